@@ -41,7 +41,7 @@ public class BattleBenchmarks
     private MoveChecker FullBoard()
     {
         var board = new Board(13, 9, new GridPosition(6, 4));
-        var everything = new WordList("");
+        var dictionary = new WordList("");
         LetterData letter = content.Rules._LetterData[0];
         for (int y = 0; y < board.Rows; y++)
         {
@@ -55,7 +55,7 @@ public class BattleBenchmarks
                 }
             }
         }
-        everything.Add("aaaaaaaaa\naaaaaaaaaaaaa");
-        return new MoveChecker(board, everything, content.Blacklist);
+        dictionary.Add("aaaaaaaaa\naaaaaaaaaaaaa");
+        return new MoveChecker(board, dictionary, content.Blacklist);
     }
 }

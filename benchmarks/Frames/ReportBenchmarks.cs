@@ -16,7 +16,7 @@ public class ReportBenchmarks
     [GlobalSetup]
     public void Fill()
     {
-        EngineObject.Instantiate(Runtime.Current.Assets.Load<SceneObject>("PfAnalytics")!);
+        EngineObject.Instantiate(Runtime.Current.Assets.LoadBuiltIn<SceneObject>("PfAnalytics")!);
         stage.Frame();
     }
 

@@ -38,7 +38,7 @@ internal sealed class Stage : IDisposable
         }
     }
 
-    public SceneObject Template(string name) => Game.Assets.Load<SceneObject>(name)!;
+    public SceneObject Template(string name) => Game.Assets.LoadBuiltIn<SceneObject>(name)!;
 
     /// <summary>Adds a screen over the whole canvas; its content is added before the screen is activated.</summary>
     public TScreen AddScreen<TScreen>(Action<TScreen> fill) where TScreen : UI

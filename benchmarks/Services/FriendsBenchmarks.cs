@@ -13,7 +13,7 @@ namespace Benchmarks.Services;
 public class FriendsBenchmarks
 {
     private const int FRIENDS = 100;
-    private const int FramesPerWay = 120;
+    private const int FramesPerScroll = 120;
 
     /// <summary>The species of the friends' leading creatures.</summary>
     private static readonly int[] Species = [17001, 17005, 17006, 17007];
@@ -49,23 +49,23 @@ public class FriendsBenchmarks
             row.SetDetails();
         });
         list.pSource = [.. Enumerable.Range(0, FRIENDS).Select(MakeFriend)];
-        RunThrough();
+        ScrollThrough();
         // Waits until the pictures that the first run requested are loaded.
         Runtime.Current.PendingWork.WaitUntilIdle(TimeSpan.FromSeconds(10));
-        RunThrough();
+        ScrollThrough();
     }
 
     [GlobalCleanup]
     public void End() => game.Dispose();
 
     /// <summary>Scrolls the list from one end to the other.</summary>
-    [Benchmark(OperationsPerInvoke = FramesPerWay)]
-    public void RunThrough()
+    [Benchmark(OperationsPerInvoke = FramesPerScroll)]
+    public void ScrollThrough()
     {
         isScrollingUp = !isScrollingUp;
-        for (int i = 1; i <= FramesPerWay; i++)
+        for (int i = 1; i <= FramesPerScroll; i++)
         {
-            float scrollPosition = (float)i / FramesPerWay;
+            float scrollPosition = (float)i / FramesPerScroll;
             list._VerticalScrollbar!.Value = isScrollingUp ? scrollPosition : 1f - scrollPosition;
             game.Frame();
         }

@@ -19,7 +19,7 @@ public class PetBenchmarks
     public void Begin()
     {
         game = new ServedGame();
-        WayBenchmarks.Place("Yard", new Vector3(0f, -0.5f, 0f), new Vector3(60f, 1f, 60f));
+        PathSearchBenchmarks.Place("Yard", new Vector3(0f, -0.5f, 0f), new Vector3(60f, 1f, 60f));
         SanctuaryManager sanctuary = new SceneObject("Sanctuary").Add<SanctuaryManager>();
         (sanctuary._PoolingEnabled, sanctuary._CreateInstance) = (true, false);
         game.StepUntil(static () => SanctuaryData.pInstance != null);
@@ -51,7 +51,7 @@ public class PetBenchmarks
 
     /// <summary>Includes a frame of the other pets.</summary>
     [Benchmark]
-    public void MakeAnother() => EngineObject.DestroyNow(Make(FOX).gameObject);
+    public void LoadPet() => EngineObject.DestroyNow(Make(FOX).gameObject);
 
     private SanctuaryPet Make(int petType)
     {

@@ -33,7 +33,7 @@ internal sealed class ServedGame : IDisposable
     {
         foreach (string manager in (string[])["PfDataManager", "PfManagers", .. others])
         {
-            EngineObject.Instantiate(Runtime.Current.Assets.Load<SceneObject>(manager)!);
+            EngineObject.Instantiate(Runtime.Current.Assets.LoadBuiltIn<SceneObject>(manager)!);
         }
         GameData.Init();
         StepUntil(static () => GameData.pIsReady);

@@ -19,7 +19,7 @@ public class SignInBenchmarks
     public void Begin()
     {
         game = new ServedGame();
-        manager = EngineObject.Instantiate(Runtime.Current.Assets.Load<SceneObject>("PfLoginManager")!).Get<LoginManager>()!;
+        manager = EngineObject.Instantiate(Runtime.Current.Assets.LoadBuiltIn<SceneObject>("PfLoginManager")!).Get<LoginManager>()!;
         game.Frame();
         // The user who signs in below has accepted the terms before.
         bool hasAgreed = false;

@@ -14,8 +14,8 @@ public class FigureBenchmarks
     public void Build()
     {
         process = GameProcess.Begin(new RuntimeOptions { BuiltInContentFolder = AllContent.BuiltIn, Input = new Runner(), Seed = 1 }, AllContent.GameTypes);
-        WayBenchmarks.Place("Yard", new Vector3(0f, -0.5f, 0f), new Vector3(200f, 1f, 200f));
-        AvAvatar.pObject = EngineObject.Instantiate(process.Game.Assets.Load<SceneObject>(AvAvatar.GetAvatarPrefabName())!);
+        PathSearchBenchmarks.Place("Yard", new Vector3(0f, -0.5f, 0f), new Vector3(200f, 1f, 200f));
+        AvAvatar.pObject = EngineObject.Instantiate(process.Game.Assets.LoadBuiltIn<SceneObject>(AvAvatar.GetAvatarPrefabName())!);
         AvAvatar.SetOnlyAvatarActive(true);
         AvAvatar.pState = AvatarState.IDLE;
         SceneObject view = new("View");

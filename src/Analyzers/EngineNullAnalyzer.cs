@@ -7,8 +7,8 @@ namespace Analyzers;
 
 /// <summary>
 /// Reports "?.", "??", "??=" and null patterns on engine objects as errors: a destroyed engine object equals null in == and !=, but
-/// these operators don't see that. For interfaces and plain objects that may hold an engine object, it suggests IsNullOrDestroyed instead. A
-/// pattern that tests for a narrower type is not a null test.
+/// these operators don't detect that. For interfaces and plain objects that may hold an engine object, it suggests IsNullOrDestroyed
+/// instead. A pattern that tests for a narrower type is not a null test.
 /// </summary>
 [DiagnosticAnalyzer(LanguageNames.CSharp)]
 public sealed class EngineNullAnalyzer : DiagnosticAnalyzer

@@ -54,14 +54,15 @@ public sealed class BackendHost : IAsyncDisposable, IDisposable
     /// </summary>
     public static async Task<BackendHost> StartAsync(BackendOptions options)
     {
-        // Both take equally long and the game waits for them at its start, so they run in parallel.
+        // Building the server and opening the state take equally long, and the game waits for both at its start, so they run in
+        // parallel.
         Task<WebApplication> serverTask = Task.Run(() => BuildServer(options));
         (StateStore state, ServiceRoutes services) = OpenState(options);
         try
         {
             var host = new BackendHost(await serverTask.ConfigureAwait(false), options, state, services);
             var pipeline = new RequestPipeline(host, host.stopping.Token);
-            host.application.Run(pipeline.Answer);
+            host.application.Run(pipeline.HandleRequest);
             await host.application.StartAsync().ConfigureAwait(false);
             string address = host.application.Services.GetRequiredService<IServer>().Features.Get<IServerAddressesFeature>()!.Addresses.First();
             host.Address = new Uri(address + "/");
@@ -115,7 +116,7 @@ public sealed class BackendHost : IAsyncDisposable, IDisposable
         builder.WebHost.UseKestrelCore().ConfigureKestrel(kestrel =>
         {
             kestrel.AddServerHeader = false;
-            kestrel.Limits.MaxRequestBodySize = options.LargestBody;
+            kestrel.Limits.MaxRequestBodySize = options.MaxBodyBytes;
             // The game is on the same machine, so a slow request is a fault and would only block others.
             kestrel.Limits.MinRequestBodyDataRate = new MinDataRate(bytesPerSecond: 10_000, gracePeriod: TimeSpan.FromSeconds(5));
             kestrel.Limits.MaxRequestBufferSize = 64 * 1024;

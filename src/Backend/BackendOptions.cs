@@ -60,10 +60,10 @@ public sealed class BackendOptions
     public bool GrantsEverything { get; init; }
 
     /// <summary>The items of new players with their quantities; if null, the content defines them.</summary>
-    public IReadOnlyList<(int Item, int Number)>? Belongings { get; init; }
+    public IReadOnlyList<(int Item, int Number)>? NewPlayerItems { get; init; }
 
     /// <summary>The tutorials that new players have already completed, by the keys under which the game stores them.</summary>
-    public IReadOnlyList<string> KnownLessons { get; init; } = [];
+    public IReadOnlyList<string> CompletedTutorials { get; init; } = [];
 
     /// <summary>Decides which prizes come out of boxes.</summary>
     public Random Random { get; init; } = Random.Shared;
@@ -72,16 +72,16 @@ public sealed class BackendOptions
     public TimeProvider Clock { get; init; } = TimeProvider.System;
 
     /// <summary>The maximum size of a request's body, in bytes.</summary>
-    public int LargestBody { get; init; } = 4 * 1024 * 1024;
+    public int MaxBodyBytes { get; init; } = 4 * 1024 * 1024;
 
-    /// <summary>The maximum number of request bodies in memory at once.</summary>
-    public int BodiesAtOnce { get; init; } = 8;
+    /// <summary>The maximum number of long request bodies in memory at once; short ones are not limited.</summary>
+    public int MaxLongBodies { get; init; } = 8;
 
     /// <summary>The maximum number of fields in a form.</summary>
-    public int MostFields { get; init; } = 100;
+    public int MaxFormFields { get; init; } = 100;
 
     /// <summary>The maximum size of an encoded form field, in bytes.</summary>
-    public int LongestField { get; init; } = 2 * 1024 * 1024;
+    public int MaxFieldBytes { get; init; } = 2 * 1024 * 1024;
 
     /// <summary>Receives a message about every refused or failed request, and about copies of the state that could not be made.</summary>
     public Action<string> Log { get; init; } = static _ => { };
@@ -98,6 +98,7 @@ public sealed class BackendOptions
             // The index stores all values a second time, so that SQLite's integrity check detects damage: with other keys, guests
             // can't sign in.
             $"CREATE INDEX secretAgain ON secret (value)");
+        // The names are stored, too: if one of these properties were renamed, existing installations would get a new key.
         foreach (string name in new[] { nameof(ApiKey), nameof(Secret), nameof(FileKey), nameof(AnswerKey) })
         {
             string newKey = name == nameof(ApiKey) ? Guid.NewGuid().ToString() : RandomNumberGenerator.GetHexString(32);

@@ -10,9 +10,9 @@ namespace Backend;
 /// <summary>Handles every request: applies the faults that a test has set, and then returns content or calls a web method.</summary>
 internal sealed class RequestPipeline(BackendHost host, CancellationToken stopping)
 {
-    public async Task Answer(HttpContext context)
+    public async Task HandleRequest(HttpContext context)
     {
-        // Some callers join a URL that ends in "/" with a method name that begins with it.
+        // Some callers join a URL that ends in "/" with a method name that begins with "/".
         string path = (context.Request.Path.Value ?? "/").Replace("//", "/", StringComparison.Ordinal);
         Fault? fault = host.Faults.TakeFault(path);
         if (fault?.Kind is FaultKind.NoAnswer or FaultKind.Late)
@@ -28,12 +28,12 @@ internal sealed class RequestPipeline(BackendHost host, CancellationToken stoppi
         {
             FaultKind.Error => new ServiceResponse { Status = fault.Status },
             FaultKind.Garbage => new ServiceResponse { Body = "<{ \0 not what was asked for"u8.ToArray() },
-            _ => await Find(context, path).ConfigureAwait(false),
+            _ => await GetResponse(context, path).ConfigureAwait(false),
         };
         await Send(context, serviceResponse, isCutOff: fault?.Kind == FaultKind.CutOff).ConfigureAwait(false);
     }
 
-    private async Task<ServiceResponse> Find(HttpContext context, string path)
+    private async Task<ServiceResponse> GetResponse(HttpContext context, string path)
     {
         try
         {
@@ -41,7 +41,7 @@ internal sealed class RequestPipeline(BackendHost host, CancellationToken stoppi
             {
                 return content;
             }
-            return await host.Services.Answer(context.Request, path).ConfigureAwait(false);
+            return await host.Services.HandleRequest(context.Request, path).ConfigureAwait(false);
         }
         catch (BadHttpRequestException refused)
         {

@@ -21,7 +21,7 @@ internal sealed class BackendStart(BackendOptions options) : IDisposable
     public bool IsCompleted => startTask.IsCompleted;
 
     /// <summary>
-    /// Gives the game the backend's address and returns true, if the backend has started. If it has failed to, <see cref="Check"/>
+    /// Gives the game the backend's address and returns true, if the backend has started. If it has failed to, <see cref="ThrowIfFailed"/>
     /// throws the reason.
     /// </summary>
     public bool TrySetLaunchSettings()
@@ -34,7 +34,7 @@ internal sealed class BackendStart(BackendOptions options) : IDisposable
     }
 
     /// <summary>Throws the exception that has kept the backend from starting.</summary>
-    public void Check()
+    public void ThrowIfFailed()
     {
         if (startTask.IsFaulted)
         {
@@ -68,7 +68,7 @@ internal sealed class BackendStart(BackendOptions options) : IDisposable
         try
         {
             BackendHost host = await BackendHost.StartAsync(options).ConfigureAwait(false);
-            // Not awaited here: an exception is thrown again when the content is first used.
+            // Packs the content. This isn't awaited: if it fails, the exception is thrown again when the content is first used.
             _ = Task.Run(() => host.Content.Manifest);
             return host;
         }

@@ -7,7 +7,7 @@ namespace Desktop;
 internal sealed class ClockJumpDetector(TimeProvider clock)
 {
     /// <summary>Smaller jumps are mere corrections of the system clock.</summary>
-    private static readonly TimeSpan Shortest = TimeSpan.FromMinutes(1);
+    private static readonly TimeSpan MinJump = TimeSpan.FromMinutes(1);
 
     private DateTimeOffset wallTime = clock.GetUtcNow();
     private long runningTime = clock.GetTimestamp();
@@ -20,6 +20,6 @@ internal sealed class ClockJumpDetector(TimeProvider clock)
         TimeSpan jump = wall - wallTime - clock.GetElapsedTime(runningTime, running);
         wallTime = wall;
         runningTime = running;
-        return jump.Duration() > Shortest;
+        return jump.Duration() > MinJump;
     }
 }

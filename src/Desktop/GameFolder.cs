@@ -17,13 +17,13 @@ internal sealed class GameFolder : IDisposable
 
     private static readonly TimeSpan RequestInterval = TimeSpan.FromSeconds(1);
 
-    private readonly FileStream held;
+    private readonly FileStream lockFile;
     private readonly string requestFile;
     private long lastCheck;
 
     private GameFolder(FileStream lockFile, string requestFile)
     {
-        this.held = lockFile;
+        this.lockFile = lockFile;
         this.requestFile = requestFile;
     }
 
@@ -97,7 +97,7 @@ internal sealed class GameFolder : IDisposable
         return wasRequested;
     }
 
-    public void Dispose() => held.Dispose();
+    public void Dispose() => lockFile.Dispose();
 
     private static string GetRequestPath(string folder) => Path.Combine(folder, "come-forward");
 }

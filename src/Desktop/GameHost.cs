@@ -85,7 +85,7 @@ internal sealed class GameHost(StartOptions options)
         if (options.Screenshot is not null)
         {
             int result = ScreenshotRun.Take(game, window, display, options.Screenshot, options.Frames);
-            backend.Check();
+            backend.ThrowIfFailed();
             return result;
         }
         signals.Begin();
@@ -113,7 +113,7 @@ internal sealed class GameHost(StartOptions options)
             Thread.Sleep(10);
             Raylib.PollInputEvents();
         }
-        backend.Check();
+        backend.ThrowIfFailed();
         return TrySetLaunchSettings(backend);
     }
 
@@ -164,14 +164,14 @@ internal sealed class GameHost(StartOptions options)
             {
                 window.BringToFront();
             }
-            backend.Check();
-            Follow(game, window);
+            backend.ThrowIfFailed();
+            NotifyWindowChanges(game, window);
             if (clock.HasJumped() && !isPaused)
             {
                 game.NotifyPaused(true);
                 game.NotifyPaused(false);
             }
-            window.Follow(game.Screen);
+            window.ApplySettings(game.Screen);
             mixer?.IsPaused = isPaused;
             if (isPaused)
             {
@@ -192,7 +192,7 @@ internal sealed class GameHost(StartOptions options)
     }
 
     /// <summary>Tells the game when the window is minimised or restored, and when it loses or gains the keyboard focus.</summary>
-    private void Follow(Runtime game, GameWindow window)
+    private void NotifyWindowChanges(Runtime game, GameWindow window)
     {
         if (isFocused != window.IsFocused)
         {

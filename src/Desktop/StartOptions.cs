@@ -56,9 +56,9 @@ internal sealed record StartOptions
                 "--scene" => options with { Scene = NextValue() },
                 "--page" => options with { Page = NextValue() },
                 "--screenshot" => options with { Screenshot = Path.GetFullPath(NextValue()) },
-                "--frames" => options with { Frames = Count(name, NextValue()) },
-                "--canvas" => options with { Canvas = Size(name, NextValue()) },
-                "--window" => options with { Window = Size(name, NextValue()) },
+                "--frames" => options with { Frames = ParseCount(name, NextValue()) },
+                "--canvas" => options with { Canvas = ParseSize(name, NextValue()) },
+                "--window" => options with { Window = ParseSize(name, NextValue()) },
                 "--user" => options with { UserFolder = Path.GetFullPath(NextValue()) },
                 "--mute" => options with { IsMute = true },
                 "--console" => options with { ConsoleCode = NextValue() },
@@ -71,17 +71,17 @@ internal sealed record StartOptions
         return options;
     }
 
-    private static int Count(string name, string text) =>
-        Number(text) is > 0 and var count ? count : throw new DesktopException($"{name} needs a whole number from 1 on, not \"{text}\".");
+    private static int ParseCount(string name, string text) =>
+        ParseNumber(text) is > 0 and var count ? count : throw new DesktopException($"{name} needs a whole number from 1 on, not \"{text}\".");
 
-    private static Vector2 Size(string name, string text)
+    private static Vector2 ParseSize(string name, string text)
     {
-        int[] sides = Array.ConvertAll(text.Split('x'), Number);
+        int[] sides = Array.ConvertAll(text.Split('x'), ParseNumber);
         return sides.Length == 2 && Array.TrueForAll(sides, static side => side is >= MinSideLength and <= MaxSideLength)
             ? new Vector2(sides[0], sides[1])
             : throw new DesktopException($"{name} needs a size such as 1080x1920, each side from {MinSideLength} to {MaxSideLength}, not \"{text}\".");
     }
 
     /// <summary>Reads a number that has only digits; returns 0 for anything else.</summary>
-    private static int Number(string text) => int.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out int number) ? number : 0;
+    private static int ParseNumber(string text) => int.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out int number) ? number : 0;
 }

@@ -50,7 +50,7 @@ public sealed class ServiceTests
     public async Task Refuses_a_body_that_is_too_large()
     {
         using var content = new TestContent();
-        await using BackendHost backend = await BackendHost.StartAsync(new BackendOptions { ContentFolder = content.ContentFolder, LargestBody = 1000 });
+        await using BackendHost backend = await BackendHost.StartAsync(new BackendOptions { ContentFolder = content.ContentFolder, MaxBodyBytes = 1000 });
         using var game = new Runtime(new RuntimeOptions());
         NetRequest request = game.Finish(NetRequest.Post(backend.Address + ServiceFamily.Content.Path[1..] + "GetAuthoritativeTime", new byte[2000], "text/plain"));
         Assert.Equal(413, request.StatusCode);
@@ -60,7 +60,7 @@ public sealed class ServiceTests
     public async Task An_unfinished_post_does_not_block_other_requests()
     {
         using var content = new TestContent();
-        await using BackendHost backend = await BackendHost.StartAsync(new BackendOptions { ContentFolder = content.ContentFolder, BodiesAtOnce = 1 });
+        await using BackendHost backend = await BackendHost.StartAsync(new BackendOptions { ContentFolder = content.ContentFolder, MaxLongBodies = 1 });
         using var game = new Runtime(new RuntimeOptions());
         string path = ServiceFamily.Content.Path + "GetAuthoritativeTime";
         CancellationToken cancellation = TestContext.Current.CancellationToken;

@@ -95,8 +95,8 @@ internal sealed class Shop : IAsyncDisposable
             UserFolder = content.UserFolder,
             Secret = Secret,
             Clock = Clock,
-            MostFields = 10,
-            LongestField = 10_000,
+            MaxFormFields = 10,
+            MaxFieldBytes = 10_000,
             Log = Log.Add,
         });
         Backend.State.Upgrade("shop", $"CREATE TABLE bought (user TEXT, item INTEGER)");

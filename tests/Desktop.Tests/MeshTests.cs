@@ -60,15 +60,15 @@ public sealed class MeshTests
         Texture checks = Drawings.MakeTexture(2, Color.Red, Color.Blue, Color.Clear, Color.White);
         checks.Repeats = true;
         var paint = new Material { Shader = shader, Texture = shader == "Pet" ? null : checks, Tiling = new Vector2(2f, 3f) };
-        paint.Value("_RimColor").Color = Color.Yellow;
-        paint.Value("_RimPower").Number = 2f;
+        paint.GetOrAddValue("_RimColor").Color = Color.Yellow;
+        paint.GetOrAddValue("_RimPower").Number = 2f;
         foreach ((string name, Color color) in new[] { ("_SkinColor", Color.Green), ("_EyeColor", Color.Cyan), ("_WarColor", Color.Magenta), ("_PrimaryColor", Color.Yellow), ("_SecondaryColor", Color.Green), ("_TertiaryColor", Color.Blue) })
         {
-            paint.Value(name).Color = color;
+            paint.GetOrAddValue(name).Color = color;
         }
         foreach (string name in new[] { "_DetailTex", "_DetailMask", "_Decal2", "_DecalTex" })
         {
-            paint.Value(name).Texture = checks;
+            paint.GetOrAddValue(name).Texture = checks;
         }
         for (int i = 0; i < 2; i++)
         {

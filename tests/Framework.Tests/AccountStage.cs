@@ -24,14 +24,14 @@ internal sealed class AccountStage : IDisposable
     /// <summary>The pairs of each save request so far, such as "a=1 b=2".</summary>
     public string[] Sent => [.. Services.Calls.Where(static call => call.Method == "SetKeyValuePair").Select(Describe)];
 
-    public void Settle() => FakeServices.Settle(process);
+    public void WaitForResponses() => FakeServices.WaitForResponses(process);
 
     /// <summary>Loads the user's pair group 1.</summary>
     public PairData Load()
     {
         PairData? group = null;
         PairData.Load(1, (loaded, _) => group = loaded);
-        Settle();
+        WaitForResponses();
         return group!;
     }
 

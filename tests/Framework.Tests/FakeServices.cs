@@ -61,7 +61,7 @@ internal sealed class FakeServices : IDisposable
     public string CalledMethods => string.Join(" ", Calls.Select(static call => call.Method));
 
     /// <summary>Steps frames until all pending calls have been answered.</summary>
-    public static void Settle(GameProcess game)
+    public static void WaitForResponses(GameProcess game)
     {
         for (int i = 0; i < 5; i++)
         {

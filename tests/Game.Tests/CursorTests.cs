@@ -11,7 +11,7 @@ public sealed class CursorTests : IDisposable
     {
         mProcess = GameProcess.Begin(new RuntimeOptions { Input = mHand, BuiltInContentFolder = AllContent.BuiltIn }, typeof(UI).Assembly);
         new SceneObject("Managers").Add<UIManager>();
-        Instantiate(Runtime.Current.Assets.Load<SceneObject>("PfUICursorManager")!);
+        Instantiate(Runtime.Current.Assets.LoadBuiltIn<SceneObject>("PfUICursorManager")!);
         mHand.Move(new Vector2(500f, 500f));
     }
 

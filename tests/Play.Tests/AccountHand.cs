@@ -22,14 +22,14 @@ internal sealed class AccountHand(GameRun run)
     public UIGameSettings OpenSettings()
     {
         run.Tap("Settings");
-        run.PlayUntil(() => Finder.OfType<UIGameSettings>() != null, "the settings");
+        run.WaitUntil(() => Finder.OfType<UIGameSettings>() != null);
         return Finder.OfType<UIGameSettings>()!;
     }
 
     public void OpenForms()
     {
         Tap(OpenSettings()._BtnRegister);
-        run.PlayUntil(() => LoginPopup.pInstance != null, "the login screens");
+        run.WaitUntil(() => LoginPopup.pInstance != null);
     }
 
     public void Register(string name, string email, string password)
@@ -54,7 +54,7 @@ internal sealed class AccountHand(GameRun run)
     {
         bool? isChanged = null;
         LoginManager.pInstance!.UpdateParent(currentPassword, newPassword, response => isChanged = response._Status);
-        run.PlayUntil(() => isChanged is not null, "the answer");
+        run.WaitUntil(() => isChanged is not null);
         return isChanged!.Value;
     }
 
@@ -63,13 +63,13 @@ internal sealed class AccountHand(GameRun run)
     {
         Tap(OpenSettings()._BtnLogout);
         Tap(Finder.OfType<UIGenericDB>()!._BtnYes!);
-        run.PlayUntil(() => run.IsSceneReady("Login"), "the title");
+        run.WaitUntil(() => run.IsSceneReady("Login"));
     }
 
     /// <summary>Waits for a message, closes it and returns its text.</summary>
     public string ReadMessage(string what)
     {
-        run.PlayUntil(static () => Finder.OfType<UIGenericDB>() != null, what);
+        run.WaitUntil(static () => Finder.OfType<UIGenericDB>() != null, what);
         string text = Message;
         run.Show("account " + what);
         Tap(Finder.OfType<UIGenericDB>()!._BtnOK!);

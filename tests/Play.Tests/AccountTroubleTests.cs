@@ -35,7 +35,7 @@ public sealed class AccountTroubleTests : IDisposable
         hand.OpenForms();
         run.Backend.Faults.Add(new Fault(faultKind, call));
         hand.Register("Robin", "robin@example.com", "feather");
-        run.PlayUntil(() => Newcomer.FindButton() != null || player.IsHome, "the message", 200f);
+        run.WaitUntil(() => Newcomer.FindButton() != null || player.IsHome, seconds: 200f);
         run.Show("account after " + call);
         run.Hand.Wait(1f);
         Assert.True(Finder.AllOfType<UIGenericDB>().Length + Finder.AllOfType<UIErrorHandler>().Length <= 1, "One message is enough.");
@@ -109,7 +109,7 @@ public sealed class AccountTroubleTests : IDisposable
         string guestId = WaitForHome().Id;
         hand.OpenForms();
         hand.Register("Robin", "robin@example.com", "feather");
-        run.PlayUntil(static () => Finder.OfType<UIGenericDB>() != null, "the question");
+        run.WaitUntil(static () => Finder.OfType<UIGenericDB>() != null);
         run.Show("account known");
         hand.Tap(Finder.OfType<UIGenericDB>()!._BtnNo!);
         Assert.Equal(guestId, UserInfo.pInstance!.UserID);
@@ -119,7 +119,7 @@ public sealed class AccountTroubleTests : IDisposable
         Assert.Contains("Add a player", hand.ReadMessage("family"));
 
         hand.Register("Robin", "robin@example.com", "feather");
-        run.PlayUntil(static () => Finder.OfType<UIGenericDB>() != null, "the question");
+        run.WaitUntil(static () => Finder.OfType<UIGenericDB>() != null);
         hand.Tap(Finder.OfType<UIGenericDB>()!._BtnYes!);
         Assert.Equal(robinId, WaitForHome().Id);
     }
@@ -148,7 +148,7 @@ public sealed class AccountTroubleTests : IDisposable
         hand.LogOut();
         run.Show("account title");
         run.Tap("LogIn");
-        run.PlayUntil(static () => AccountHand.Screens._UILogin.pVisibleInHierarchy, "the form");
+        run.WaitUntil(static () => AccountHand.Screens._UILogin.pVisibleInHierarchy);
         run.Show("account form");
         hand.LogIn("Robin", "feather");
         Assert.Equal(robinId, WaitForHome().Id);
@@ -168,13 +168,13 @@ public sealed class AccountTroubleTests : IDisposable
         WaitForHome();
         hand.LogOut();
         run.Tap("LogIn");
-        run.PlayUntil(static () => AccountHand.Screens._UILogin.pVisibleInHierarchy, "the form");
+        run.WaitUntil(static () => AccountHand.Screens._UILogin.pVisibleInHierarchy);
         AccountHand.Fill(AccountHand.Screens._UILogin._TxtEmail, "robin@example.com");
         run.Backend.Faults.Add(new Fault(FaultKind.HangUp));
         ServerTime.Init(true);
-        run.PlayUntil(static () => UIErrorHandler.pInstance != null, "the message");
+        run.WaitUntil(static () => UIErrorHandler.pInstance != null);
         run.Backend.Faults.Clear();
-        run.PlayUntil(static () => UIErrorHandler.pInstance == null, "the end of the message");
+        run.WaitUntil(static () => UIErrorHandler.pInstance == null);
         run.Hand.Wait(2f);
         Assert.Equal("robin@example.com", AccountHand.Screens._UILogin._TxtEmail.pText);
     }
@@ -199,10 +199,10 @@ public sealed class AccountTroubleTests : IDisposable
         else
         {
             run.Tap("LogIn");
-            run.PlayUntil(static () => AccountHand.Screens._UILogin.pVisibleInHierarchy, "the form");
+            run.WaitUntil(static () => AccountHand.Screens._UILogin.pVisibleInHierarchy);
         }
         hand.LogIn("robin@example.com", "feather");
-        run.PlayUntil(static () => AccountHand.Screens._UIChildLogin.pVisibleInHierarchy, "the choice of the player");
+        run.WaitUntil(static () => AccountHand.Screens._UIChildLogin.pVisibleInHierarchy);
         hand.Tap(AccountHand.Screens._UIChildLogin._BtnClose);
         hand.Tap(isPlaying ? AccountHand.Screens._BackButton! : AccountHand.Screens._UILogin._BtnLoginAsGuest);
         Assert.Null(player.Reach(() => LoginPopup.pInstance == null && player.IsHome));
@@ -288,7 +288,7 @@ public sealed class AccountTroubleTests : IDisposable
         else
         {
             game.Game.Scenes.Load("Startup");
-            game.PlayUntil(() => game.IsSceneReady("Login"), "the title");
+            game.WaitUntil(() => game.IsSceneReady("Login"));
         }
         return (game, newcomer, new AccountHand(game));
     }
@@ -313,7 +313,7 @@ public sealed class AccountTroubleTests : IDisposable
     /// <summary>Waits for the forest, and returns the name and ID of the signed-in player.</summary>
     private (string Name, string Id) WaitForHome()
     {
-        run.PlayUntil(() => LoginPopup.pInstance == null && player.IsHome, "the forest");
+        run.WaitUntil(() => LoginPopup.pInstance == null && player.IsHome);
         return (UserInfo.pInstance!.Username!, UserInfo.pInstance.UserID);
     }
 }

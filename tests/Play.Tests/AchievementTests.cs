@@ -18,7 +18,7 @@ public sealed class AchievementTests
     {
         using var stage = new HubStage();
         AchievementManager.pInstance!.SetAchievement(AchievementType.COLLECT_RARE);
-        stage.Run.PlayUntil(static () => RedeemableAchievements.FindClaimableReward(RareFriends) is not null, "the reward, without being asked for");
+        stage.Run.WaitUntil(static () => RedeemableAchievements.FindClaimableReward(RareFriends) is not null);
         Assert.True(PlayerPairData.pPairData!.KeyExists($"achievementtaskclaiminfo{RareFriends}"));
         AchievementTaskInfo progress = RedeemableAchievements.FindAchievementInfo(RareFriends)!;
         Assert.Equal((1, 10, 1), (progress.pCounter, progress.pTargetValue, progress.pLevel));
@@ -47,14 +47,13 @@ public sealed class AchievementTests
         stage.Restart();
         int[] albums = [CommonAlbum, RareAlbum, EpicAlbum];
         int[] claimable = [];
-        stage.Run.PlayUntil(
+        stage.Run.WaitUntil(
             () =>
             {
                 Fetch(stage);
                 claimable = [.. RedeemableAchievements.GetClaimableAchievements().Select(static task => task.AchievementTaskGroupID).Intersect(albums)];
                 return claimable.Length == albums.Length;
             },
-            "the albums",
             seconds: 0.5f);
         int coins = Money.pGameCurrency;
         UserAchievementTask commonAlbumTask = RedeemableAchievements.FindAchievementTask(CommonAlbum)!;
@@ -70,7 +69,7 @@ public sealed class AchievementTests
         bool isFetched = false;
         RedeemableAchievements.OnGetAchievmentStatus += OnFetched;
         RedeemableAchievements.GetAchievements();
-        stage.Run.PlayUntil(() => isFetched, "the achievements");
+        stage.Run.WaitUntil(() => isFetched);
         RedeemableAchievements.OnGetAchievmentStatus -= OnFetched;
 
         void OnFetched() => isFetched = true;
@@ -80,7 +79,7 @@ public sealed class AchievementTests
     {
         AchievementReward[]? rewards = null;
         RedeemableAchievements.RedeemReward(task, response => rewards = response);
-        stage.Run.PlayUntil(() => rewards is not null, "the reward");
+        stage.Run.WaitUntil(() => rewards is not null);
         return rewards!;
     }
 }

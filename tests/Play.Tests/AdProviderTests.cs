@@ -34,7 +34,7 @@ public sealed class AdProviderTests : IDisposable
         string unit = Units._RewardedVideoID;
         Units._RewardedVideoID = "RS_DATA/nowhere/Nothing";
         Provider.ReloadRewardedVideoAd();
-        run.PlayUntil(() => run.Errors.Any(static error => error.Contains("nowhere", StringComparison.Ordinal)), "the failure");
+        run.WaitUntil(() => run.Errors.Any(static error => error.Contains("nowhere", StringComparison.Ordinal)));
         requester.Get<TestAd>()!.ShowTestAd();
         Assert.Equal("The town crier has lost his notes. Please ask again in a moment.", ReadDialog());
         Units._RewardedVideoID = unit;
@@ -46,7 +46,7 @@ public sealed class AdProviderTests : IDisposable
         requester.Get<TestAd>()!.ShowTestAd();
         run.Hand.Wait(0.5f);
         Assert.Equal(0f, Volume);
-        run.PlayUntil(static () => Finder.AllOfType<UIGenericDB>().Length == 2, "what it has brought");
+        run.WaitUntil(static () => Finder.AllOfType<UIGenericDB>().Length == 2);
         Assert.Equal(["50%", "AD CLOSED"], Finder.AllOfType<UIGenericDB>().Select(static dialog => dialog._TxtDialog!.pText).Order());
         Assert.Equal((true, 1f), (Provider.pRewardAdLoaded, Volume));
 
@@ -60,7 +60,7 @@ public sealed class AdProviderTests : IDisposable
     {
         Criers.Call(run);
         int attempts = 0;
-        run.Backend.Faults.Asked += path => attempts += path.Contains("nowhere", StringComparison.Ordinal) ? 1 : 0;
+        run.Backend.Faults.RequestReceived += path => attempts += path.Contains("nowhere", StringComparison.Ordinal) ? 1 : 0;
         Units._RewardedVideoID = "RS_DATA/nowhere/Nothing";
         for (int i = 0; i < 5; i++)
         {
@@ -84,11 +84,11 @@ public sealed class AdProviderTests : IDisposable
         Provider.pMessageObject = requester;
         for (int time = 0; time < 2; time++)
         {
-            run.PlayUntil(static () =>
+            run.WaitUntil(static () =>
             {
                 Provider.ShowInterstitialAd();
                 return Shown != null;
-            }, "the ad");
+            });
             Assert.Equal(0f, Volume);
             run.Hand.Wait(0.3f);
             run.Hand.Tap(Shown!._BackButton!);
@@ -110,16 +110,16 @@ public sealed class AdProviderTests : IDisposable
     public void A_banner_can_be_hidden_and_is_loaded_again_after_a_failure()
     {
         run.Backend.Faults.Add(new Fault(FaultKind.Error, "pfuiads"));
-        EngineObject.Instantiate(run.Game.Assets.Load<SceneObject>("PfAds")!);
+        EngineObject.Instantiate(run.Game.Assets.LoadBuiltIn<SceneObject>("PfAds")!);
         AdData.Init();
-        run.PlayUntil(static () => AdData.pIsReady, "the settings");
+        run.WaitUntil(static () => AdData.pIsReady);
         AdManager.pInstance!.Init();
         run.Hand.Wait(10f);
         AdMobProviderBanner.pInstance!.ShowAd();
         run.Hand.Wait(1f);
         Assert.True(Shown == null);
         run.Backend.Faults.Clear();
-        run.PlayUntil(static () => Shown != null && Provider.pRewardAdLoaded, "the next try", seconds: 70f);
+        run.WaitUntil(static () => Shown != null && Provider.pRewardAdLoaded, seconds: 70f);
         Assert.Equal(1f, Volume);
         AdMobProviderBanner.pInstance.Hide();
         run.Hand.Wait(0.2f);

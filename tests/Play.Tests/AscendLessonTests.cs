@@ -95,11 +95,11 @@ public sealed class AscendLessonTests : IDisposable
         stage.Run.Game.BundleCache.Clear();
         stage.Run.Backend.Faults.Add(new Fault(FaultKind.Error, "pfuicharacterdetails"));
         stage.Run.TapAtHand();
-        stage.Run.PlayUntil(static () => Finder.OfType<UIGenericDB>() != null, "the question", seconds: 200f);
+        stage.Run.WaitUntil(static () => Finder.OfType<UIGenericDB>() != null, seconds: 200f);
         stage.Run.Hand.Wait(10f);
         Assert.NotNull(Lesson);
         stage.Run.Tap("No");
-        stage.Run.PlayUntil(static () => Lesson == null, "the end of the lesson");
+        stage.Run.WaitUntil(static () => Lesson == null);
         Assert.True(Finder.OfType<UICharacterInventory>()!.pInteractableInHierarchy);
         stage.Run.Backend.Faults.Clear();
         stage.Run.ReturnToHub();
@@ -172,14 +172,14 @@ public sealed class AscendLessonTests : IDisposable
 
     private void Read(string text)
     {
-        stage.Run.PlayUntil(() => Lesson != null && Lesson.GetStepName() == text, text);
+        stage.Run.WaitUntil(() => Lesson != null && Lesson.GetStepName() == text, text);
         stage.Run.Hand.Wait(1.2f);
         stage.Run.Show("lesson " + text, 0f);
     }
 
     private void AssertLessonOver()
     {
-        stage.Run.PlayUntil(static () => Lesson == null, "the end");
+        stage.Run.WaitUntil(static () => Lesson == null);
         stage.Run.Hand.Wait(0.2f);
         Assert.True(UserState.TutorialComplete("Evolving"));
         Assert.Null(Finder.OfType<Veltrix.Tutorials.UITutorialMessageDB>());

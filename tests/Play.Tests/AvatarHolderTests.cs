@@ -10,7 +10,7 @@ public sealed class AvatarHolderTests
     public void The_avatar_record_is_created_once_and_has_the_name_of_the_player()
     {
         using var stage = new HubStage();
-        stage.Run.PlayUntil(() => ReadSavedRecord() is not null, "the first record");
+        stage.Run.WaitUntil(() => ReadSavedRecord() is not null);
         Assert.Equal((Gender.Female, AvatarData.VERSION), (ReadSavedRecord()!.GenderType, ReadSavedRecord()!.Part![0].GetVersion()));
 
         // The players that come with the game have figures, too, each a different one.
@@ -24,7 +24,7 @@ public sealed class AvatarHolderTests
         Assert.Null(Newcomer.FindButton());
         stage.Run.Backend.Faults.Clear();
         AvatarDataBrm.Init();
-        stage.Run.PlayUntil(() => ReadSavedRecord() is not null, "the record");
+        stage.Run.WaitUntil(() => ReadSavedRecord() is not null);
 
         stage.Run.Backend.State.Execute($"UPDATE avatar SET record = {"<AvatarData><DisplayName>Rover</DisplayName><Gender>1</Gender></AvatarData>"}");
         LoadAvatar();
@@ -38,14 +38,14 @@ public sealed class AvatarHolderTests
         stage.Run.Backend.State.Execute($"UPDATE avatar SET record = {"<AvatarData><DisplayName>Rover</DisplayName><Gender>2</Gender></AvatarData>"}");
         stage.Run.Backend.Faults.Clear();
         AvatarDataBrm.Init();
-        stage.Run.PlayUntil(() => ReadSavedRecord()!.DisplayName == UserInfo.pInstance!.Username, "the new name");
+        stage.Run.WaitUntil(() => ReadSavedRecord()!.DisplayName == UserInfo.pInstance!.Username);
         Assert.Equal(Gender.Female, ReadSavedRecord()!.GenderType);
 
         void LoadAvatar()
         {
             AvatarDataBrm.Reset();
             AvatarDataBrm.Init();
-            stage.Run.PlayUntil(static () => AvatarDataBrm.pIsReady, "the end of the question");
+            stage.Run.WaitUntil(static () => AvatarDataBrm.pIsReady);
         }
 
         AvatarData? ReadSavedRecord() => Utilities.DeserializeFromXml<AvatarData>(stage.Run.Backend.State.Value<string>($"SELECT record FROM avatar WHERE user = {UserInfo.pInstance!.UserID}"));

@@ -26,7 +26,7 @@ public sealed class AvatarPhotoTests : IDisposable
         Photographer.TakePhotoUI(BARNABY, Hear, "Barnaby");
         Photographer.TakePhotoUI(HAZEL, Hear, "Hazel");
         Assert.Equal(2, Figures());
-        stage.Run.PlayUntil(() => received.Count == 2 && picture != null, "the pictures");
+        stage.Run.WaitUntil(() => received.Count == 2 && picture != null);
         Assert.Equal(("PhotoManager-" + HAZEL, picture), (picture!.Name, Photographer.pPictureCache[HAZEL]));
         stage.Run.Hand.Wait(0.2f);
         Assert.Equal(0, Figures());
@@ -42,12 +42,12 @@ public sealed class AvatarPhotoTests : IDisposable
     {
         stage.Run.Backend.Faults.Add(new Fault(FaultKind.Error, "GetAvatarByUserID"));
         Photographer.TakePhotoUI(HAZEL, Hear, "made up");
-        stage.Run.PlayUntil(() => received.Count == 1, "a picture all the same");
+        stage.Run.WaitUntil(() => received.Count == 1);
         Assert.Null(Newcomer.FindButton());
         Assert.Empty(Photographer.pPictureCache);
         stage.Run.Backend.Faults.Clear();
         Photographer.TakePhotoUI(HAZEL, Hear, "Hazel");
-        stage.Run.PlayUntil(() => received.Count == 2, "the next one");
+        stage.Run.WaitUntil(() => received.Count == 2);
         Assert.Single(Photographer.pPictureCache);
     }
 
@@ -59,14 +59,14 @@ public sealed class AvatarPhotoTests : IDisposable
         var setter = new AvPhotoSetter(frame);
         Photographer._LiveShot = true;
         Photographer.TakePhoto(HAZEL, null, setter.PhotoCallback, null);
-        stage.Run.PlayUntil(() => frame.pTexture != null, "the view");
+        stage.Run.WaitUntil(() => frame.pTexture != null);
         stage.Run.Hand.Wait(0.5f);
         Assert.Equal((1, Photographer._AvatarCam.pPictTexture), (Figures(), frame.pTexture));
 
         EngineObject.Destroy(frame.Owner);
         Photographer._LiveShot = false;
         Photographer.TakePhoto(BARNABY, null, (picture, name) => { setter.PhotoCallback(picture, name); Hear(picture, name); }, "Barnaby");
-        stage.Run.PlayUntil(() => received.Count == 1, "the photo");
+        stage.Run.WaitUntil(() => received.Count == 1);
         stage.Run.Hand.Wait(0.2f);
         Assert.Equal(0, Figures());
     }

@@ -60,7 +60,7 @@ public sealed class BoutiqueTests : IDisposable
         OpenShelf("Leader");
         stage.Run.Show("boutique eggs");
         StoreTests.Buy(stage.Run, Shop, Shop._UIStoreSummonsItemsMenu!, "Dream Egg");
-        stage.Run.PlayUntil(static () => Finder.OfType<UIWumbleSelectionMenu>() is var menu && menu != null && menu.pChildWidgets.Count == 4 && CreationStage.Bar != null, "the species");
+        stage.Run.WaitUntil(static () => Finder.OfType<UIWumbleSelectionMenu>() is var menu && menu != null && menu.pChildWidgets.Count == 4 && CreationStage.Bar != null);
         stage.Run.Hand.Wait(0.5f);
         Assert.Equal(["Ember Fox", "Moss Fawn", "Spring Otter", "Storm Owl"], Finder.OfType<UIWumbleSelectionMenu>()!.pChildWidgets.Select(static entry => entry.Name));
         stage.Run.Hand.Tap(Finder.OfType<UIWumbleSelectionMenu>()!.pChildWidgets.First(static entry => entry.Name == "Moss Fawn"));
@@ -73,7 +73,7 @@ public sealed class BoutiqueTests : IDisposable
         CreationStage.Bar._NameEditBox.pText = "Thistle";
         stage.Run.Hand.Wait(0.1f);
         stage.Run.Hand.Tap(CreationStage.Bar._NextButton);
-        stage.Run.PlayUntil(static () => Shop != null && Shop.pSelectedCategory is not null, "the shop again");
+        stage.Run.WaitUntil(static () => Shop != null && Shop.pSelectedCategory is not null);
         Assert.True(HubStage.Hub.pTopHud!.pVisible);
         Assert.Equal("17623", GamePairData.pPairData!.GetStringValue("favoriteItems", ""));
         Assert.Equal(("Leader", 2, 0), (Shop.pSelectedCategory!._Name, CreationStage.Creatures.Length, CreationStage.Eggs));
@@ -108,9 +108,9 @@ public sealed class BoutiqueTests : IDisposable
     private void OpenStore(string name)
     {
         stage.WaitFor<UiMainHub>();
-        stage.Run.PlayUntil(static () => StateManager.pInstance!.pBottomHud is UiMainBottomHUD, "the bar");
+        stage.Run.WaitUntil(static () => StateManager.pInstance!.pBottomHud is UiMainBottomHUD);
         stage.Run.Hand.Tap(Finder.OfType<UiMainBottomHUD>()!._Store);
-        stage.Run.PlayUntil(static () => Shop != null && Shop.pSelectedCategory is not null, "the shop");
+        stage.Run.WaitUntil(static () => Shop != null && Shop.pSelectedCategory is not null);
         stage.Run.Hand.Wait(0.5f);
         stage.Run.Hand.Tap(Shop._UIStoreMainMenu!.FindWidget(name)!);
         WaitForShelf();
@@ -125,7 +125,7 @@ public sealed class BoutiqueTests : IDisposable
 
     private void WaitForShelf()
     {
-        stage.Run.PlayUntil(static () => Shop.pStateInHierarchy == WidgetState.INTERACTIVE, "the shelf");
+        stage.Run.WaitUntil(static () => Shop.pStateInHierarchy == WidgetState.INTERACTIVE);
         stage.Run.Hand.Wait(0.3f);
     }
 

@@ -15,7 +15,7 @@ public sealed class BundleUseTests
     {
         using var run = new GameRun();
         run.Game.Scenes.Load("Startup");
-        run.PlayUntil(() => run.IsSceneReady("Login"), "the title");
+        run.WaitUntil(() => run.IsSceneReady("Login"));
         run.Tap("TapToStart");
         Return(run);
         VisitAll(run);
@@ -34,10 +34,10 @@ public sealed class BundleUseTests
         using (var run = new GameRun(content: content))
         {
             ProductConfig.Init();
-            run.PlayUntil(() => ProductConfig.pIsReady, "the configuration");
+            run.WaitUntil(() => ProductConfig.pIsReady);
             AssetBundle? meadow = null;
             ResourceManager.Load("RS_DATA/meadow", (_, _, _, loaded, _) => meadow = loaded as AssetBundle, inDontDestroy: true);
-            run.PlayUntil(() => meadow != null, "the bundle");
+            run.WaitUntil(() => meadow != null);
             Assert.Equal(["RS_DATA/colours", "RS_DATA/meadow"], GetDataBundles());
             for (int scenes = 0; scenes < 3; scenes++)
             {
@@ -61,11 +61,11 @@ public sealed class BundleUseTests
         using (var run = new GameRun(content: content))
         {
             ProductConfig.Init();
-            run.PlayUntil(() => ProductConfig.pIsReady, "the configuration");
+            run.WaitUntil(() => ProductConfig.pIsReady);
             List<ResourceLoadEvent> responses = [];
             ResourceManager.LoadAssetFromBundle("RS_DATA/meadow/Birds", OnLoaded, typeof(AudioClip));
             ResourceManager.LoadAssetFromBundle("RS_DATA/meadow/PfMeadow", OnLoaded, typeof(SceneObject));
-            run.PlayUntil(() => responses.Count == 2, "both answers");
+            run.WaitUntil(() => responses.Count == 2);
             Assert.Equal([ResourceLoadEvent.ERROR, ResourceLoadEvent.COMPLETE], responses);
 
             void OnLoaded(string url, ResourceLoadEvent loadEvent, float progress, object? asset, object? userData)
@@ -87,7 +87,7 @@ public sealed class BundleUseTests
         using (var run = new GameRun())
         {
             ProductConfig.Init();
-            run.PlayUntil(() => ProductConfig.pIsReady, "the configuration");
+            run.WaitUntil(() => ProductConfig.pIsReady);
             string[] servers = ProductConfig.pInstance!.RootURL!;
             ProductConfig.pInstance.RootURL = ["file://" + folder.FullName];
             Assert.Equal(ResourceLoadEvent.ERROR, Load());
@@ -98,7 +98,7 @@ public sealed class BundleUseTests
             {
                 ResourceLoadEvent result = ResourceLoadEvent.NONE;
                 ResourceManager.Load("RS_DATA/clearing", (_, loadEvent, _, _, _) => result = loadEvent);
-                run.PlayUntil(() => result.IsFinal(), "the answer");
+                run.WaitUntil(() => result.IsFinal());
                 return result;
             }
         }
@@ -111,7 +111,7 @@ public sealed class BundleUseTests
         const string path = "RS_DATA/clearing/ClearingTree";
         using var run = new GameRun();
         ProductConfig.Init();
-        run.PlayUntil(() => ProductConfig.pIsReady, "the configuration");
+        run.WaitUntil(() => ProductConfig.pIsReady);
         SceneObject sceneTree = CreateTree(isKept: false);
         SceneObject keptTree = CreateTree(isKept: true);
         ResourceManager.ReleaseResources(inPostponeAdditiveRelease: true);
@@ -126,7 +126,7 @@ public sealed class BundleUseTests
         {
             SceneObject? tree = null;
             ResourceManager.LoadAssetFromBundle(path, (_, _, _, loaded, _) => tree = loaded is SceneObject template ? EngineObject.Instantiate(template) : tree, typeof(SceneObject));
-            run.PlayUntil(() => tree != null, "the tree");
+            run.WaitUntil(() => tree != null);
             if (isKept)
             {
                 run.Game.Scenes.KeepOnSceneChange(tree!);
@@ -143,13 +143,13 @@ public sealed class BundleUseTests
         const string path = "RS_DATA/clearing";
         using var run = new GameRun();
         ProductConfig.Init();
-        run.PlayUntil(() => ProductConfig.pIsReady, "the configuration");
+        run.WaitUntil(() => ProductConfig.pIsReady);
         int responses = 0;
         RequestBundle();
         ResourceManager.ReleaseResources(inPostponeAdditiveRelease: true);
         RequestBundle();
         ResourceManager.ReleaseResources(inPostponeAdditiveRelease: true);
-        run.PlayUntil(() => responses == 2, "the bundle");
+        run.WaitUntil(() => responses == 2);
         Assert.False(ResourceManager.Unload(path));
         Assert.Equal(ResourceLoadEvent.COMPLETE, ResourceManager.GetCurrentLoadEvent(path));
         Assert.True(ResourceManager.Unload(path));
@@ -157,7 +157,7 @@ public sealed class BundleUseTests
         // This load is never released by its caller, so the next change of scenes releases it.
         RequestBundle();
         ResourceManager.ReleaseResources(inPostponeAdditiveRelease: true);
-        run.PlayUntil(() => responses == 3, "the bundle");
+        run.WaitUntil(() => responses == 3);
         ResourceManager.ReleaseResources(inPostponeAdditiveRelease: true);
         Assert.Equal(ResourceLoadEvent.NONE, ResourceManager.GetCurrentLoadEvent(path));
 
@@ -177,7 +177,7 @@ public sealed class BundleUseTests
             {
                 StateManager.pInstance!.SetState(state);
                 ResourceManager.LoadLevel("Hub");
-                run.PlayUntil(() => run.IsSceneReady("Hub") && StateManager.pInstance!.pState == state, state.ToString());
+                run.WaitUntil(() => run.IsSceneReady("Hub") && StateManager.pInstance!.pState == state, state.ToString());
                 StateManager.pInstance.SetState(HubState.MAIN);
                 ResourceManager.LoadLevel("Hub");
                 Return(run);
@@ -195,14 +195,14 @@ public sealed class BundleUseTests
     {
         using var run = new GameRun();
         run.Game.Scenes.Load("Startup");
-        run.PlayUntil(() => run.IsSceneReady("Login"), "the title");
+        run.WaitUntil(() => run.IsSceneReady("Login"));
         object? loaded = null;
         ResourceManager.PreloadLevel("Demo", (_, _, _, bundle, _) => loaded = bundle);
-        run.PlayUntil(() => loaded is AssetBundle, "the scene's bundle");
+        run.WaitUntil(() => loaded is AssetBundle);
         run.Game.BundleCache.Clear();
         run.Backend.Faults.Add(new Fault(FaultKind.Error, "scene/demo"));
         ResourceManager.LoadLevel("Demo");
-        run.PlayUntil(() => run.Game.Scenes.Active.Name == "Demo", "the scene");
+        run.WaitUntil(() => run.Game.Scenes.Active.Name == "Demo");
     }
 
     /// <summary>The preload fails between the old scene's last frame and the moment when the new scene is needed.</summary>
@@ -211,11 +211,11 @@ public sealed class BundleUseTests
     {
         using var run = new GameRun();
         run.Game.Scenes.Load("Startup");
-        run.PlayUntil(() => run.IsSceneReady("Login"), "the title");
+        run.WaitUntil(() => run.IsSceneReady("Login"));
         run.Backend.Faults.Add(new Fault(FaultKind.Error, "scene/demo", Times: 1));
         ResourceManager.PreloadLevel("Demo", null);
         ResourceManager.LoadLevel("Demo");
-        run.PlayUntil(() => run.Game.Scenes.Active.Name == "Demo", "the scene");
+        run.WaitUntil(() => run.Game.Scenes.Active.Name == "Demo");
     }
 
     /// <summary>Creates a content folder that contains only these bundles and the files that ship.</summary>
@@ -237,20 +237,20 @@ public sealed class BundleUseTests
         foreach (string tab in new[] { "Store", "Team", "Summons", "Friends" })
         {
             run.Tap(tab);
-            run.PlayUntil(() => StateManager.pInstance!.pState != HubState.MAIN && (Finder.OfType<UiCharacterSummon>() != null || Finder.OfType<Brindlemoor.Creatures.UIFriends>() != null || Finder.OfType<Brindlemoor.Characters.UICharacterInventory>() != null || UIStoreBrm.Find() != null), tab);
+            run.WaitUntil(() => StateManager.pInstance!.pState != HubState.MAIN && (Finder.OfType<UiCharacterSummon>() != null || Finder.OfType<Brindlemoor.Creatures.UIFriends>() != null || Finder.OfType<Brindlemoor.Characters.UICharacterInventory>() != null || UIStoreBrm.Find() != null), tab);
             run.Hand.Wait(0.5f);
             run.Hand.Tap(Finder.OfType<UiMainBottomHUD>()!._Main);
             Return(run);
         }
         run.Tap("Settings");
-        run.PlayUntil(() => Finder.OfType<UIGameSettings>() != null, "the settings");
+        run.WaitUntil(() => Finder.OfType<UIGameSettings>() != null);
         run.Tap("Close");
         run.Hand.Wait(0.5f);
     }
 
     private static void Return(GameRun run)
     {
-        run.PlayUntil(() => run.IsSceneReady("Hub") && StateManager.pInstance!.pState == HubState.MAIN, "the hub");
-        run.PlayUntil(() => Finder.OfType<UiMainHub>() != null && StateManager.pInstance!.pBottomHud != null, "the hub's screen and bar");
+        run.WaitUntil(() => run.IsSceneReady("Hub") && StateManager.pInstance!.pState == HubState.MAIN);
+        run.WaitUntil(() => Finder.OfType<UiMainHub>() != null && StateManager.pInstance!.pBottomHud != null);
     }
 }

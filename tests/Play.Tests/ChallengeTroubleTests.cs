@@ -26,9 +26,9 @@ public sealed class ChallengeTroubleTests : IDisposable
         AddSteps(stage.Run, unfinished, 1);
         AddSteps(stage.Run, finished, finished._AchievementInfo!.pTargetValue);
         Assert.Equal(1, CountSteps(stage.Run, unfinished));
-        stage.Run.Skip(TimeSpan.FromHours(3));
-        stage.Run.PlayUntil(() => !Challenges.Contains(finished), "the new week");
-        stage.Run.PlayUntil(() => CountSteps(stage.Run, unfinished) == 0, "the new beginning");
+        stage.Run.SkipTime(TimeSpan.FromHours(3));
+        stage.Run.WaitUntil(() => !Challenges.Contains(finished));
+        stage.Run.WaitUntil(() => CountSteps(stage.Run, unfinished) == 0);
         RedeemableAchievements.GetAchievements();
         stage.Run.Hand.Wait(2f);
         for (int swap = 0; swap < 6; swap++)
@@ -44,7 +44,7 @@ public sealed class ChallengeTroubleTests : IDisposable
         stage.Run.Show("last-week");
         int coins = Money.pGameCurrency;
         stage.Run.Hand.Tap(Finder.OfType<UICrossOverRewards>()!._BtnClaim.Owner);
-        stage.Run.PlayUntil(() => Money.pGameCurrency > coins, "the reward");
+        stage.Run.WaitUntil(() => Money.pGameCurrency > coins);
         Assert.All(Challenges, static challenge => Assert.False(challenge.pClaimed));
     }
 
@@ -62,7 +62,7 @@ public sealed class ChallengeTroubleTests : IDisposable
         UICrossOverChallenge row = screen.pCrossOverChallengeList[0];
         stage.Run.Hand.Tap((question == "swap" ? row._SwapBtn : row._ExpiredButton).Owner);
         stage.Run.Hand.Wait(0.3f);
-        stage.Run.Skip(TimeSpan.FromHours(hours));
+        stage.Run.SkipTime(TimeSpan.FromHours(hours));
         stage.Run.Hand.Wait(1.5f);
         (DailyMissionTask first, int gems) = (Challenges[0], Money.pCashCurrency);
         stage.Run.Tap("Yes");
@@ -99,11 +99,11 @@ public sealed class ChallengeTroubleTests : IDisposable
             DailyMissionTask today = Challenges[0];
             AddSteps(stage.Run, today, today._AchievementInfo!.pTargetValue);
             RedeemableAchievements.GetAchievements();
-            stage.Run.PlayUntil(() => MissionRows.IsClaimable(today), "the reward");
+            stage.Run.WaitUntil(() => MissionRows.IsClaimable(today));
             int before = stage.Run.ReadCoins();
             stage.Run.Backend.Faults.Add(new Fault(FaultKind.CutOff, "RedeemUserAchievementTaskReward"));
-            FetchedReward.Claim(today);
-            stage.Run.PlayUntil(() => stage.Run.ReadCoins() > before, "the payment");
+            RewardClaims.Claim(today);
+            stage.Run.WaitUntil(() => stage.Run.ReadCoins() > before);
             coins = stage.Run.ReadCoins();
             KillTests.Copy(playedFolder, copiedFolder);
         }
@@ -156,7 +156,7 @@ public sealed class ChallengeTroubleTests : IDisposable
         stage.Run.Hand.Wait(0.3f);
         stage.Run.Tap("Yes");
         Assert.Null(new Newcomer(stage.Run).Reach(() => challenge.pClaimed));
-        stage.Run.PlayPastChests(static () => Finder.OfType<UiRewardDisplay>() == null, "the end of the reward");
+        stage.Run.WaitAndOpenChestsUntil(static () => Finder.OfType<UiRewardDisplay>() == null);
         stage.Run.Hand.Wait(2f);
         Assert.Equal(coins + 200, stage.Run.ReadCoins());
         Assert.Equal((gems - item.FinalCashCost, coins + 200), (Money.pCashCurrency, Money.pGameCurrency));
@@ -175,8 +175,8 @@ public sealed class ChallengeTroubleTests : IDisposable
         stage.Run.Hand.Tap(screen.pCrossOverChallengeList[0]._ExpiredButton.Owner);
         stage.Run.Hand.Wait(0.3f);
         stage.Run.Tap("Yes");
-        stage.Run.PlayUntil(() => challenge.pClaimed, "the reward");
-        stage.Run.PlayPastChests(static () => Finder.OfType<UiRewardDisplay>() == null, "the end of the reward");
+        stage.Run.WaitUntil(() => challenge.pClaimed);
+        stage.Run.WaitAndOpenChestsUntil(static () => Finder.OfType<UiRewardDisplay>() == null);
     }
 
     public void Dispose() => folder.Delete(recursive: true);
@@ -184,7 +184,7 @@ public sealed class ChallengeTroubleTests : IDisposable
     private static HubStage Enter(string folder, TimeSpan later)
     {
         var stage = new HubStage(folder, later);
-        stage.Run.PlayUntil(static () => CrossOverEventManager.pInstance != null && Manager.IsEventStarted(), "the challenges");
+        stage.Run.WaitUntil(static () => CrossOverEventManager.pInstance != null && Manager.IsEventStarted());
         return stage;
     }
 
@@ -192,7 +192,7 @@ public sealed class ChallengeTroubleTests : IDisposable
     {
         int before = challenge.pTotalCounter;
         MissionSteps.Add(challenge, points: steps);
-        run.PlayUntil(() => challenge.pTotalCounter == before + steps, "the steps");
+        run.WaitUntil(() => challenge.pTotalCounter == before + steps);
     }
 
     private static int CountSteps(GameRun run, DailyMissionTask challenge) =>

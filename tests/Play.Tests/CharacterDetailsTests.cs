@@ -58,9 +58,9 @@ public sealed class CharacterDetailsTests : IDisposable
         UiRuneUpgrade upgrade = screen._RunesUI!._RuneUpgradeUI!;
         stage.Run.Hand.Tap(upgrade._UpgradeButton!.Owner);
         Assert.Equal(WidgetState.DISABLED, upgrade._UpgradeButton!.pState);
-        stage.Run.PlayUntil(() => upgrade._UpgradeResult!.pVisible, "the result");
+        stage.Run.WaitUntil(() => upgrade._UpgradeResult!.pVisible);
         stage.Run.Show("RuneUpgraded", after: 0.5f);
-        stage.Run.PlayUntil(() => upgrade._UpgradeButton.pInteractableInHierarchy, "the button");
+        stage.Run.WaitUntil(() => upgrade._UpgradeButton.pInteractableInHierarchy);
         Assert.Equal((attack + 2, 0), (ReadAttack(screen), Inventory.GetQuantity(STARDUST)));
 
         // The player can't afford the next level: a message says so, and the button works again afterwards.
@@ -75,7 +75,7 @@ public sealed class CharacterDetailsTests : IDisposable
         stage.Run.Tap("BtnSell");
         stage.Run.Show("RuneSale");
         stage.Run.Hand.Tap(Finder.OfType<UIGenericDB>()!._BtnYes!.Owner);
-        stage.Run.PlayUntil(static () => Inventory.FindItem(HEART) is null, "the sale");
+        stage.Run.WaitUntil(static () => Inventory.FindItem(HEART) is null);
         Assert.True(value > 0);
         Assert.Equal(coins + value, Money.pGameCurrency);
         Assert.Equal(WidgetState.INTERACTIVE, screen._RunesUI.pState);
@@ -93,7 +93,7 @@ public sealed class CharacterDetailsTests : IDisposable
         string level = upgrade._LevelInfoWidget!.pText;
         stage.Run.Backend.Faults.Add(new Fault(FaultKind.Error, "SetCommonInventoryAttribute", Times: 1, Status: 403));
         stage.Run.Hand.Tap(upgrade._UpgradeButton!.Owner);
-        stage.Run.PlayUntil(static () => Finder.OfType<UIGenericDB>() != null, "the reason");
+        stage.Run.WaitUntil(static () => Finder.OfType<UIGenericDB>() != null);
         stage.Run.Hand.Wait(0.5f);
         stage.Run.Show("RuneRefused");
         stage.Run.Hand.Tap(Finder.OfType<UIGenericDB>()!._BtnOK!.Owner);
@@ -107,7 +107,7 @@ public sealed class CharacterDetailsTests : IDisposable
         TapRune(FANG);
         stage.Run.Tap("BtnUpgrade");
         Assert.Equal(WidgetState.DISABLED, upgrade._UpgradeButton.pState);
-        stage.Run.PlayUntil(() => upgrade._UpgradeButton.pState == WidgetState.INTERACTIVE, "the button");
+        stage.Run.WaitUntil(() => upgrade._UpgradeButton.pState == WidgetState.INTERACTIVE);
         Assert.NotEqual(level, upgrade._LevelInfoWidget.pText);
     }
 
@@ -162,7 +162,7 @@ public sealed class CharacterDetailsTests : IDisposable
         stage.Run.Backend.Faults.Add(new Fault(FaultKind.NoAnswer, "GetItem"));
         CharacterData unownedCharacter = CharacterData.GetDataForItemId(17009, 5, StarLevel.STAR_1)!;
         Manager.LoadCharacterCard(unownedCharacter, isEnemy: false, null);
-        stage.Run.PlayUntil(static () => Finder.OfType<UICharacterDetails>() != null, "the card", seconds: 10f);
+        stage.Run.WaitUntil(static () => Finder.OfType<UICharacterDetails>() != null, seconds: 10f);
         Assert.Equal(unownedCharacter.pName, Finder.OfType<UICharacterDetails>()!._NameWidget!.pText);
         stage.Run.Hand.Tap(Finder.OfType<UICharacterDetails>()!._BtnClose!.Owner);
         stage.Run.Hand.Wait(100f);
@@ -186,7 +186,7 @@ public sealed class CharacterDetailsTests : IDisposable
             Assert.Null(screen);
             callbackCount++;
         });
-        stage.Run.PlayUntil(static () => Finder.OfType<UIGenericDB>() != null, "the question");
+        stage.Run.WaitUntil(static () => Finder.OfType<UIGenericDB>() != null);
         stage.Run.Hand.Wait(0.5f);
         stage.Run.Hand.Tap(Finder.OfType<UIGenericDB>()!._BtnNo!.Owner);
         Assert.Equal(1, callbackCount);
@@ -206,9 +206,9 @@ public sealed class CharacterDetailsTests : IDisposable
             container: null,
             allowSell: true);
         UiRewardDisplay display = stage.WaitFor<UiRewardDisplay>();
-        stage.Run.PlayUntil(() => display._ClaimAllButton.pInteractableInHierarchy, "the chest");
+        stage.Run.WaitUntil(() => display._ClaimAllButton.pInteractableInHierarchy);
         stage.Run.Hand.Tap(display._ClaimAllButton);
-        stage.Run.PlayUntil(() => display.pIsComplete, "the cards");
+        stage.Run.WaitUntil(() => display.pIsComplete);
         UiRewardCardThumbnail card = display._RewardCardMenu.pChildWidgets.OfType<UiRewardCardThumbnail>().First(static card => card.pIsCharacter);
         stage.Run.Hand.Tap(card);
         UICharacterDetails screen = stage.WaitFor<UICharacterDetails>();
@@ -240,6 +240,6 @@ public sealed class CharacterDetailsTests : IDisposable
         }
         bool isBought = false;
         Inventory.DoPurchase(ItemPurchaseType.GameCurrency, MARKET, answer => isBought = answer is { Success: true });
-        stage.Run.PlayUntil(() => isBought && items.All(static item => Inventory.FindItem(item) is not null), "the shopping");
+        stage.Run.WaitUntil(() => isBought && items.All(static item => Inventory.FindItem(item) is not null));
     }
 }

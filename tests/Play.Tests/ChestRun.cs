@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using Brindlemoor.GameFlow;
 using Brindlemoor.Screens;
 using Veltrix.Ui;
@@ -8,13 +9,13 @@ namespace Play.Tests;
 internal static class ChestRun
 {
     /// <summary>Plays until the condition is true, and opens and closes all chests on the way.</summary>
-    public static void PlayPastChests(this GameRun run, Func<bool> condition, string what) => run.PlayUntil(
+    public static void WaitAndOpenChestsUntil(this GameRun run, Func<bool> condition, [CallerArgumentExpression(nameof(condition))] string conditionCode = "") => run.WaitUntil(
         () =>
         {
             run.OpenChest();
             return condition();
         },
-        what);
+        conditionCode: conditionCode);
 
     /// <summary>Taps the button that continues past a chest or a level-up message. Returns false if there is none.</summary>
     public static bool OpenChest(this GameRun run)

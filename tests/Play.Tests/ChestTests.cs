@@ -32,13 +32,13 @@ public sealed class ChestTests : IDisposable
             container: null,
             allowSell: true);
         UiRewardDisplay display = stage.WaitFor<UiRewardDisplay>();
-        stage.Run.PlayUntil(() => display._ClaimAllButton.pInteractableInHierarchy, "the chest");
+        stage.Run.WaitUntil(() => display._ClaimAllButton.pInteractableInHierarchy);
         stage.Run.Show("Chest");
         stage.Run.Hand.Tap(display._LootBox);
         stage.Run.Hand.Wait(1.5f);
         stage.Run.Show("ChestCard");
         stage.Run.Hand.Tap(display._ClaimAllButton);
-        stage.Run.PlayUntil(() => display.pIsComplete, "the cards");
+        stage.Run.WaitUntil(() => display.pIsComplete);
         stage.Run.Show("ChestCards");
         UserItemData[] wonCards = [.. display._RewardCardMenu.pChildWidgets.Select(static card => card.pData).OfType<UserItemData>()];
         Assert.NotEmpty(wonCards);
@@ -48,7 +48,7 @@ public sealed class ChestTests : IDisposable
 
         // The server must have the same inventory.
         CommonInventoryData.ReInit();
-        stage.Run.PlayUntil(static () => CommonInventoryData.pIsReady, "the inventory");
+        stage.Run.WaitUntil(static () => CommonInventoryData.pIsReady);
         Assert.Equal(0, CommonInventoryData.pInstance.GetQuantity(CHEST));
         Assert.All(wonCards.Where(static entry => entry.Item.HasCategory(603)), static entry =>
             Assert.Equal(DataManager.GetLevel(entry), DataManager.GetLevel(CommonInventoryData.pInstance.FindItemByUserInventoryID(entry.UserInventoryID)!)));
@@ -64,7 +64,7 @@ public sealed class ChestTests : IDisposable
         Guid player = Guid.Parse(UserInfo.pInstance!.UserID!);
         Ledger.Grant(stage.Run.Backend.State, player, 0, 0, [new ItemAmount(BEETLE, 2)]);
         CommonInventoryData.ReInit();
-        stage.Run.PlayUntil(static () => CommonInventoryData.pIsReady, "the inventory");
+        stage.Run.WaitUntil(static () => CommonInventoryData.pIsReady);
         int coins = Ledger.Balance(stage.Run.Backend.State, player).Coins;
         UserItemData[] wonCards = [.. CommonInventoryData.pInstance.GetItems(ItemCategory.CHARACTER_CATEGORYID)!.Where(static entry => entry.Item.ItemID == BEETLE)];
         UiRewardDisplay.DisplayRewardDrop(
@@ -77,9 +77,9 @@ public sealed class ChestTests : IDisposable
             container: null,
             allowSell: true);
         UiRewardDisplay display = stage.WaitFor<UiRewardDisplay>();
-        stage.Run.PlayUntil(() => display._ClaimAllButton.pInteractableInHierarchy, "the box");
+        stage.Run.WaitUntil(() => display._ClaimAllButton.pInteractableInHierarchy);
         stage.Run.Hand.Tap(display._ClaimAllButton);
-        stage.Run.PlayUntil(() => display.pIsComplete, "the cards");
+        stage.Run.WaitUntil(() => display.pIsComplete);
         if (fault is { } kind)
         {
             stage.Run.Backend.Faults.Add(new Fault(kind, "/SellItems"));
@@ -89,17 +89,17 @@ public sealed class ChestTests : IDisposable
             CommonInventoryService.SellItemsV2(Array.ConvertAll(wonCards, static entry => entry.UserInventoryID), 1, DataManager.LEVEL, static (_, _, _, _, _) => { }, null);
         }
         Sell();
-        stage.Run.PlayUntil(static () => UI._GlobalExclusiveUI is UIGenericDB or UIErrorHandler, "the message");
+        stage.Run.WaitUntil(static () => UI._GlobalExclusiveUI is UIGenericDB or UIErrorHandler);
         stage.Run.Show("Sale " + situation);
         Assert.Equal(2, display._RewardCardMenu.pChildWidgets.Count);
         stage.Run.Backend.Faults.Clear();
         stage.Run.Hand.Tap(UI._GlobalExclusiveUI is UIGenericDB dialog ? dialog._BtnOK! : UI._GlobalExclusiveUI!.FindWidget("OKBtn")!);
-        stage.Run.PlayUntil(() => display._SellButton.pState == WidgetState.INTERACTIVE, "the truth");
+        stage.Run.WaitUntil(() => display._SellButton.pState == WidgetState.INTERACTIVE);
         Assert.Equal(isSold ? 1 : 2, display._RewardCardMenu.pChildWidgets.Count);
         if (!isSold)
         {
             Sell();
-            stage.Run.PlayUntil(() => display._RewardCardMenu.pChildWidgets.Count == 1, "the second sale");
+            stage.Run.WaitUntil(() => display._RewardCardMenu.pChildWidgets.Count == 1);
         }
         stage.Run.Hand.Wait(1f);
         Assert.Equal(coins + wonCards.Sum(CharacterInventoryManager.GetSellValue), Ledger.Balance(stage.Run.Backend.State, player).Coins);

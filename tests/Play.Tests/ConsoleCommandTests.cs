@@ -35,12 +35,12 @@ public sealed class ConsoleCommandTests
             developer.Enter("Game Auto 0.01");
             run.Hand.Wait(0.5f);
             developer.Enter("Game WinWave");
-            run.PlayUntil(() => Manager.pCurrentWave == wave && Manager.pBattle.Guard.IsFighting, "the next wave");
+            run.WaitUntil(() => Manager.pCurrentWave == wave && Manager.pBattle.Guard.IsFighting);
         }
         Assert.Equal("Enter Value 1/0", developer.Enter("Game Win 2"));
         Assert.Equal(answer, developer.Enter(isWon ? "Game Win 1" : "Game Win 0"));
         Assert.Equal("Battle Manager Not Found!", developer.Enter("Game Win 1"));
-        run.PlayUntil(static () => Manager._UiBattle!._EndTapWidget!.pVisible, "the way out");
+        run.WaitUntil(static () => Manager._UiBattle!._EndTapWidget!.pVisible);
         run.Tap(Manager._UiBattle!._EndTapWidget!);
         Battles.ResultRun.LeaveResults(run.Game);
         Assert.Equal(isWon, PlayerProgress.GetPlayerProgress()!.IsLevelCompleted(FirstLand, difficulty, level));
@@ -93,7 +93,7 @@ public sealed class ConsoleCommandTests
     {
         using var stage = new HubStage();
         var developer = new TypingDeveloper(stage.Run);
-        stage.Run.PlayUntil(static () => RewardManager.pInstance!.pActiveMissions is not null && RedeemableAchievements.pIsReady, "the missions");
+        stage.Run.WaitUntil(static () => RewardManager.pInstance!.pActiveMissions is not null && RedeemableAchievements.pIsReady);
         (string Line, string Answer)[] dialogue =
         [
             ("Character", ""), ("Character level", ""), ("character LEVEL 10 2", "Selected character not found!"), ("Character nothing 1", ""),
@@ -139,7 +139,7 @@ public sealed class ConsoleCommandTests
         using var stage = new HubStage();
         var developer = new TypingDeveloper(stage.Run);
         RewardManager rewards = RewardManager.pInstance!;
-        stage.Run.PlayUntil(() => rewards.pActiveMissions is not null && CrossOverEventManager.pInstance!.pActiveMissions is not null, "the missions");
+        stage.Run.WaitUntil(() => rewards.pActiveMissions is not null && CrossOverEventManager.pInstance!.pActiveMissions is not null);
         rewards.AdvanceStep(0);
         DateTime chestTime = ReadTime("drcooldown");
         Assert.Equal("5 minutes added in timer", developer.Enter("Timer Dailyloot 5"));
@@ -179,7 +179,7 @@ public sealed class ConsoleCommandTests
     {
         using var stage = new HubStage();
         var developer = new TypingDeveloper(stage.Run);
-        stage.Run.PlayUntil(static () => RedeemableAchievements.pIsReady, "the achievements");
+        stage.Run.WaitUntil(static () => RedeemableAchievements.pIsReady);
         DailyRewardsStatsImportData mission = DataManager.GetRows(DataManager.pInstance.GetDailyRewardsData())[0];
         developer.Enter($"AchCheat Set {mission._AchievementTaskId} {mission._Count}");
         Assert.Equal(mission._Count, Count(stage, mission));
@@ -199,7 +199,7 @@ public sealed class ConsoleCommandTests
         {
             Assert.Equal("", developer.Enter(line));
             stage.WaitFor<UiRewardDisplay>();
-            stage.Run.PlayPastChests(static () => Finder.OfType<UiRewardDisplay>() == null, "the end of the rewards");
+            stage.Run.WaitAndOpenChestsUntil(static () => Finder.OfType<UiRewardDisplay>() == null);
         }
     }
 
@@ -212,10 +212,10 @@ public sealed class ConsoleCommandTests
         CharacterTrainingManager.pInstance!.LoadUI(CharacterTab.GENERAL, otter, null);
         stage.WaitFor<UICharacterDetails>();
         developer.Enter("Character level 7 2");
-        stage.Run.PlayUntil(() => developer.Answer.Length > 0, "the answer");
+        stage.Run.WaitUntil(() => developer.Answer.Length > 0);
         Assert.Equal(("Character Upgraded : SUCCESS", 7, StarLevel.STAR_2), (developer.Answer, DataManager.GetLevel(otter), DataManager.GetStarLevel(otter)));
         CommonInventoryData.ReInit();
-        stage.Run.PlayUntil(static () => CommonInventoryData.pIsReady, "the services' own list");
+        stage.Run.WaitUntil(static () => CommonInventoryData.pIsReady);
         Assert.Equal(7, DataManager.GetLevel(CommonInventoryData.pInstance.FindItem(Otter)!));
     }
 
@@ -276,13 +276,13 @@ public sealed class ConsoleCommandTests
         {
             (int otters, int cards) = CountCards();
             developer.Enter(line);
-            stage.Run.PlayUntil(() => developer.Answer.Length > 0, "the answer");
+            stage.Run.WaitUntil(() => developer.Answer.Length > 0);
             Assert.Equal(isDeveloper, developer.Answer == "Character(s) Added");
             (int Otters, int Cards) current = CountCards();
             Assert.Equal(isDeveloper ? otters + 1 : otters, current.Otters);
             Assert.Equal(isDeveloper, current.Cards > cards);
             CommonInventoryData.ReInit();
-            stage.Run.PlayUntil(static () => CommonInventoryData.pIsReady, "the services' own list");
+            stage.Run.WaitUntil(static () => CommonInventoryData.pIsReady);
             Assert.Equal(current, CountCards());
         }
     }
@@ -296,10 +296,10 @@ public sealed class ConsoleCommandTests
         using var stage = new HubStage(isDeveloper: isDeveloper);
         var developer = new TypingDeveloper(stage.Run);
         Assert.StartsWith("Adding Items please wait!", developer.Enter("unlock allcustomization"));
-        stage.Run.PlayUntil(() => developer.Answer.EndsWith(answer, StringComparison.Ordinal), "the answer");
+        stage.Run.WaitUntil(() => developer.Answer.EndsWith(answer, StringComparison.Ordinal));
         Assert.Equal(isDeveloper, developer.Answer.Contains("\nPaper Crownadded\n", StringComparison.Ordinal));
         CommonInventoryData.ReInit();
-        stage.Run.PlayUntil(static () => CommonInventoryData.pIsReady, "the services' own list");
+        stage.Run.WaitUntil(static () => CommonInventoryData.pIsReady);
         Assert.Equal(isDeveloper, CommonInventoryData.pInstance.FindItem(CROWN) is not null);
     }
 
@@ -308,7 +308,7 @@ public sealed class ConsoleCommandTests
     {
         using var stage = new HubStage();
         var developer = new TypingDeveloper(stage.Run);
-        stage.Run.PlayUntil(static () => RewardManager.pInstance!.pActiveMissions is { _ActiveMissions.Count: > 1 } && RedeemableAchievements.pIsReady, "the missions");
+        stage.Run.WaitUntil(static () => RewardManager.pInstance!.pActiveMissions is { _ActiveMissions.Count: > 1 } && RedeemableAchievements.pIsReady);
         List<DailyMissionTask> missions = RewardManager.pInstance!.pActiveMissions!._ActiveMissions;
         string?[] before = [.. missions.Select(static mission => mission._TaskCode)];
         DailyRewardsStatsImportData newMission = DataManager.GetRows(DataManager.pInstance.GetDailyRewardsData()).First(row => !before.Contains(row._TaskCode));
@@ -339,7 +339,7 @@ public sealed class ConsoleCommandTests
         bool isFetched = false;
         RedeemableAchievements.OnGetAchievmentStatus += () => isFetched = true;
         RedeemableAchievements.GetAchievements();
-        stage.Run.PlayUntil(() => isFetched, "the achievements");
+        stage.Run.WaitUntil(() => isFetched);
         return RedeemableAchievements.FindAchievementInfo(row._AchievementTaskGroupId)!.pCounter;
     }
 }

@@ -64,7 +64,7 @@ internal sealed class CreationStage : IDisposable
 
     public void WaitForSpecies()
     {
-        Run.PlayUntil(static () => AreSpeciesShown, "the species");
+        Run.WaitUntil(static () => AreSpeciesShown);
         Run.Hand.Wait(0.5f);
     }
 
@@ -86,7 +86,7 @@ internal sealed class CreationStage : IDisposable
 
     public void ReadMessage(string text)
     {
-        Run.PlayUntil(static () => UI._GlobalExclusiveUI is UIGenericDB, text);
+        Run.WaitUntil(static () => UI._GlobalExclusiveUI is UIGenericDB, text);
         Assert.Equal(text, ((UIGenericDB)UI._GlobalExclusiveUI!)._TxtDialog!.pText);
         Run.Hand.Tap(((UIGenericDB)UI._GlobalExclusiveUI!)._BtnOK!);
         Run.Hand.Wait(0.2f);

@@ -43,7 +43,7 @@ public sealed class CreationTests : IDisposable
         }
         stage.Name("  Zippy ");
         stage.Next();
-        stage.Run.PlayUntil(static () => LoginPopup.pInstance != null, "the question whether to register");
+        stage.Run.WaitUntil(static () => LoginPopup.pInstance != null);
         Assert.Equal((0, 1), stage.Stored);
         stage.Run.Hand.Tap(LoginPopup.pInstance!._Screens._BackButton!);
         stage.Run.Show("creature at home");
@@ -53,17 +53,17 @@ public sealed class CreationTests : IDisposable
         foreach ((string button, Func<bool> isOpen) in CreationStage.StepsIntoBattle)
         {
             stage.Run.Tap(button);
-            stage.Run.PlayUntil(isOpen, button);
+            stage.Run.WaitUntil(isOpen, button);
             stage.Run.Hand.Wait(0.5f);
         }
-        stage.Run.PlayUntil(static () => BattleManager.pInstance != null && BattleManager.pInstance.pBattleConfig?._PartyMembers.Count > 0, "the battle");
+        stage.Run.WaitUntil(static () => BattleManager.pInstance != null && BattleManager.pInstance.pBattleConfig?._PartyMembers.Count > 0);
         stage.Run.Show("creature in battle", 8f);
         CharacterData leader = BattleManager.pInstance!.pBattleConfig._PartyMembers[0];
         Assert.Equal(("Zippy", "Acorn Cap, Own Colours, Strawberry Milk, Whisperleaf Morning"), (leader.pName, string.Join(", ", CustomizationManager.GetEquippedItems(leader.pCharacterItemData)!.Select(static item => item.ItemName).Append("Own Colours").Distinct().Order())));
 
         // The story scenes of a battle show the creature, too.
         UIStorySequencePlayerWumble story = SceneObject.NewElement("Story").Add<UIStorySequencePlayerWumble>();
-        stage.Run.PlayUntil(() => story.GetAllBelow<UIWumbleDisplay>().Any(display => display.pCurrentWumbleDisplayed == leader.pCharacterItemData), "the creature in a story");
+        stage.Run.WaitUntil(() => story.GetAllBelow<UIWumbleDisplay>().Any(display => display.pCurrentWumbleDisplayed == leader.pCharacterItemData));
         Assert.Equal("", string.Join('\n', stage.Run.Errors));
     }
 
@@ -79,7 +79,7 @@ public sealed class CreationTests : IDisposable
         stage.Run.Hand.FrameSeconds = 0.05f;
         stage.WaitForSpecies();
         stage.Run.Tap("Recover");
-        stage.Run.PlayUntil(static () => LoginPopup.pInstance != null, "the login screens");
+        stage.Run.WaitUntil(static () => LoginPopup.pInstance != null);
         stage.Run.Hand.Wait(0.5f);
         UILoginRegisterCommon screens = LoginPopup.pInstance!._Screens;
         stage.Run.Hand.Tap(screens._BtnLoginTab);
@@ -88,7 +88,7 @@ public sealed class CreationTests : IDisposable
         stage.Run.Hand.Wait(0.3f);
         stage.Run.Show("creation login");
         stage.Run.Hand.Tap(screens._UILogin._BtnLogin);
-        stage.Run.PlayUntil(() => LoginPopup.pInstance == null && player.IsHome, "the forest");
+        stage.Run.WaitUntil(() => LoginPopup.pInstance == null && player.IsHome);
         Assert.Equal("Blaze", Finder.OfType<UIWumbleMainHud>()!._WumbleName!.pText);
     }
 
@@ -100,7 +100,7 @@ public sealed class CreationTests : IDisposable
         stage.Run.Backend.State.Execute($"INSERT INTO inventory (user, container, item, quantity, uses) VALUES ({UserInfo.pInstance!.UserID.ToString()}, 1, 17361, 1, 0)");
         stage.Restart();
         stage.HatchEgg("Moss Fawn", "Fern");
-        stage.Run.PlayUntil(static () => CreationStage.Hub.pState == HubState.MAIN, "the forest");
+        stage.Run.WaitUntil(static () => CreationStage.Hub.pState == HubState.MAIN);
         stage.Run.Hand.Wait(1f);
         Assert.True(LoginPopup.pInstance == null);
         Assert.Equal((0, 2), stage.Stored);
@@ -120,13 +120,13 @@ public sealed class CreationTests : IDisposable
         stage.Run.Game.BundleCache.Clear();
         stage.Run.Backend.Faults.Add(new Fault(FaultKind.Error, "pfuiwumblecustomization"));
         stage.Run.Tap("Figure");
-        stage.Run.PlayUntil(static () => UI._GlobalExclusiveUI is UIGenericDB, "the question");
+        stage.Run.WaitUntil(static () => UI._GlobalExclusiveUI is UIGenericDB);
         stage.Run.Show("creation does not come");
         stage.Run.Tap("No");
         stage.Run.WaitFor<UiMainHub>();
         stage.Run.Backend.Faults.Clear();
         stage.Run.Tap("Figure");
         stage.HatchEgg("Ember Fox", "Blaze");
-        stage.Run.PlayUntil(static () => CreationStage.Hub.pState == HubState.MAIN && CharacterInventoryManager.pInstance!.pCurrentParty.Count == 4, "the party");
+        stage.Run.WaitUntil(static () => CreationStage.Hub.pState == HubState.MAIN && CharacterInventoryManager.pInstance!.pCurrentParty.Count == 4);
     }
 }

@@ -60,11 +60,11 @@ public sealed class CreationTroubleTests
         stage.Run.Backend.Faults.Add(new Fault(FaultKind.Error, "/SetCommonInventoryAttribute"));
         stage.Run.Backend.Faults.Add(new Fault(FaultKind.Error, "/SetKeyValuePair"));
         stage.HatchEgg("Ember Fox", "Blaze");
-        stage.Run.PlayUntil(static () => LoginPopup.pInstance != null, "the question whether to register");
+        stage.Run.WaitUntil(static () => LoginPopup.pInstance != null);
         stage.Run.Hand.Tap(LoginPopup.pInstance!._Screens._BackButton!);
         CreationStage.Hub.SetState(HubState.CREATION, false, HubState.MAIN);
         stage.HatchEgg("Ember Fox", "Cinders");
-        stage.Run.PlayUntil(static () => CreationStage.Hub.pState == HubState.MAIN, "the forest");
+        stage.Run.WaitUntil(static () => CreationStage.Hub.pState == HubState.MAIN);
         stage.Kill();
         Assert.Equal(["Blaze", "Cinders"], CreationStage.Creatures.Select(static creature => CharacterData.GetDataForInventoryItem(creature)!.pName));
     }
@@ -81,7 +81,7 @@ public sealed class CreationTroubleTests
         stage.Run.Backend.State.Execute($"DELETE FROM inventory WHERE item = 17361");
         stage.Next();
         stage.ReadMessage("The egg didn't hatch. Please try again.");
-        stage.Run.PlayUntil(static () => CreationStage.Hub.pState == HubState.MAIN && CharacterInventoryManager.pInstance!.pLeaderInParty is not null, "the creature at home");
+        stage.Run.WaitUntil(static () => CreationStage.Hub.pState == HubState.MAIN && CharacterInventoryManager.pInstance!.pLeaderInParty is not null);
         stage.Run.Show("hatched elsewhere");
         Assert.Equal((0, 17005), (CreationStage.Eggs, Assert.Single(CreationStage.Creatures).Item.ItemID));
     }

@@ -60,7 +60,7 @@ public sealed class CreaturePagesTests : IDisposable
         menu.OnItemSelected += item => selected.Add($"{item.UserInventoryID}");
         menu.OnWumbleSelected += wumble => selected.Add(wumble._Name!);
         menu.LoadMenu(CreateWumbles(2));
-        stage.Run.PlayUntil(() => selected.Count > 0, "the two");
+        stage.Run.WaitUntil(() => selected.Count > 0);
         stage.Run.Hand.Wait(1f);
         Assert.Equal((2, 2, selected[^1]), (Pages.pTotalPage, menu.pChildWidgets.Count, $"Nib {GetVisibleIndex() + 1}"));
         selected.Clear();
@@ -106,7 +106,7 @@ public sealed class CreaturePagesTests : IDisposable
         stage.Run.PassNotices();
         UIPlayerProfile.DisplayPlayerProfile("c098563f-7e9a-58d9-9dcf-95db57bae5f0", CreateWumbles(count), null);
         stage.WaitFor<UIPlayerProfile>();
-        stage.Run.PlayUntil(static () => Finder.ByName("PfUILoadingGears") == null, "the creatures");
+        stage.Run.WaitUntil(static () => Finder.ByName("PfUILoadingGears") == null);
         stage.Run.Hand.Wait(1f);
     }
 }

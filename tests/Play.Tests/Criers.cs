@@ -5,10 +5,10 @@ internal static class Criers
 {
     public static void Call(GameRun run)
     {
-        EngineObject.Instantiate(run.Game.Assets.Load<SceneObject>("PfAds")!);
+        EngineObject.Instantiate(run.Game.Assets.LoadBuiltIn<SceneObject>("PfAds")!);
         AdData.Init();
-        run.PlayUntil(static () => AdData.pIsReady, "the settings");
+        run.WaitUntil(static () => AdData.pIsReady);
         AdManager.pInstance!.Init();
-        run.PlayUntil(static () => AdMobProvider.pInstance != null && AdMobProvider.pInstance.pRewardAdLoaded, "the first ad");
+        run.WaitUntil(static () => AdMobProvider.pInstance != null && AdMobProvider.pInstance.pRewardAdLoaded);
     }
 }

@@ -38,7 +38,7 @@ public sealed class CrossOverWeekTests
             CloseReward(run);
             Assert.True(today.pClaimed);
             UICrossOverEventNotification.ShowNotification();
-            run.PlayUntil(() => Finder.OfType<UICrossOverEventNotification>() != null, "the notice");
+            run.WaitUntil(() => Finder.OfType<UICrossOverEventNotification>() != null);
             run.Hand.Wait(0.5f);
             run.Show("challenges-notice");
             codes = [.. Challenges.Select(static challenge => challenge._TaskCode!)];
@@ -75,21 +75,21 @@ public sealed class CrossOverWeekTests
         run.Show("reward-week");
         DailyMissionTask today = Challenges[0];
         UICrossOverRewards dialog = CompleteChallenge(run, screen);
-        dialog._AccountLinkingPopUp = run.Game.Assets.Load<SceneObject>("PfAccountLinking");
+        dialog._AccountLinkingPopUp = run.Game.Assets.LoadBuiltIn<SceneObject>("PfAccountLinking");
         run.Hand.Tap(dialog._BtnClaim.Owner);
         run.Show("reward-week-linking");
         run.Hand.Tap(dialog._BtnLink.Owner);
-        run.PlayUntil(() => LoginPopup.pInstance != null, "the registration");
+        run.WaitUntil(() => LoginPopup.pInstance != null);
         run.Show("reward-week-register");
         UILoginRegisterCommon screens = LoginPopup.pInstance!._Screens;
         run.Hand.Tap(screens._BackButton!.Owner);
-        run.PlayUntil(() => LoginPopup.pInstance == null, "the way back");
+        run.WaitUntil(() => LoginPopup.pInstance == null);
         run.Show("reward-week-back");
 
         // Registered players can link another account in the same dialog.
         LoginManager.pLoginAsGuest = false;
         run.Hand.Tap(dialog._BtnLink.Owner);
-        run.PlayUntil(() => Finder.OfType<UIAccountLinking>() != null, "the other account");
+        run.WaitUntil(() => Finder.OfType<UIAccountLinking>() != null);
         run.Hand.Wait(0.5f);
         run.Show("reward-week-other-account");
         run.Hand.Tap(Finder.OfType<UIAccountLinking>()!._BackButton!.Owner);
@@ -111,9 +111,9 @@ public sealed class CrossOverWeekTests
     private static UIQuellaraCrossOver Open(GameRun run)
     {
         Assert.Null(new Newcomer(run).Start());
-        run.PlayUntil(() => CrossOverEventManager.pInstance != null && CrossOverEventManager.pInstance.IsEventStarted(), "the challenges");
+        run.WaitUntil(() => CrossOverEventManager.pInstance != null && CrossOverEventManager.pInstance.IsEventStarted());
         CrossOverEventManager.pInstance!.OnClickCrossOverEvent();
-        run.PlayUntil(() => Finder.OfType<UIQuellaraCrossOver>() != null, "the screen");
+        run.WaitUntil(() => Finder.OfType<UIQuellaraCrossOver>() != null);
         run.Hand.Wait(0.5f);
         return Finder.OfType<UIQuellaraCrossOver>()!;
     }
@@ -123,12 +123,12 @@ public sealed class CrossOverWeekTests
     {
         DailyMissionTask today = Challenges[0];
         MissionSteps.Add(today, points: today._AchievementInfo!.pTargetValue);
-        run.PlayUntil(() => today.pTotalCounter >= today._AchievementInfo.pTargetValue, "the steps");
+        run.WaitUntil(() => today.pTotalCounter >= today._AchievementInfo.pTargetValue);
         RedeemableAchievements.GetAchievements();
-        run.PlayUntil(() => screen.pCrossOverChallengeList[0].pCurrentStatus == QUEST_STATUS.COMPLETED, "the reward");
+        run.WaitUntil(() => screen.pCrossOverChallengeList[0].pCurrentStatus == QUEST_STATUS.COMPLETED);
         run.Show("challenges-done");
         run.Hand.Tap(screen.pCrossOverChallengeList[0]._CompletedWidget.Owner);
-        run.PlayUntil(() => Finder.OfType<UICrossOverRewards>() != null, "the dialog");
+        run.WaitUntil(() => Finder.OfType<UICrossOverRewards>() != null);
         run.Hand.Wait(0.5f);
         run.Show("challenges-reward");
         return Finder.OfType<UICrossOverRewards>()!;
@@ -136,7 +136,7 @@ public sealed class CrossOverWeekTests
 
     private static void CloseReward(GameRun run)
     {
-        run.PlayUntil(() => Finder.OfType<UiRewardDisplay>() != null, "the reward");
-        run.PlayPastChests(() => Finder.OfType<UiRewardDisplay>() == null, "the end of the reward");
+        run.WaitUntil(() => Finder.OfType<UiRewardDisplay>() != null);
+        run.WaitAndOpenChestsUntil(() => Finder.OfType<UiRewardDisplay>() == null);
     }
 }

@@ -26,7 +26,7 @@ public sealed class DailyBonusTests
             run.Show("bonus-fetched");
 
             ServerTime.AddOffsetTime(TimeSpan.FromDays(1).TotalSeconds);
-            run.PlayUntil(() => DailyBonusAndPromo.pInstance!.pDayCount == 3, "midnight");
+            run.WaitUntil(() => DailyBonusAndPromo.pInstance!.pDayCount == 3);
             run.Hand.Wait(1.1f);
             run.Show("bonus-midnight");
             Assert.True(FindDay(calendar, 3)._ClaimButton.pVisible);
@@ -116,7 +116,7 @@ public sealed class DailyBonusTests
         }
         Assert.Equal(day, DailyBonusAndPromo.pInstance!.pDayCount);
         UIDailyBonus.Show(inCloseBtnStatus: true);
-        run.PlayUntil(() => Finder.OfType<UIDailyBonus>() != null, "the calendar");
+        run.WaitUntil(() => Finder.OfType<UIDailyBonus>() != null);
         run.Hand.Wait(0.5f);
         return Finder.OfType<UIDailyBonus>()!;
     }
@@ -127,9 +127,9 @@ public sealed class DailyBonusTests
     private static void Claim(GameRun run, UIDailyBonus calendar, int day)
     {
         run.Hand.Tap(FindDay(calendar, day)._ClaimButton.Owner);
-        run.PlayUntil(() => Finder.OfType<UiRewardDisplay>() != null, "the reward");
+        run.WaitUntil(() => Finder.OfType<UiRewardDisplay>() != null);
         Assert.Equal(0, DailyBonusAndPromo.pInstance!.pDayCount);
-        run.PlayPastChests(() => Finder.OfType<UiRewardDisplay>() == null, "the end of the reward");
-        run.PlayUntil(() => Finder.OfType<UIDailyBonus>() == null, "the end of the calendar");
+        run.WaitAndOpenChestsUntil(() => Finder.OfType<UiRewardDisplay>() == null);
+        run.WaitUntil(() => Finder.OfType<UIDailyBonus>() == null);
     }
 }

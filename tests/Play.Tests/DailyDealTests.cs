@@ -39,7 +39,7 @@ public sealed class DailyDealTests
                 run.Tap("OK");
 
                 ServerTime.AddOffsetTime(TimeSpan.FromDays(1).TotalSeconds);
-                run.PlayUntil(() => screen.CanBuyDailyDeal(), "tomorrow's deal");
+                run.WaitUntil(() => screen.CanBuyDailyDeal());
                 ServerTime.ResetOffsetTime();
             }
         }
@@ -77,7 +77,7 @@ public sealed class DailyDealTests
         run.Backend.Faults.Add(new Fault(FaultKind.Error, "PurchaseItems"));
         run.TapAndWait(screen._BuyBtn!);
         run.Tap("Yes");
-        run.PlayUntil(() => screen._SyncPopup!._BtnContinue!.pVisible, "the answer of the shop", 200f);
+        run.WaitUntil(() => screen._SyncPopup!._BtnContinue!.pVisible, seconds: 200f);
         run.TapAndWait(screen._SyncPopup!._BtnContinue!);
         run.Backend.Faults.Clear();
         Assert.Equal((true, coins, gems), (screen != null && screen.CanBuyDailyDeal(), Money.pGameCurrency, Money.pCashCurrency));
@@ -114,10 +114,10 @@ public sealed class DailyDealTests
             UIStoreDailyDeals screen = Open(run, "deal-killed");
             run.TapAndWait(screen._BuyBtn!);
             bool isRequested = false;
-            run.Backend.Faults.Asked += path => isRequested |= path.EndsWith(call, StringComparison.Ordinal);
+            run.Backend.Faults.RequestReceived += path => isRequested |= path.EndsWith(call, StringComparison.Ordinal);
             run.Backend.Faults.Add(new Fault(kind, call));
             run.Tap("Yes");
-            run.PlayUntil(() => isRequested, "the call");
+            run.WaitUntil(() => isRequested);
             run.Hand.Wait(0.3f);
             KillTests.Copy(playedFolder, killedFolder);
         }
@@ -131,7 +131,7 @@ public sealed class DailyDealTests
                 Assert.Equal(0, start);
                 run.TapAndWait(screen._BuyBtn!);
                 run.Tap("Yes");
-                run.PlayUntil(() => screen._SyncPopup!._BtnContinue!.pVisible, "the answer of the shop");
+                run.WaitUntil(() => screen._SyncPopup!._BtnContinue!.pVisible);
                 run.TapAndWait(screen._SyncPopup!._BtnContinue!);
             }
             run.Hand.Wait(3f);
@@ -155,10 +155,10 @@ public sealed class DailyDealTests
         {
             StateManager.pInstance.SetState(HubState.STORE);
         }
-        run.PlayUntil(static () => UI._GlobalExclusiveUI == null && Finder.AllOfType<UIStoreDailyDeals>().Any(static sign => sign.pState == WidgetState.INTERACTIVE), "the sign in the shop");
+        run.WaitUntil(static () => UI._GlobalExclusiveUI == null && Finder.AllOfType<UIStoreDailyDeals>().Any(static sign => sign.pState == WidgetState.INTERACTIVE));
         run.Show(picture + "-shop");
         run.Hand.Tap(Finder.OfType<UIStoreDailyDeals>()!._InfoBtn!);
-        run.PlayUntil(static () => UI._GlobalExclusiveUI is UIStoreDailyDeals { pState: WidgetState.INTERACTIVE }, "the deal");
+        run.WaitUntil(static () => UI._GlobalExclusiveUI is UIStoreDailyDeals { pState: WidgetState.INTERACTIVE });
         run.Show(picture);
         run.Hand.Wait(0.3f);
         return (UIStoreDailyDeals)UI._GlobalExclusiveUI!;
@@ -171,10 +171,10 @@ public sealed class DailyDealTests
         run.Hand.Tap(screen._BuyBtn);
         run.Hand.Wait(0.3f);
         run.Tap("Yes");
-        run.PlayUntil(() => screen._SyncPopup!._BtnContinue!.pVisible, "the answer of the shop");
+        run.WaitUntil(() => screen._SyncPopup!._BtnContinue!.pVisible);
         run.Show("deal-bought");
         run.Hand.Tap(screen._SyncPopup!._BtnContinue!);
-        run.PlayUntil(static () => UI._GlobalExclusiveUI == null, "the shop");
+        run.WaitUntil(static () => UI._GlobalExclusiveUI == null);
         Assert.Equal(price, coins - Money.pGameCurrency + gems - Money.pCashCurrency);
     }
 }

@@ -11,16 +11,16 @@ public sealed class DemoTests
         using var run = new GameRun();
         LaunchSettings.Set(LaunchSettings.FirstScene, "Clearing");
         run.Game.Scenes.Load("Startup");
-        run.PlayUntil(() => run.IsSceneReady("Login"), "the title, since nobody is signed in");
+        run.WaitUntil(() => run.IsSceneReady("Login"));
         run.Tap("TapToStart");
-        run.PlayUntil(() => run.IsSceneReady("Clearing"), "the clearing");
+        run.WaitUntil(() => run.IsSceneReady("Clearing"));
         ClearingScreen clearing = Finder.OfType<ClearingScreen>()!;
         Assert.Equal("3 things stand in the clearing.", clearing._Report.pText);
         Vector3 figure = clearing._Figure.Transform.Position;
         Assert.Contains(new[] { "ByThePath", "ByTheWell" }, marker => Math.Abs((Finder.ByName(marker)!.Transform.Position - figure).Length() - 1f) < 0.01f);
         run.Show("clearing");
         run.Tap("Hard");
-        run.PlayUntil(() => clearing._Report.pText.StartsWith('8'), "more things");
+        run.WaitUntil(() => clearing._Report.pText.StartsWith('8'));
         run.Show("clearing crowded");
         Assert.Empty(run.Errors);
     }
@@ -33,10 +33,10 @@ public sealed class DemoTests
         run.Game.Scenes.Load("Workbench");
         run.Hand.Wait(1f);
         run.Tap("Clearing");
-        run.PlayUntil(() => run.IsSceneReady("Clearing"), "the clearing");
+        run.WaitUntil(() => run.IsSceneReady("Clearing"));
         Assert.True(UserInfo.pIsReady);
         run.Tap("Back");
-        run.PlayUntil(() => run.IsSceneReady("Workbench"), "the workbench");
+        run.WaitUntil(() => run.IsSceneReady("Workbench"));
         Assert.False(UserInfo.pIsReady || UserState.pIsReady || WebService.pUserToken.Length > 0);
         Assert.Empty(run.Errors);
     }
@@ -47,7 +47,7 @@ public sealed class DemoTests
         using var run = new GameRun();
         LaunchSettings.Set(LaunchSettings.FirstScene, "Demo");
         run.Game.Scenes.Load("Startup");
-        run.PlayUntil(() => run.IsSceneReady("Demo"), "the demo");
+        run.WaitUntil(() => run.IsSceneReady("Demo"));
         DemoScreen screen = Finder.OfType<DemoScreen>()!;
         Assert.Equal("QUILLES", screen._Word.pText);
 

@@ -8,7 +8,7 @@ public sealed class DownloadScreenTests
     {
         using var run = new GameRun();
         run.Game.Scenes.Load("Startup");
-        run.PlayUntil(() => run.IsSceneReady("Login") && PrefetchManager.pIsVersionDownloadComplete, "the title");
+        run.WaitUntil(() => run.IsSceneReady("Login") && PrefetchManager.pIsVersionDownloadComplete);
         PrefetchManager download = PrefetchManager.pInstance!;
         Assert.False(download.CanShowPermissionDB(download.Owner));
 
@@ -23,7 +23,7 @@ public sealed class DownloadScreenTests
         download._BundleDownloadCount = 1;
         download._SamplingTimeInSecs = download._FirstSamplingTimeInSecs = 0.05f;
         run.Tap("TapToStart");
-        run.PlayUntil(() => download.pCompletedCount >= 2, "the second bundle");
+        run.WaitUntil(() => download.pCompletedCount >= 2);
         download.pPaused = true;
         run.Hand.Wait(0.3f);
         run.Show("download");
@@ -35,7 +35,7 @@ public sealed class DownloadScreenTests
         Assert.NotEqual("", TextOf("DownloadMessage"));
         download._SplashTime = 0f;
         download.pPaused = false;
-        run.PlayUntil(() => run.IsSceneReady("Hub"), "the hub");
+        run.WaitUntil(() => run.IsSceneReady("Hub"));
 
         string TextOf(string name) => download.FindWidget(name)!.pText;
     }

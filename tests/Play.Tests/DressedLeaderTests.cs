@@ -61,7 +61,7 @@ public sealed class DressedLeaderTests : IDisposable
         UiPreBattleProgression bar = stage.WaitFor<UiPreBattleProgression>();
         stage.Run.Show("dressed before battle");
         stage.Run.Hand.Tap(bar._BattleButton);
-        stage.Run.PlayUntil(static () => BattleManager.pInstance != null && BattleManager.pInstance.pBattle.Guard.IsFighting, "the battle");
+        stage.Run.WaitUntil(static () => BattleManager.pInstance != null && BattleManager.pInstance.pBattle.Guard.IsFighting);
         stage.Run.Show("dressed battle");
         UiCharacterBattle fighter = Finder.AllOfType<UiCharacterBattle>().First(static figure => figure.pCharacter != null && figure.pCharacter.pCharacterData.pName == NAME);
         Assert.Equal("AcornCap, StrawberryMilk, WoollyScarf", Clothes(fighter._Doll!));
@@ -113,7 +113,7 @@ public sealed class DressedLeaderTests : IDisposable
     [Fact]
     public void Bundles_are_unloaded_with_the_last_display_that_uses_them()
     {
-        stage.Run.PlayUntil(static () => Finder.OfType<UIWumbleDisplay>() != null, "the hub's own creature");
+        stage.Run.WaitUntil(static () => Finder.OfType<UIWumbleDisplay>() != null);
         stage.Run.Hand.Wait(1f);
         string bundlesBefore = LoadedBundles();
         UIWumbleDisplay display = Open();
@@ -140,7 +140,7 @@ public sealed class DressedLeaderTests : IDisposable
         hub.AddWidget(row);
         row.SetDetails(Load(17001), new WumbleData { _Id = 17001, _EquippedItems = [PINK, SCARF, BOOTS] });
         row.SetDetails(Load(17005), new WumbleData { _Id = 17005, _EquippedItems = [CROWN] });
-        stage.Run.PlayUntil(() => row.GetUIWumbleDisplay() != null, "the display");
+        stage.Run.WaitUntil(() => row.GetUIWumbleDisplay() != null);
         Assert.Equal(("MossFawn, PaperCrown", true, true), Inspect(row.GetUIWumbleDisplay()!));
 
         row.SetDetails(Load(17001), new WumbleData { _Id = 17001, _EquippedItems = [PINK, BOOTS] });
@@ -166,7 +166,7 @@ public sealed class DressedLeaderTests : IDisposable
         UiMainHub hub = stage.WaitFor<UiMainHub>();
         UIWumbleDisplay? display = null;
         UIWumbleDisplay.Load((loaded, _) => display = loaded, hub, null, showNonParts: true);
-        stage.Run.PlayUntil(() => display != null, "the display");
+        stage.Run.WaitUntil(() => display != null);
         return display!;
     }
 
@@ -174,7 +174,7 @@ public sealed class DressedLeaderTests : IDisposable
     {
         ItemData? loadedItem = null;
         ItemData.Load(id, (_, item, _) => loadedItem = item);
-        stage.Run.PlayUntil(() => loadedItem is not null, "an item");
+        stage.Run.WaitUntil(() => loadedItem is not null);
         return loadedItem!;
     }
 
@@ -183,6 +183,6 @@ public sealed class DressedLeaderTests : IDisposable
         var record = new WumbleData { _InventoryID = Leader.UserInventoryID, _Id = Leader.Item.ItemID, _Name = NAME, _EquippedItems = items };
         bool isStored = false;
         ItemManager.UpdateItemPairData(Leader, new Dictionary<string, string> { [DataManager.WUMBLE_DATA] = record.ToJson() }, true, stored => isStored = stored);
-        stage.Run.PlayUntil(() => isStored, "the record");
+        stage.Run.WaitUntil(() => isStored);
     }
 }

@@ -26,7 +26,7 @@ public sealed class DressingRoomTests
         // Taking off a hat removes nothing else.
         Choose(run, "Hat", 19011);
         run.Tap("Back");
-        run.PlayUntil(() => run.Game.Scenes.Active.Name != "AvatarRoom", "the way out");
+        run.WaitUntil(() => run.Game.Scenes.Active.Name != "AvatarRoom");
         Assert.Null(AvatarData.FindPart("Hat"));
         Assert.Equal("avatarshoes/RainBootL", AvatarData.FindPart("Feet")!.Geometries![0]);
         Assert.Empty(run.Errors);
@@ -48,16 +48,16 @@ public sealed class DressingRoomTests
         using var run = new GameRun();
         Enter(run);
         List<WallPortrait> portraits = Finder.OfType<PortraitWall>()!._Portraits;
-        run.PlayUntil(() => portraits.TrueForAll(static portrait => portrait.Owner.IsActive), "the portraits");
+        run.WaitUntil(() => portraits.TrueForAll(static portrait => portrait.Owner.IsActive));
         Sprite? previousSprite = portraits[0]._Picture.Sprite;
         run.Hand.Wait(4f);
         Assert.Same(previousSprite, portraits[0]._Picture.Sprite);
         Choose(run, "Hat", 19013);
-        run.PlayUntil(() => portraits[0]._Picture.Sprite != previousSprite, "the portrait with the hat");
+        run.WaitUntil(() => portraits[0]._Picture.Sprite != previousSprite);
         run.Hand.Wait(4f);
         previousSprite = portraits[0]._Picture.Sprite;
         Color(run, "HairColor");
-        run.PlayUntil(() => portraits[0]._Picture.Sprite != previousSprite, "the portrait with other hair");
+        run.WaitUntil(() => portraits[0]._Picture.Sprite != previousSprite);
     }
 
     [Fact]
@@ -90,7 +90,7 @@ public sealed class DressingRoomTests
         Enter(run);
         Choose(run, "Eyes", 19071);
         run.Game.NotifyClosing();
-        run.PlayUntil(() => Saved(run).Contains("avatar/EyesM", StringComparison.Ordinal), "the record");
+        run.WaitUntil(() => Saved(run).Contains("avatar/EyesM", StringComparison.Ordinal));
         Assert.Empty(run.Errors);
     }
 
@@ -104,7 +104,7 @@ public sealed class DressingRoomTests
         GoTo(run, "Sanctuary");
         Assert.DoesNotContain("avatar/EyesM", Saved(run), StringComparison.Ordinal);
         run.Backend.Faults.Clear();
-        run.PlayUntil(() => Saved(run).Contains("avatar/EyesM", StringComparison.Ordinal), "the record");
+        run.WaitUntil(() => Saved(run).Contains("avatar/EyesM", StringComparison.Ordinal));
     }
 
     [Theory]
@@ -126,7 +126,7 @@ public sealed class DressingRoomTests
         GoTo(stage.Run, "AvatarRoom");
         Assert.Equal("avatarhats/HatWool", AvatarData.FindPart("Hat")!.Geometries![0]);
         Assert.NotNull(AvatarData.FindPart("Legs"));
-        stage.Run.PlayUntil(() => Saved(stage.Run).Contains("avatarhats/HatWool", StringComparison.Ordinal), "the record");
+        stage.Run.WaitUntil(() => Saved(stage.Run).Contains("avatarhats/HatWool", StringComparison.Ordinal));
     }
 
     [Fact]
@@ -168,7 +168,7 @@ public sealed class DressingRoomTests
     private static void GoTo(GameRun run, string scene)
     {
         ResourceManager.LoadLevel(scene);
-        run.PlayUntil(() => run.IsSceneReady(scene) && AvatarData.pIsReady, scene);
+        run.WaitUntil(() => run.IsSceneReady(scene) && AvatarData.pIsReady, scene);
         run.Hand.Wait(1f);
     }
 
@@ -178,7 +178,7 @@ public sealed class DressingRoomTests
         OpenTab(run, part);
         TapItem(run, item);
         run.Hand.Wait(1f);
-        run.PlayUntil(static () => AvatarData.pIsReady, "the parts");
+        run.WaitUntil(static () => AvatarData.pIsReady);
     }
 
     /// <summary>Searches only in the menu: figures in the room have parts with the same names.</summary>
@@ -187,7 +187,7 @@ public sealed class DressingRoomTests
     private static void TapItem(GameRun run, int item)
     {
         string name = $"{item}";
-        run.PlayUntil(() => Finder.ByName(name) != null, name);
+        run.WaitUntil(() => Finder.ByName(name) != null, name);
         run.Hand.Wait(0.2f);
         run.Tap(name);
     }

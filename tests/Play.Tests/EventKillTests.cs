@@ -79,17 +79,17 @@ public sealed class EventKillTests : IDisposable
         using (GameRun run = Enter(played, later))
         {
             bool isRequested = false;
-            run.Backend.Faults.Asked += onRequest;
+            run.Backend.Faults.RequestReceived += onRequest;
             if (method is not null)
             {
-                run.Backend.Faults.Asked += path => isRequested |= path.EndsWith("/" + method, StringComparison.Ordinal);
+                run.Backend.Faults.RequestReceived += path => isRequested |= path.EndsWith("/" + method, StringComparison.Ordinal);
                 run.Backend.Faults.Add(new Fault(kind, "/" + method));
             }
             if (!isKilled)
             {
                 return Finish(run, scenario);
             }
-            run.PlayPastChests(() => isRequested || DoNext(run, scenario), "the call");
+            run.WaitAndOpenChestsUntil(() => isRequested || DoNext(run, scenario));
             run.Hand.Wait(1f);
             KillTests.Copy(played, played + "-left");
         }
@@ -103,7 +103,7 @@ public sealed class EventKillTests : IDisposable
     private static string Finish(GameRun run, string scenario)
     {
         float startTime = run.Game.Time.UnscaledNow;
-        run.PlayPastChests(
+        run.WaitAndOpenChestsUntil(
             () =>
             {
                 SceneObject? button = UI._GlobalExclusiveUI is UIErrorHandler || run.Game.Time.UnscaledNow > startTime + 1f ? Newcomer.FindButton() : null;
@@ -117,8 +117,7 @@ public sealed class EventKillTests : IDisposable
                     run.Tap("TapToStart");
                 }
                 return DoNext(run, scenario);
-            },
-            "the end");
+            });
         run.Backend.Faults.Clear();
         run.Hand.Wait(8f);
         return Describe(run);
@@ -134,7 +133,7 @@ public sealed class EventKillTests : IDisposable
         {
             DailyMissionTask mission = RewardManager.pInstance!.pActiveMissions!._ActiveMissions[0];
             MissionSteps.Add(mission, points: mission._AchievementInfo!.pTargetValue);
-            run.PlayUntil(() => MissionRows.IsClaimable(mission), "the mission");
+            run.WaitUntil(() => MissionRows.IsClaimable(mission));
         }
     }
 
@@ -250,7 +249,7 @@ public sealed class EventKillTests : IDisposable
     {
         var run = new GameRun(userFolder: folder, later: later);
         Assert.Null(new Newcomer(run).Start());
-        run.PlayUntil(static () => RewardManager.pInstance != null && RewardManager.pInstance.pActiveMissions is not null && Week.IsEventStarted(), "the missions");
+        run.WaitUntil(static () => RewardManager.pInstance != null && RewardManager.pInstance.pActiveMissions is not null && Week.IsEventStarted());
         return run;
     }
 }

@@ -129,7 +129,7 @@ public sealed class EveryButtonTests : IDisposable
             {
                 stage.Run.Hand.Tap(backButton);
             }
-            stage.Run.PlayUntil(static () => Finder.ByName("PfUILoadingGears") == null && !ResourceManager.pLevelLoading && !ResourceManager.pLevelLoadingScreen, "the end of a load");
+            stage.Run.WaitUntil(static () => Finder.ByName("PfUILoadingGears") == null && !ResourceManager.pLevelLoading && !ResourceManager.pLevelLoadingScreen);
             stage.Run.Hand.Wait(0.5f);
         }
         return IsHome;

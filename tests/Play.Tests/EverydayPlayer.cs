@@ -42,7 +42,7 @@ internal sealed class EverydayPlayer
         (this.run, this.expectedMessages, this.outage) = (run, expectedMessages, outage);
         // Long frames, because the test waits a lot.
         run.Hand.FrameSeconds = 0.1f;
-        run.Backend.Faults.Asked += path =>
+        run.Backend.Faults.RequestReceived += path =>
         {
             if (outage is not null && Runtime.Current.Time.UnscaledNow < Volatile.Read(ref offlineUntil))
             {

@@ -196,7 +196,7 @@ public sealed class FailureSweepTests
         if (button == null)
         {
             button = Finder.AllOfType<UIWidget>().Where(widget => (widget.Name == name || (widget._Text != null && widget.pText == name)) && widget.pVisibleInHierarchy)
-                .MaxBy(static widget => UI._GlobalExclusiveUI != null && widget.Transform.IsBelow(UI._GlobalExclusiveUI.Transform));
+                .MaxBy(static widget => UI._GlobalExclusiveUI != null && widget.Transform.IsSameOrBelow(UI._GlobalExclusiveUI.Transform));
         }
         if (button == null)
         {
@@ -210,7 +210,7 @@ public sealed class FailureSweepTests
 
     private static void Arm(GameRun run, Fault? fault, Action<string>? asked)
     {
-        run.Backend.Faults.Asked += asked;
+        run.Backend.Faults.RequestReceived += asked;
         if (fault is not null)
         {
             run.Backend.Faults.Add(fault);

@@ -43,12 +43,12 @@ public sealed class FamilyTests : IDisposable
         hand.OpenForms();
         hand.Tap(Screens._BtnLoginTab);
         hand.LogIn("Robin", "leather");
-        run.PlayUntil(() => Finder.OfType<UIGenericDB>() != null, "the refusal");
+        run.WaitUntil(() => Finder.OfType<UIGenericDB>() != null);
         run.Show("family 2 refusal");
         hand.Tap(Finder.OfType<UIGenericDB>()!._BtnOK!);
         hand.LogIn("robin@example.com", "feather");
         UIChildLogin playerChoice = Screens._UIChildLogin;
-        run.PlayUntil(() => playerChoice.pVisibleInHierarchy, "the choice of the player");
+        run.WaitUntil(() => playerChoice.pVisibleInHierarchy);
         run.Show("family 3 choice");
         hand.Tap(playerChoice._BtnAddChild);
 
@@ -60,7 +60,7 @@ public sealed class FamilyTests : IDisposable
         }
         run.Show("family 4 another");
         hand.Tap(addPlayerScreen._BtnAddPlayer);
-        run.PlayUntil(() => playerChoice.pVisibleInHierarchy, "the choice of the player");
+        run.WaitUntil(() => playerChoice.pVisibleInHierarchy);
         hand.Tap(playerChoice._UIChildSelectionMenu.FindWidget("ChildItem_Marigold")!);
         hand.Tap(playerChoice._BtnPlay);
         // The new player takes over the guest's progress.
@@ -107,11 +107,11 @@ public sealed class FamilyTests : IDisposable
 
         UIAccountLinking linking = OpenLinking();
         Link(linking, "Robin", "leather");
-        run.PlayUntil(() => Finder.OfType<UIGenericDB>() != null, "the refusal");
+        run.WaitUntil(() => Finder.OfType<UIGenericDB>() != null);
         Assert.Equal(linking._InvalidUserNamePassword.GetLocalizedString(), Finder.OfType<UIGenericDB>()!._TxtDialog!.pText);
         hand.Tap(Finder.OfType<UIGenericDB>()!._BtnOK!);
         Link(linking, "Robin", "feather");
-        run.PlayUntil(() => linking == null, "the link");
+        run.WaitUntil(() => linking == null);
         Assert.Equal("robin@example.com", Finder.OfType<UIGameSettings>()!._WumbleUserName.pText);
         run.Show("family 5 linked");
         hand.Tap(Finder.OfType<UIGameSettings>()!._BackButton!);
@@ -145,7 +145,7 @@ public sealed class FamilyTests : IDisposable
         // The password was changed although the response was lost, so a second try with the old password fails.
         Assert.False(hand.ChangePassword("feather", "beechnuts"));
         GameUtilities.LogOutAndReload();
-        run.PlayUntil(() => run.IsSceneReady("Login"), "the title");
+        run.WaitUntil(() => run.IsSceneReady("Login"));
         Assert.Null(player.Reach(() => player.IsHome));
         Assert.Equal(("Robin", "acorns"), (UserInfo.pInstance!.Username, LoginManager.pPassword));
     }
@@ -157,7 +157,7 @@ public sealed class FamilyTests : IDisposable
         RegisterRobin();
         WaitForHub();
         GameUtilities.LogOutAndReload(deleteCredential: true);
-        run.PlayUntil(() => run.IsSceneReady("Login"), "the title");
+        run.WaitUntil(() => run.IsSceneReady("Login"));
         Assert.Null(player.Reach(() => player.IsHome));
         hand.OpenForms();
         hand.Tap(Screens._BtnLoginTab);
@@ -165,7 +165,7 @@ public sealed class FamilyTests : IDisposable
         foreach (string password in (string[])[.. Enumerable.Repeat("leather", 5), "feather"])
         {
             hand.LogIn("Robin", password);
-            run.PlayUntil(() => Finder.OfType<UIGenericDB>() != null, "the refusal");
+            run.WaitUntil(() => Finder.OfType<UIGenericDB>() != null);
             messages.Add(Finder.OfType<UIGenericDB>()!._TxtDialog!.pText);
             hand.Tap(Finder.OfType<UIGenericDB>()!._BtnOK!);
         }
@@ -186,14 +186,14 @@ public sealed class FamilyTests : IDisposable
         run.Hand.Wait(17f);
         run.Game.NotifyPaused(false);
         Assert.True(ResourceManager.pLevelLoading);
-        run.PlayUntil(() => run.IsSceneReady("Hub"), "the forest");
+        run.WaitUntil(() => run.IsSceneReady("Hub"));
         Assert.Equal(before, WaitForHub());
     }
 
     private UIAccountLinking OpenLinking()
     {
         run.Tap("Settings");
-        run.PlayUntil(() => Finder.OfType<UIGameSettings>() != null, "the settings");
+        run.WaitUntil(() => Finder.OfType<UIGameSettings>() != null);
         hand.Tap(Finder.OfType<UIGameSettings>()!._BtnWumbleLink);
         return run.WaitFor<UIAccountLinking>();
     }
@@ -222,7 +222,7 @@ public sealed class FamilyTests : IDisposable
     /// <summary>Makes some progress in every event that lasts for days.</summary>
     private void Begin(int steps)
     {
-        run.PlayUntil(static () => RewardManager.pInstance!.pActiveMissions is not null && CrossOverEventManager.pInstance!.IsEventStarted(), "the missions");
+        run.WaitUntil(static () => RewardManager.pInstance!.pActiveMissions is not null && CrossOverEventManager.pInstance!.IsEventStarted());
         NoticeRun.WinLevels();
         NoticeRun.ReenterHub();
         run.PassNotices();
@@ -240,9 +240,9 @@ public sealed class FamilyTests : IDisposable
 
     private string Describe()
     {
-        run.PlayUntil(static () => LoginPopup.pInstance == null, "the end of the registration");
+        run.WaitUntil(static () => LoginPopup.pInstance == null);
         Assert.Null(player.Reach(() => player.IsHome));
-        run.PlayUntil(static () => RewardManager.pInstance!.pActiveMissions is not null && CrossOverEventManager.pInstance!.IsEventStarted(), "the missions");
+        run.WaitUntil(static () => RewardManager.pInstance!.pActiveMissions is not null && CrossOverEventManager.pInstance!.IsEventStarted());
         run.Hand.Wait(1f);
         BossBattleManager titans = BossBattleManager.pInstance!;
         DailyBonusAndPromo bonus = DailyBonusAndPromo.pInstance!;
@@ -262,7 +262,7 @@ public sealed class FamilyTests : IDisposable
     /// <summary>Waits until the hub is shown, and returns the player's name, ID and a stored test value.</summary>
     private (string Name, string Id, string Kept) WaitForHub()
     {
-        run.PlayUntil(() => LoginPopup.pInstance == null && player.IsHome, "the forest");
+        run.WaitUntil(() => LoginPopup.pInstance == null && player.IsHome);
         return (UserInfo.pInstance!.Username!, UserInfo.pInstance.UserID, GamePairData.pPairData!.GetStringValue("Test", ""));
     }
 }

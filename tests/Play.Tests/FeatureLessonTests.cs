@@ -48,7 +48,7 @@ public sealed class FeatureLessonTests : IDisposable
         {
             Follow(lesson, step);
         }
-        Run.PlayUntil(() => Running == null, "the end of the lesson");
+        Run.WaitUntil(() => Running == null);
         Assert.True(UserState.TutorialComplete($"{lesson}"));
         Run.Show($"lesson {lesson} is over");
         Assert.Equal("", string.Join("\n", Run.Errors));
@@ -71,7 +71,7 @@ public sealed class FeatureLessonTests : IDisposable
             UserState.ResetTutorial($"{lesson}");
             Begin(lesson);
             Walk(lesson, stepsDone);
-            Run.PlayUntil(static () => Running != null, "the lesson");
+            Run.WaitUntil(static () => Running != null);
             if (Running!.GetStepName() == "GoToStoreConfirmDB")
             {
                 // This step explains the confirmation dialog itself, so there is no way to skip the tutorial here.
@@ -81,7 +81,7 @@ public sealed class FeatureLessonTests : IDisposable
             Run.Hand.FrameSeconds = 0.1f;
             Run.Hand.Wait(32f);
             Run.Hand.FrameSeconds = 1f / 60f;
-            Run.PlayUntil(static () => Finder.OfType<UITutorialMessageDB>() is var board && board != null && board.pVisible, "the board");
+            Run.WaitUntil(static () => Finder.OfType<UITutorialMessageDB>() is var board && board != null && board.pVisible);
             Run.TapAndWait(Finder.OfType<UITutorialMessageDB>()!._BackButton!);
             Run.TapAndWait(((UIGenericDB)UI._GlobalExclusiveUI!)._BtnYes!);
             Assert.Null(Running);
@@ -100,7 +100,7 @@ public sealed class FeatureLessonTests : IDisposable
         for (int stepsDone = 0; stepsDone <= steps; stepsDone++)
         {
             Begin(lesson);
-            Run.PlayUntil(static () => Running != null, "the lesson");
+            Run.WaitUntil(static () => Running != null);
             firstStep = firstStep.Length == 0 ? Running!.GetStepName()! : firstStep;
             Assert.Equal((stepsDone, firstStep), (stepsDone, Running!.GetStepName()));
             string owned = Owned();
@@ -140,7 +140,7 @@ public sealed class FeatureLessonTests : IDisposable
         // The first tap only closes the list.
         Run.Tap("Battle");
         Run.Tap("Battle");
-        Run.PlayUntil(() => Run.IsSceneReady("Gameplay"), "the battle");
+        Run.WaitUntil(() => Run.IsSceneReady("Gameplay"));
         Begin(Lesson.PowerUpSelection, levelsWon: 3);
         Run.Hand.Wait(2f);
         Run.Show("potion kept");
@@ -201,11 +201,11 @@ public sealed class FeatureLessonTests : IDisposable
     {
         Begin(Lesson.PowerUpSelection);
         Walk(Lesson.PowerUpSelection, 4);
-        Run.PlayUntil(static () => Running != null && Running._Pointer.pVisible, "the hand");
+        Run.WaitUntil(static () => Running != null && Running._Pointer.pVisible);
         UIStoreBrm store = Finder.OfType<UIStoreBrm>()!;
         UIMenu categories = store._UIStoreMainMenu!;
         Run.TapAndWait(categories.FindWidget("Clothing")!);
-        Run.PlayUntil(static () => Running!._Pointer.pVisible, "the hand at the potion's other place");
+        Run.WaitUntil(static () => Running!._Pointer.pVisible);
         Assert.Equal("Revive Potion", Running!.pTarget!.pText);
         Run.TapAndWait(categories.FindWidget("Sundries")!);
         Run.Hand.Wait(5f);
@@ -217,7 +217,7 @@ public sealed class FeatureLessonTests : IDisposable
         Run.TapAndWait(categories.FindWidget("PowerUps")!);
         Follow(Lesson.PowerUpSelection, "SelectPowerupStoreIcon");
         Follow(Lesson.PowerUpSelection, "BuyPowerUp");
-        Run.PlayUntil(static () => Running == null, "the end of the lesson");
+        Run.WaitUntil(static () => Running == null);
     }
 
     [Fact]
@@ -228,7 +228,7 @@ public sealed class FeatureLessonTests : IDisposable
         Run.Hand.Wait(5f);
         Assert.Null(Finder.OfType<UiRewardDisplay>());
         Running!.DeleteInstance();
-        Run.PlayUntil(static () => Finder.OfType<UiRewardDisplay>() != null, "the chest");
+        Run.WaitUntil(static () => Finder.OfType<UiRewardDisplay>() != null);
     }
 
     [Fact]
@@ -279,7 +279,7 @@ public sealed class FeatureLessonTests : IDisposable
         Walk(Lesson.PowerUpSelection, 5);
         Assert.Equal("BuyPowerUp", Running!.GetStepName());
         Run.TapAndWait(Finder.OfType<UiStorePreviewBrm>()!._BackButton!);
-        Run.PlayUntil(static () => Running == null, "the end of the lesson", seconds: 5f);
+        Run.WaitUntil(static () => Running == null, seconds: 5f);
         Assert.True(UserState.TutorialComplete("PowerUpSelection"));
         Assert.Equal(coins, Money.pGameCurrency);
     }
@@ -292,14 +292,14 @@ public sealed class FeatureLessonTests : IDisposable
         {
             Begin(Lesson.PowerUpsInBattle);
             Array.ForEach(steps[..stepsDone], step => Follow(Lesson.PowerUpsInBattle, step));
-            Run.PlayUntil(() => Running != null && Running.GetStepName() == steps[stepsDone], steps[stepsDone]);
+            Run.WaitUntil(() => Running != null && Running.GetStepName() == steps[stepsDone], steps[stepsDone]);
             if (stepsDone == 1)
             {
                 SaveAll();
                 stage.Restart();
             }
             HubStage.Hub.SetState(HubState.MAIN);
-            Run.PlayUntil(() => Run.IsSceneReady("Hub") && HubStage.Hub.pState == HubState.MAIN, "the forest");
+            Run.WaitUntil(() => Run.IsSceneReady("Hub") && HubStage.Hub.pState == HubState.MAIN);
             Assert.Empty(Finder.AllOfType<UITutorialMessageDB>());
         }
         Assert.False(UserState.TutorialComplete("PowerUpsInBattle"));
@@ -312,17 +312,17 @@ public sealed class FeatureLessonTests : IDisposable
     public void Autoplay_finishes_a_battle_during_its_tutorial(string step)
     {
         Begin(Lesson.PowerUpsInBattle);
-        Run.PlayUntil(static () => Running != null && Running._Pointer.pVisible, "the lesson");
+        Run.WaitUntil(static () => Running != null && Running._Pointer.pVisible);
         if (step == "End")
         {
             Follow(Lesson.PowerUpsInBattle, "PowerupButton");
             Follow(Lesson.PowerUpsInBattle, "ShowPowerup");
-            Run.PlayUntil(() => Running!.GetStepName() == step, step);
+            Run.WaitUntil(() => Running!.GetStepName() == step, step);
         }
         bool isOver = false;
         BattleManager.BattleEnded += _ => isOver = true;
         ScrabbleManager.pInstance!.SetAutoplay(true);
-        Run.PlayUntil(() => isOver, "the end of the battle", seconds: 900f);
+        Run.WaitUntil(() => isOver, seconds: 900f);
         Run.Hand.Wait(0.5f);
         Assert.Null(Running);
         Assert.Null(Finder.OfType<UITutorialMessageDB>());
@@ -334,18 +334,18 @@ public sealed class FeatureLessonTests : IDisposable
     public void A_tutorial_without_its_target_ends_and_starts_again_later()
     {
         Begin(Lesson.Training);
-        Run.PlayUntil(static () => Running != null && Running._Pointer.pVisible, "the lesson");
+        Run.WaitUntil(static () => Running != null && Running._Pointer.pVisible);
         Run.Tap("Store");
         Assert.Equal(HubState.MAIN, HubStage.Hub.pState);
         Walk(Lesson.Training, 1);
         UICharacterInventory team = Run.WaitFor<UICharacterInventory>();
         Assert.Equal(WidgetState.DISABLED, team._EditPartyBtn!.pState);
         TrainingTutorialManager.PointAt(null);
-        Run.PlayUntil(static () => Running == null, "the end of the lesson", seconds: 5f);
+        Run.WaitUntil(static () => Running == null, seconds: 5f);
         Run.Hand.Wait(0.1f);
         Assert.Equal((WidgetState.INTERACTIVE, WidgetState.INTERACTIVE), (team._EditPartyBtn.pState, Finder.OfType<UiMainBottomHUD>()!._Store.pState));
         HubStage.Hub.SetState(HubState.MAIN);
-        Run.PlayUntil(static () => Running != null, "the lesson");
+        Run.WaitUntil(static () => Running != null);
     }
 
     [Fact]
@@ -368,7 +368,7 @@ public sealed class FeatureLessonTests : IDisposable
         Run.GiveGifts(0, new Backend.State.ItemAmount(Punch, 1));
         Prepare(levelsWon: 3);
         NoticeRun.ReenterHub();
-        Run.PlayUntil(static () => Running is SummonsTutorialManager, "the lesson on summons");
+        Run.WaitUntil(static () => Running is SummonsTutorialManager);
         Assert.NotNull(PowerUpSelectionTutorialManager.pInstance);
     }
 
@@ -397,11 +397,11 @@ public sealed class FeatureLessonTests : IDisposable
         UiCharacterSummon summonScreen = Run.WaitFor<UiCharacterSummon>();
         Run.DragSeal(summonScreen._CommonTokenWidget!, ScreenCoordinates.CenterOf(summonScreen._SummonArea!.pRectTransform));
         SummonCharacterEffect reveal = Run.WaitFor<SummonCharacterEffect>();
-        Run.PlayUntil(() => reveal._SummonEffectAnimController.CurrentState == reveal._SummonCharacterAnimation, "the friend");
+        Run.WaitUntil(() => reveal._SummonEffectAnimController.CurrentState == reveal._SummonCharacterAnimation);
         Run.Game.BundleCache.Clear();
         Run.Backend.Faults.Add(new Fault(FaultKind.HangUp, "pfuicharacterdetails"));
         Run.Hand.Tap(reveal);
-        Run.PlayUntil(static () => UI._GlobalExclusiveUI is UIGenericDB, "the message");
+        Run.WaitUntil(static () => UI._GlobalExclusiveUI is UIGenericDB);
         Run.Tap("No");
         Run.Hand.Wait(1f);
         Assert.Null(Running);
@@ -420,17 +420,17 @@ public sealed class FeatureLessonTests : IDisposable
         UiCharacterSummon summonScreen = Run.WaitFor<UiCharacterSummon>();
         Run.Backend.Faults.Add(new Fault(FaultKind.CutOff, "RedeemItems"));
         Run.DragSeal(summonScreen._CommonTokenWidget!, ScreenCoordinates.CenterOf(summonScreen._SummonArea!.pRectTransform));
-        Run.PlayUntil(static () => UI._GlobalExclusiveUI is UIGenericDB, "the message", seconds: 60f);
+        Run.WaitUntil(static () => UI._GlobalExclusiveUI is UIGenericDB, seconds: 60f);
         Run.Backend.Faults.Clear();
         Run.Tap("OK");
         if (isLeaving)
         {
             HubStage.Hub.SetState(HubState.MAIN);
-            Run.PlayUntil(static () => Running != null && CommonInventoryData.pInstance.GetQuantity(LeafSeal) == 0, "the answer");
+            Run.WaitUntil(static () => Running != null && CommonInventoryData.pInstance.GetQuantity(LeafSeal) == 0);
             Follow(Lesson.Summons, "SelectSummons");
             summonScreen = Run.WaitFor<UiCharacterSummon>();
         }
-        Run.PlayUntil(() => summonScreen._NoTokens!.pVisible, "the answer");
+        Run.WaitUntil(() => summonScreen._NoTokens!.pVisible);
         Run.Hand.Wait(0.5f);
         Run.Show("no-seals");
         Assert.Null(Running);
@@ -446,7 +446,7 @@ public sealed class FeatureLessonTests : IDisposable
         LevelReport.Begin(won: true, new SelectedLevelInfo { _Land = Wood, _Difficulty = Wood._DifficultyLevels[0], _Level = Wood._DifficultyLevels[0]._Levels[0] }, isFirstAttempt: true, []);
         SaveAll();
         stage.Restart();
-        Run.PlayUntil(static () => Running is TrainingTutorialManager, "the lesson on training");
+        Run.WaitUntil(static () => Running is TrainingTutorialManager);
     }
 
     /// <summary>The tutorial may have been completed on another device while its bundle was loading.</summary>
@@ -515,14 +515,14 @@ public sealed class FeatureLessonTests : IDisposable
         if (lesson == Lesson.PowerUpsInBattle)
         {
             Run.Tap("Battle");
-            Run.PlayUntil(() => Run.IsSceneReady("Gameplay"), "the battle");
+            Run.WaitUntil(() => Run.IsSceneReady("Gameplay"));
         }
     }
 
     private void EnterPreBattle(int level)
     {
         HubStage.Hub.SetState(HubState.PRE_BATTLE, new SelectedLevelInfo { _Land = Wood, _Difficulty = Wood._DifficultyLevels[0], _Level = Wood._DifficultyLevels[0]._Levels[level] });
-        Run.PlayUntil(static () => Finder.OfType<UiPreBattleProgression>() != null && Finder.OfType<UICharacterInventory>() != null, "the last look");
+        Run.WaitUntil(static () => Finder.OfType<UiPreBattleProgression>() != null && Finder.OfType<UICharacterInventory>() != null);
         Run.Hand.Wait(0.5f);
     }
 
@@ -551,7 +551,7 @@ public sealed class FeatureLessonTests : IDisposable
         foreach (Func<UIWidget?> find in targets[..steps])
         {
             Run.Hand.Tap(find()!);
-            Run.PlayUntil(static () => Finder.ByName("PfUILoadingGears") == null, "the end of the gear");
+            Run.WaitUntil(static () => Finder.ByName("PfUILoadingGears") == null);
             Run.Hand.Wait(1f);
         }
     }
@@ -572,7 +572,7 @@ public sealed class FeatureLessonTests : IDisposable
 
     private void Follow(Lesson lesson, string step)
     {
-        Run.PlayUntil(() => Running != null && Running.GetStepName() == step && (Running._Pointer.pVisible || step is "TokenSelection" or "ShowPowerup"), step);
+        Run.WaitUntil(() => Running != null && Running.GetStepName() == step && (Running._Pointer.pVisible || step is "TokenSelection" or "ShowPowerup"), step);
         Run.Hand.Wait(1f);
         Run.Show($"lesson {lesson} {++mPictureCount} {step}", 0f);
         if (step == "ShowPowerup")
@@ -600,6 +600,6 @@ public sealed class FeatureLessonTests : IDisposable
     {
         bool isSaved = false;
         PairData.SaveAll(saved => isSaved = saved);
-        Run.PlayUntil(() => isSaved, "what is kept");
+        Run.WaitUntil(() => isSaved);
     }
 }

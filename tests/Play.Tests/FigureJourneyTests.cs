@@ -10,20 +10,20 @@ public sealed class FigureJourneyTests
         using var run = new GameRun();
         LaunchSettings.Set(LaunchSettings.FirstScene, "Sanctuary");
         run.Game.Scenes.Load("Startup");
-        run.PlayUntil(() => run.IsSceneReady("Login"), "the title");
+        run.WaitUntil(() => run.IsSceneReady("Login"));
         run.Tap("TapToStart");
-        run.PlayUntil(() => run.IsSceneReady("Sanctuary"), "the valley");
+        run.WaitUntil(() => run.IsSceneReady("Sanctuary"));
         SceneObject figure = AvAvatar.pObject!;
         BoxCollider lift = new SceneObject("Lift") { Tag = "Platform" }.Add<BoxCollider>();
         (lift.Transform.Position, lift.Size) = (AvAvatar.position + new Vector3(0f, 5f, 0f), new Vector3(3f, 1f, 3f));
         AvAvatar.SetPosition(AvAvatar.position + new Vector3(0f, 6f, 0f));
-        run.PlayUntil(() => figure.Transform.Parent == lift.Transform, "that the platform carries it");
+        run.WaitUntil(() => figure.Transform.Parent == lift.Transform);
 
         ResourceManager.LoadLevel("AvatarRoom");
-        run.PlayUntil(() => run.IsSceneReady("AvatarRoom"), "the dressing room");
+        run.WaitUntil(() => run.IsSceneReady("AvatarRoom"));
         Assert.Null(figure.Transform.Parent);
         ResourceManager.LoadLevel("Sanctuary");
-        run.PlayUntil(() => run.IsSceneReady("Sanctuary"), "the valley again");
+        run.WaitUntil(() => run.IsSceneReady("Sanctuary"));
         Assert.Same(figure, AvAvatar.pObject);
         Assert.Equal((AvatarState.IDLE, null), (AvAvatar.pState, figure.Transform.Parent));
         Assert.Empty(run.Errors);

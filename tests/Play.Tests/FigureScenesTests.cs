@@ -14,7 +14,7 @@ public sealed class FigureScenesTests
         using var run = new GameRun();
         LaunchSettings.Set(LaunchSettings.Page, "Avatars");
         run.Game.Scenes.Load("Workbench");
-        run.PlayUntil(static () => Finder.OfType<AvatarsPage>() != null, "the page");
+        run.WaitUntil(static () => Finder.OfType<AvatarsPage>() != null);
         run.Hand.Wait(0.5f);
         run.Tap("Sanctuary");
         WaitForFigure(run, "Sanctuary");
@@ -22,22 +22,22 @@ public sealed class FigureScenesTests
         sign.ProcessMouseUp();
         run.Hand.Wait(0.5f);
         Assert.False(ResourceManager.pLevelLoading, "It doesn't walk there first.");
-        run.PlayUntil(static () => ResourceManager.pLevelLoading, "the way to the room");
+        run.WaitUntil(static () => ResourceManager.pLevelLoading);
         Assert.True(AvAvatar.pObject!.IsActive);
         Assert.NotNull(Finder.OfType<AvatarLoadingUI>());
         WaitForFigure(run, "AvatarRoom");
 
         PortraitWall wall = Finder.OfType<PortraitWall>()!;
-        run.PlayUntil(() => wall._Portraits.TrueForAll(static portrait => portrait.Owner.IsActive), "the portraits on the wall");
+        run.WaitUntil(() => wall._Portraits.TrueForAll(static portrait => portrait.Owner.IsActive));
         run.Tap("ToGallery");
         PortraitGallery gallery = Finder.OfType<PortraitGallery>()!;
-        run.PlayUntil(() => gallery._Portraits.pChildWidgets.Count == wall.pPlayers.Count && gallery._Portraits.pChildWidgets.TrueForAll(static portrait => portrait.pTexture != null), "all portraits");
+        run.WaitUntil(() => gallery._Portraits.pChildWidgets.Count == wall.pPlayers.Count && gallery._Portraits.pChildWidgets.TrueForAll(static portrait => portrait.pTexture != null));
         Assert.InRange(wall.pPlayers.Count, 20, 40);
         run.Tap("Close");
         run.Tap("ToValley");
         WaitForFigure(run, "Sanctuary");
         run.Tap("Back");
-        run.PlayUntil(() => run.IsSceneReady("Workbench"), "the workbench");
+        run.WaitUntil(() => run.IsSceneReady("Workbench"));
         Assert.True(AvAvatar.pObject == null);
         Assert.Equal("", string.Join("\n", run.Errors));
     }
@@ -48,7 +48,7 @@ public sealed class FigureScenesTests
         using var run = new GameRun();
         var player = new Newcomer(run);
         run.Game.Scenes.Load("Startup");
-        run.PlayUntil(() => run.IsSceneReady("Login"), "the title");
+        run.WaitUntil(() => run.IsSceneReady("Login"));
         Assert.Null(player.Reach(() => player.IsHome));
         for (int visit = 0; visit < 2; visit++)
         {
@@ -67,7 +67,7 @@ public sealed class FigureScenesTests
         run.Tap("Splash");
         Assert.NotNull(AvatarSplashEffect.pInstance);
         GameUtilities.LogOutAndReload(deleteCredential: true);
-        run.PlayUntil(() => run.IsSceneReady("Login"), "the title");
+        run.WaitUntil(() => run.IsSceneReady("Login"));
         Assert.True(figure == null && AvAvatar.pObject == null && AvatarSplashEffect.pInstance == null);
         Assert.False(AvatarData.pInitialized);
         Assert.Null(AvatarData.pInstanceInfo.mInstance);
@@ -86,11 +86,11 @@ public sealed class FigureScenesTests
     {
         using var run = new GameRun();
         run.EnterFigureScene("Sanctuary");
-        run.PlayUntil(static () => Finder.ByName("PfStranger") != null, "the stranger");
+        run.WaitUntil(static () => Finder.ByName("PfStranger") != null);
         run.Hand.Wait(1f);
         Finder.ByName("PfStranger")!.Get<Veltrix.Scenery.ObjectClickable>()!.ProcessMouseUp();
         run.Hand.HeldKeys.Add(KeyCode.Escape);
-        run.PlayUntil(() => run.IsSceneReady("Workbench"), "the workbench");
+        run.WaitUntil(() => run.IsSceneReady("Workbench"));
         Assert.Equal("", string.Join("\n", run.Errors));
     }
 
@@ -101,9 +101,9 @@ public sealed class FigureScenesTests
         for (int visit = 0; visit < 2; visit++)
         {
             ResourceManager.LoadLevel("Sanctuary");
-            run.PlayUntil(() => run.IsSceneReady("Sanctuary") && AvAvatar.pObject!.IsActive, "the valley");
+            run.WaitUntil(() => run.IsSceneReady("Sanctuary") && AvAvatar.pObject!.IsActive);
             FigureWays.GoBack();
-            run.PlayUntil(() => run.IsSceneReady("Hub") && HubStage.Hub.pState == HubState.MAIN, "the hub");
+            run.WaitUntil(() => run.IsSceneReady("Hub") && HubStage.Hub.pState == HubState.MAIN);
             run.Enter();
             Assert.False(AvAvatar.pObject!.IsActive);
             run.Leave();
@@ -138,7 +138,7 @@ public sealed class FigureScenesTests
     /// <summary>Waits until a scene can be used and the dressed figure stands on its ground.</summary>
     private static void WaitForFigure(GameRun run, string scene)
     {
-        run.PlayUntil(() => run.IsSceneReady(scene), scene, 240f);
+        run.WaitUntil(() => run.IsSceneReady(scene), scene, 240f);
         run.Hand.Wait(0.5f);
         Assert.True(AvatarData.pIsReady && AvAvatar.pObject!.IsActive && AvAvatar.GetPosition().Y is > -1f and < 2f, $"{scene}: the figure is at {AvAvatar.GetPosition()}");
     }

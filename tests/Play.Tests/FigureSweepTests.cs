@@ -41,7 +41,7 @@ public sealed class FigureSweepTests
         run.Game.BundleCache.Clear();
         // After a message that leads to the title, the player is another guest with another ID.
         string user = UserInfo.pInstance!.UserID;
-        run.Backend.Faults.Asked += onRequest;
+        run.Backend.Faults.RequestReceived += onRequest;
         if (fault is not null)
         {
             run.Backend.Faults.Add(fault);

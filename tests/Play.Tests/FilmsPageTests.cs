@@ -17,7 +17,7 @@ public sealed class FilmsPageTests
     {
         using GameRun run = Open();
         run.Tap("Film");
-        run.PlayUntil(static () => Player.IsPlaying, "the film");
+        run.WaitUntil(static () => Player.IsPlaying);
         run.Hand.Wait(2f);
         run.Show("film", 0f);
         Assert.InRange(Manager.pElapsedTime, 1.9f, 2.2f);
@@ -38,7 +38,7 @@ public sealed class FilmsPageTests
         AssertEnds(run, "That was it. Once more?");
 
         run.Tap("Film");
-        run.PlayUntil(static () => Player.IsPlaying, "the film once more");
+        run.WaitUntil(static () => Player.IsPlaying);
         AssertEnds(run, "That was it. Once more?");
         Assert.Equal("", string.Join("\n", run.Errors));
     }
@@ -58,26 +58,25 @@ public sealed class FilmsPageTests
         Assert.Same(pageCamera, Camera.Main);
 
         run.Tap("Scene");
-        run.PlayUntil(static () => Manager.pIsCutSceneActive, "the scene");
+        run.WaitUntil(static () => Manager.pIsCutSceneActive);
         Assert.NotSame(pageCamera, Camera.Main);
         for (int second = 1; second < 8; second += 2)
         {
-            run.PlayUntil(() => Manager.pElapsedTime >= second, $"second {second}");
+            run.WaitUntil(() => Manager.pElapsedTime >= second, $"second {second}");
             run.Show($"scene {second}", 0f);
         }
         float lastTime = 0f;
-        run.PlayUntil(
+        run.WaitUntil(
             () =>
             {
                 lastTime = Manager.pIsCutSceneActive ? Manager.pElapsedTime : lastTime;
                 return !Manager.pIsCutSceneActive;
-            },
-            "the end");
+            });
         Assert.InRange(lastTime, 7.9f, 8.05f);
         Assert.Same(pageCamera, Camera.Main);
         AssertEnds(run, "That was it. Once more?");
         run.Tap("Scene");
-        run.PlayUntil(static () => Manager.pElapsedTime > 1f, "the scene once more");
+        run.WaitUntil(static () => Manager.pElapsedTime > 1f);
         run.Tap("Skip");
         AssertEnds(run, "That was it. Once more?");
         Assert.Equal("", string.Join("\n", run.Errors));
@@ -97,13 +96,13 @@ public sealed class FilmsPageTests
         var run = new GameRun();
         LaunchSettings.Set(LaunchSettings.Page, "Films");
         run.Game.Scenes.Load("Workbench");
-        run.PlayUntil(static () => Finder.OfType<FilmsPage>() != null && Page._BtnFilm.pInteractable, "the page");
+        run.WaitUntil(static () => Finder.OfType<FilmsPage>() != null && Page._BtnFilm.pInteractable);
         return run;
     }
 
     private static void AssertEnds(GameRun run, string report)
     {
-        run.PlayUntil(() => Page._Report.pText == report, $"\"{report}\"");
+        run.WaitUntil(() => Page._Report.pText == report, $"\"{report}\"");
         run.Hand.Wait(0.1f);
         Assert.True(Finder.OfType<WorkbenchScreen>()!.pVisible);
         Assert.Null(Finder.ByName("FilmScreen"));

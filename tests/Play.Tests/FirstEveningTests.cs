@@ -65,7 +65,7 @@ public sealed class FirstEveningTests : IDisposable
     /// <summary>Creates a creature and skips the registration.</summary>
     private void Hatch()
     {
-        Run.PlayUntil(static () => Finder.AllOfType<UIWumbleSelectionMenu>().Any(static menu => menu.pChildWidgets.Count == 4) && CreationStage.Bar != null, "the species");
+        Run.WaitUntil(static () => Finder.AllOfType<UIWumbleSelectionMenu>().Any(static menu => menu.pChildWidgets.Count == 4) && CreationStage.Bar != null);
         Run.Hand.Wait(0.5f);
         Run.Hand.Tap(CreationStage.Bar._NextButton);
         Run.Hand.Wait(0.5f);
@@ -116,7 +116,7 @@ public sealed class FirstEveningTests : IDisposable
         string picture = $"evening {won} {lesson._TutIndexKeyName} {++shown:00} {step}";
         if (step == "TokenSelection")
         {
-            Run.PlayUntil(static () => Finder.OfType<UiCharacterSummon>() is var summonScreen && summonScreen != null && summonScreen._DragPointer!.pVisible, "the seal");
+            Run.WaitUntil(static () => Finder.OfType<UiCharacterSummon>() is var summonScreen && summonScreen != null && summonScreen._DragPointer!.pVisible);
             UiCharacterSummon summonScreen = Finder.OfType<UiCharacterSummon>()!;
             Run.Hand.Wait(0.5f);
             Run.Show(picture, 0f);
@@ -125,7 +125,7 @@ public sealed class FirstEveningTests : IDisposable
             return;
         }
         UIWidget? nextButton = null;
-        Run.PlayUntil(
+        Run.WaitUntil(
             () =>
             {
                 UITutorialMessageDB? board = Finder.OfType<UITutorialMessageDB>();
@@ -164,7 +164,7 @@ public sealed class FirstEveningTests : IDisposable
             if (HubStage.Hub.pState == HubState.PRE_BATTLE)
             {
                 Run.Tap("Battle");
-                Run.PlayUntil(() => Run.IsSceneReady("Gameplay"), "the battle");
+                Run.WaitUntil(() => Run.IsSceneReady("Gameplay"));
                 return;
             }
             if (HubStage.Hub.pState != HubState.MAIN)
@@ -176,7 +176,7 @@ public sealed class FirstEveningTests : IDisposable
             {
                 string name = button == "The First Page" ? level : button;
                 Run.Hand.Tap(Finder.AllOfType<UIWidget>().First(widget => widget.Name == name && widget.pVisibleInHierarchy));
-                Run.PlayUntil(isThere, button);
+                Run.WaitUntil(isThere, button);
                 Run.Hand.Wait(0.5f);
             }
         }
@@ -184,7 +184,7 @@ public sealed class FirstEveningTests : IDisposable
 
     private void Fight()
     {
-        Run.PlayUntil(static () => Brindlemoor.Battles.BattleManager.pInstance != null && Battle.pBattle.Guard.IsPlayerTurn, "the battle");
+        Run.WaitUntil(static () => Brindlemoor.Battles.BattleManager.pInstance != null && Battle.pBattle.Guard.IsPlayerTurn);
         AwaitForest();
         Win();
         won++;
@@ -200,7 +200,7 @@ public sealed class FirstEveningTests : IDisposable
     {
         var battle = new PlayedBattle(Run, stage, static () => StateManager.FindParam<SelectedLevelInfo>()!);
         battle.Fight(4);
-        Run.PlayUntil(static () => Battle._UiBattle!._EndTapWidget!.pVisible, "the invitation to go on");
+        Run.WaitUntil(static () => Battle._UiBattle!._EndTapWidget!.pVisible);
         Run.Hand.Tap(Battle._UiBattle!._EndTapWidget!);
     }
 }

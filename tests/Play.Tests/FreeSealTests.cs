@@ -34,17 +34,17 @@ public sealed class FreeSealTests : IDisposable
         StartAd();
         UILocalAd ad = Finder.OfType<UILocalAd>()!;
         Run.Hand.Tap(ad._BackButton!);
-        Run.PlayUntil(static () => Finder.OfType<UIGenericDB>() != null, "what the player has missed");
+        Run.WaitUntil(static () => Finder.OfType<UIGenericDB>() != null);
         Run.Show("free-seal-left");
         Run.Hand.Tap(Finder.OfType<UIGenericDB>()!._BtnOK!);
         Assert.False(summonScreen.IsTimerRunning);
 
         for (int remainingAds = 2; remainingAds >= 0; remainingAds--)
         {
-            Run.PlayUntil(static () => AdMobProvider.pInstance!.pRewardAdLoaded, "the next ad");
+            Run.WaitUntil(static () => AdMobProvider.pInstance!.pRewardAdLoaded);
             StartAd();
-            Run.PlayUntil(static () => Finder.OfType<UILocalAd>() == null, "the end of the ad");
-            Run.PlayUntil(() => summonScreen._AdRewardUI!.pVisible, "the thanks");
+            Run.WaitUntil(static () => Finder.OfType<UILocalAd>() == null);
+            Run.WaitUntil(() => summonScreen._AdRewardUI!.pVisible);
             Run.MeetFriend();
             Run.Show($"free-seal-{remainingAds}");
             Run.Hand.Tap(summonScreen._ClaimAdRewardButton!);
@@ -56,10 +56,10 @@ public sealed class FreeSealTests : IDisposable
             Assert.Equal((remainingAds == 0, remainingAds > 0), (summonScreen._TomorrowText!.Owner.IsActive, summonScreen._FreeText!.Owner.IsActive));
         }
         Run.Hand.Tap(summonScreen._PlayButton!);
-        Run.PlayUntil(static () => Finder.OfType<UIGenericDB>() != null, "that there are no more today");
+        Run.WaitUntil(static () => Finder.OfType<UIGenericDB>() != null);
         Run.Show("free-seal-none");
         Run.Hand.Tap(Finder.OfType<UIGenericDB>()!._BtnOK!);
-        Run.Skip(TimeSpan.FromDays(1));
+        Run.SkipTime(TimeSpan.FromDays(1));
         Run.Hand.Wait(0.2f);
         Assert.True(summonScreen._FreeText!.Owner.IsActive);
         StartAd();
@@ -67,7 +67,7 @@ public sealed class FreeSealTests : IDisposable
         void StartAd()
         {
             Run.Hand.Tap(summonScreen._WatchAd!);
-            Run.PlayUntil(static () => Finder.OfType<UILocalAd>() != null, "the ad");
+            Run.WaitUntil(static () => Finder.OfType<UILocalAd>() != null);
             Run.Hand.Wait(0.3f);
         }
     }
@@ -87,9 +87,9 @@ public sealed class FreeSealTests : IDisposable
         Run.Hand.Tap(summonScreen._PlayButton!);
         Run.Hand.Wait(1f);
         bool isRequested = false;
-        Run.Backend.Faults.Asked += path => isRequested |= path.EndsWith("/" + method, StringComparison.Ordinal);
+        Run.Backend.Faults.RequestReceived += path => isRequested |= path.EndsWith("/" + method, StringComparison.Ordinal);
         Run.Backend.Faults.Add(new Fault(fault, "/" + method));
-        Run.PlayUntil(() => isRequested, method);
+        Run.WaitUntil(() => isRequested, method);
         if (isKilled)
         {
             Run.Hand.Wait(0.2f);
@@ -100,7 +100,7 @@ public sealed class FreeSealTests : IDisposable
         }
         else
         {
-            Run.PlayUntil(static () => Finder.OfType<UIGenericDB>() != null, "a word to the player");
+            Run.WaitUntil(static () => Finder.OfType<UIGenericDB>() != null);
             Run.Backend.Faults.Clear();
             Run.Hand.Wait(0.5f);
             Run.Hand.Tap(Finder.OfType<UIGenericDB>()!._BtnOK!);
@@ -118,7 +118,7 @@ public sealed class FreeSealTests : IDisposable
         Run.Hand.Tap(summonScreen._PlayButton!);
         Run.Hand.Wait(1f);
         Run.Backend.Faults.Add(new Fault(FaultKind.Late, "/SetKeyValuePairByUserID"));
-        Run.PlayUntil(() => Run.Backend.Faults.DelayedRequestCount > 0, "the slow services");
+        Run.WaitUntil(() => Run.Backend.Faults.DelayedRequestCount > 0);
         Run.Hand.Tap(Finder.OfType<UiMainBottomHUD>()!._Store);
         Run.MeetFriend();
         Assert.Equal(HubState.SUMMONS, HubStage.Hub.pState);

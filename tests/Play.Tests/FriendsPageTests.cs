@@ -13,7 +13,7 @@ public sealed class FriendsPageTests
         using var run = new GameRun();
         LaunchSettings.Set(LaunchSettings.Page, "Friends");
         run.Game.Scenes.Load("Workbench");
-        run.PlayUntil(static () => Finder.OfType<FriendsPage>() != null && Page._Report.pText.StartsWith("Your own code", StringComparison.Ordinal), "the page");
+        run.WaitUntil(static () => Finder.OfType<FriendsPage>() != null && Page._Report.pText.StartsWith("Your own code", StringComparison.Ordinal));
 
         run.Hand.Tap(Page._Code);
         run.Hand.Type("moss");
@@ -31,19 +31,19 @@ public sealed class FriendsPageTests
         WaitForRow("Barnaby Quill: is blocked");
         run.Show("friends page");
         Press("Remove", "RemoveBuddy: done");
-        run.PlayUntil(static () => !Rows().Any(static row => row.StartsWith("Barnaby", StringComparison.Ordinal)), "one less");
+        run.WaitUntil(static () => !Rows().Any(static row => row.StartsWith("Barnaby", StringComparison.Ordinal)));
         Press("OneWay", "AddOneWayBuddy: Success");
-        run.PlayUntil(static () => Rows().Length == 3, "one more");
+        run.WaitUntil(static () => Rows().Length == 3);
         Assert.Equal("", string.Join("\n", run.Errors));
 
         static string[] Rows() => [.. Page._Friends.pChildWidgets.Select(static row => row.pText)];
-        void WaitForRow(string row) => run.PlayUntil(() => Rows().Contains(row), $"{row} among {string.Join(", ", Rows())}");
+        void WaitForRow(string row) => run.WaitUntil(() => Rows().Contains(row), $"{row} among {string.Join(", ", Rows())}");
         void SelectRow(string name) => run.Hand.Tap(Page._Friends.FindWidget(name)!);
         void Press(string button, string report)
         {
             run.Hand.Wait(0.2f);
             run.Tap(button);
-            run.PlayUntil(() => Page._Report.pText == report, $"{report} after {button}, not {Page._Report.pText}");
+            run.WaitUntil(() => Page._Report.pText == report, $"{report} after {button}, not {Page._Report.pText}");
         }
     }
 }

@@ -38,21 +38,21 @@ public sealed class FriendsScreenTests : IDisposable
         Run.Hand.Wait(0.5f);
         Run.Hand.Tap(Row("Hazel Inkwell")._PlayerName);
         UIPlayerProfile profile = stage.WaitFor<UIPlayerProfile>();
-        Run.PlayUntil(() => profile._PlayerName.pText == "Hazel Inkwell", "the name");
+        Run.WaitUntil(() => profile._PlayerName.pText == "Hazel Inkwell");
         Run.Show("profile of a friend");
         Assert.False(profile._BtnAddFriend.pVisible);
         Run.Hand.Tap(profile._BackButton!);
 
         Run.Hand.Tap(Row("Barnaby Quill")._BtnAdd!);
-        Run.PlayUntil(() => Buttons("Barnaby Quill") == (false, false, true), "the friendship");
+        Run.WaitUntil(() => Buttons("Barnaby Quill") == (false, false, true));
         Assert.Equal("2/15", Screen._FriendsListSize.pText);
         Run.Hand.Tap(Row("Hazel Inkwell")._BtnRemove!);
         Run.Show("friends goodbye");
         Run.Tap("Yes");
-        Run.PlayUntil(() => Rows(Screen._UIFriendsMenu) == "Barnaby Quill", "the goodbye");
+        Run.WaitUntil(() => Rows(Screen._UIFriendsMenu) == "Barnaby Quill");
         Run.Hand.Tap(Row("Barnaby Quill")._BtnRemove!);
         Run.Tap("Yes");
-        Run.PlayUntil(() => Rows(Screen._UIFriendsMenu).Length == 0, "the other goodbye");
+        Run.WaitUntil(() => Rows(Screen._UIFriendsMenu).Length == 0);
         Run.Show("friends none");
         Assert.Equal((true, "0/15"), (Screen._NoFriends!.pVisible, Screen._FriendsListSize.pText));
         Assert.Equal("", string.Join("\n", Run.Errors));
@@ -63,7 +63,7 @@ public sealed class FriendsScreenTests : IDisposable
     {
         Open();
         Run.Tap("BtnAddFriends");
-        Run.PlayUntil(static () => Screen._PlayerBuddyCode.pText.Length > 0, "the own code");
+        Run.WaitUntil(static () => Screen._PlayerBuddyCode.pText.Length > 0);
         Run.Show("friends new");
         string ownCode = Screen._PlayerBuddyCode.pText;
         Type("mos");
@@ -78,23 +78,23 @@ public sealed class FriendsScreenTests : IDisposable
         Run.Show("friends asked");
 
         // The invited player accepts a minute later.
-        Run.Skip(TimeSpan.FromMinutes(2));
+        Run.SkipTime(TimeSpan.FromMinutes(2));
         GoHome();
         Open();
         Assert.Equal(("Barnaby Quill, Hazel Inkwell, Juniper Moss", "2/15"), (Rows(Screen._UIFriendsMenu), Screen._FriendsListSize.pText));
 
         GoToBattle();
         UiPreBattleAllyDetails juniper = Ally("Juniper Moss");
-        Run.PlayUntil(() => juniper.pCharacter is not null, "her creature");
+        Run.WaitUntil(() => juniper.pCharacter is not null);
         Run.Hand.Tap(juniper._Toggle);
         Run.Tap("Battle");
-        Run.PlayUntil(static () => BattleManager.pInstance != null && BattleManager.pInstance.pBattle.Guard.IsFighting, "the battle");
+        Run.WaitUntil(static () => BattleManager.pInstance != null && BattleManager.pInstance.pBattle.Guard.IsFighting);
         Assert.Contains(BattleManager.pInstance!._UserCharacters, static fighter => fighter.pCharacterData.pCharacterItemData is { } entry && DataManager.GetPairDataAttribute(entry.UserItemAttributes, DataManager.PLAYERLASTPLAYED, "").Length > 0);
 
         HubStage.Hub.SetState(HubState.MAIN);
-        Run.PlayUntil(() => Run.IsSceneReady("Hub") && Finder.OfType<UiMainHub>() != null, "the hub");
+        Run.WaitUntil(() => Run.IsSceneReady("Hub") && Finder.OfType<UiMainHub>() != null);
         GoToBattle();
-        Run.PlayUntil(static () => Ally("Juniper Moss")._LockWidget.pVisible, "her rest");
+        Run.WaitUntil(static () => Ally("Juniper Moss")._LockWidget.pVisible);
         Assert.False(Ally("Hazel Inkwell")._LockWidget.pVisible);
 
         static UiPreBattleAllyDetails Ally(string name) => Finder.AllOfType<UiPreBattleAllyDetails>().Single(row => row._Name.pText == name);
@@ -109,13 +109,13 @@ public sealed class FriendsScreenTests : IDisposable
         GoToBattle();
         UiPreBattleAllyDetails stranger = Finder.AllOfType<UiPreBattleAllyDetails>().First(static row => row.pSuggestFriend?.userDisplayName is not (null or "Winnie Wordsworthy" or "Casper Comma"));
         string name = stranger._Name.pText;
-        Run.PlayUntil(() => stranger.pCharacter is not null, "the creature");
+        Run.WaitUntil(() => stranger.pCharacter is not null);
         if (!stranger._Toggle.pChecked)
         {
             Run.Hand.Tap(stranger._Toggle);
         }
         Run.Tap("Battle");
-        Run.PlayUntil(static () => BattleManager.pInstance != null && BattleManager.pInstance.pBattle.Guard.IsFighting, "the battle");
+        Run.WaitUntil(static () => BattleManager.pInstance != null && BattleManager.pInstance.pBattle.Guard.IsFighting);
         Run.End(isWon: true);
         Run.Hand.Tap(Run.WaitForVictory()._OkBtn);
         UiBuddyInvitePopup invitePopup = stage.WaitFor<UiBuddyInvitePopup>();
@@ -132,9 +132,9 @@ public sealed class FriendsScreenTests : IDisposable
         UIGenericDB answer = stage.WaitFor<UIGenericDB>();
         Assert.Equal(GameData.pInstance._FriendAddedTxt.GetLocalizedString(), answer._TxtDialog!.pText);
         Run.Hand.Tap(answer._BtnOK!);
-        Run.PlayUntil(() => Run.IsSceneReady("Hub") && HubStage.Hub.pState is HubState.MAIN or HubState.LEVEL_SELECTION, "the way on");
+        Run.WaitUntil(() => Run.IsSceneReady("Hub") && HubStage.Hub.pState is HubState.MAIN or HubState.LEVEL_SELECTION);
 
-        Run.Skip(TimeSpan.FromHours(2));
+        Run.SkipTime(TimeSpan.FromHours(2));
         GoHome();
         Open();
         Assert.Equal((false, false, true), Buttons(name));
@@ -166,7 +166,7 @@ public sealed class FriendsScreenTests : IDisposable
         string folder = Runtime.Current.UserFolder.Root;
         ConfirmMessage($"Your letter to fern@example.org is ready for you to send. It waits in this folder:\n{folder}");
         ConfirmMessage("“nowhere” is no email address. Is every sign right?");
-        Run.PlayUntil(static () => Finder.OfType<UIInviteFriends>() == null, "the end");
+        Run.WaitUntil(static () => Finder.OfType<UIInviteFriends>() == null);
 
         Run.Tap("Invite");
         letter = stage.WaitFor<UIInviteFriends>();
@@ -228,11 +228,11 @@ public sealed class FriendsScreenTests : IDisposable
         // This player has not created a creature yet.
         UIPlayerProfile.DisplayPlayerProfile("c098563f-7e9a-58d9-9dcf-95db57bae5f0");
         UIPlayerProfile profile = stage.WaitFor<UIPlayerProfile>();
-        Run.PlayUntil(() => profile._PlayerName.pText == "Dot Ellipsis", "the name");
+        Run.WaitUntil(() => profile._PlayerName.pText == "Dot Ellipsis");
         Run.Show("profile of a stranger");
         Run.Backend.Faults.Add(new Fault(FaultKind.HangUp, "AddBuddy"));
         Run.Hand.Tap(profile._BtnAddFriend);
-        Run.PlayUntil(static () => Newcomer.FindButton() != null, "the message about the connection");
+        Run.WaitUntil(static () => Newcomer.FindButton() != null);
         Run.Show("profile lost");
         Run.Backend.Faults.Clear();
         Run.Hand.Tap(Newcomer.FindButton()!);
@@ -253,7 +253,7 @@ public sealed class FriendsScreenTests : IDisposable
         Run.Backend.Faults.Add(new Fault(FaultKind.HangUp, "GetKeyValuePairByUserID"));
         Open();
         Run.Backend.Faults.Clear();
-        Run.PlayUntil(static () => Finder.AllOfType<UIFriendDetails>().Any(static row => row._PlayerWumble.pVisible), "the creatures that were lost");
+        Run.WaitUntil(static () => Finder.AllOfType<UIFriendDetails>().Any(static row => row._PlayerWumble.pVisible));
         Run.Show("friends many");
         Vector2 listCenter = Screen._UIFriendsMenu._ViewPortRectTransform!.WorldRect.Center;
         for (int i = 0; i < 6; i++)
@@ -279,7 +279,7 @@ public sealed class FriendsScreenTests : IDisposable
         Run.Hand.Wait(0.3f);
         Run.Show("friends full");
         Assert.Equal(GameData.pInstance._FriendsListFullTxt.GetLocalizedString(), Row("Barnaby Quill")._AniFriendFullRAdd!.pText);
-        Run.PlayUntil(static () => !Row("Barnaby Quill")._AniFriendFullRAdd!.Owner.IsActive, "the end of the notice");
+        Run.WaitUntil(static () => !Row("Barnaby Quill")._AniFriendFullRAdd!.Owner.IsActive);
 
         GameData.pInstance._FriendsListInitialCap = 15;
         Run.Backend.Faults.Add(new Fault(FaultKind.Error, "ApproveBuddy"));
@@ -291,7 +291,7 @@ public sealed class FriendsScreenTests : IDisposable
         Run.Backend.Faults.Clear();
         Run.Hand.Wait(0.5f);
         Run.Hand.Tap(Row("Barnaby Quill")._BtnAdd!);
-        Run.PlayUntil(static () => Buttons("Barnaby Quill") == (false, false, true), "the friendship");
+        Run.WaitUntil(static () => Buttons("Barnaby Quill") == (false, false, true));
     }
 
     /// <summary>The player gets a message about the lost connection and stays on the screen with the data that is there.</summary>
@@ -306,7 +306,7 @@ public sealed class FriendsScreenTests : IDisposable
         Assert.Equal("Barnaby Quill, Hazel Inkwell", Rows(Screen._UIFriendsMenu));
         // Later actions reach the server, and no further message appears.
         Run.Hand.Tap(Row("Barnaby Quill")._BtnAdd!);
-        Run.PlayUntil(static () => Buttons("Barnaby Quill") == (false, false, true), "the friendship");
+        Run.WaitUntil(static () => Buttons("Barnaby Quill") == (false, false, true));
         Run.Hand.Wait(1f);
         Assert.Null(Newcomer.FindButton());
         LoseConnection("GetUserProfile", () => Run.Hand.Tap(Row("Hazel Inkwell")._PlayerName));
@@ -321,7 +321,7 @@ public sealed class FriendsScreenTests : IDisposable
         LoseConnection("AddBuddyByFriendCode", () => Run.Hand.Tap(Screen._BtnSubmitBuddyCode), FaultKind.CutOff);
         Assert.Equal("", Rows(Screen._UIPendingRequestsMenu));
         Ask("moss", Screen._AlreadyAddedFriendCodeTxt);
-        Run.PlayUntil(static () => Rows(Screen._UIPendingRequestsMenu) == "Juniper Moss", "the question");
+        Run.WaitUntil(static () => Rows(Screen._UIPendingRequestsMenu) == "Juniper Moss");
 
         Run.Tap("Invite");
         UIInviteFriends letter = stage.WaitFor<UIInviteFriends>();
@@ -335,7 +335,7 @@ public sealed class FriendsScreenTests : IDisposable
         {
             Run.Backend.Faults.Add(new Fault(kind, method));
             action();
-            Run.PlayUntil(static () => UI._GlobalExclusiveUI is UIGenericDB, "the message");
+            Run.WaitUntil(static () => UI._GlobalExclusiveUI is UIGenericDB);
             Run.Backend.Faults.Clear();
             Run.Hand.Tap(Newcomer.FindButton()!);
             Run.Hand.Wait(1f);
@@ -351,7 +351,7 @@ public sealed class FriendsScreenTests : IDisposable
         stage.WaitFor<UiWorldMap>();
         Run.Tap(land._Name);
         UiLevelSelect levels = stage.WaitFor<UiLevelSelect>();
-        Run.PlayUntil(() => levels._Menu.pChildWidgets.Count > 0, "the levels");
+        Run.WaitUntil(() => levels._Menu.pChildWidgets.Count > 0);
         Run.Tap(land._DifficultyLevels[0]._Levels[0]._Name);
         Run.Hand.Wait(0.5f);
         Run.Tap("Go");
@@ -361,7 +361,7 @@ public sealed class FriendsScreenTests : IDisposable
 
     private void GoHome()
     {
-        Run.PlayUntil(static () => HubStage.Hub.pBottomHud != null, "the bar");
+        Run.WaitUntil(static () => HubStage.Hub.pBottomHud != null);
         Run.Hand.Tap(((UiMainBottomHUD)HubStage.Hub.pBottomHud!)._Main);
         stage.WaitFor<UiMainHub>();
         Run.PassNotices();
@@ -399,7 +399,7 @@ public sealed class FriendsScreenTests : IDisposable
         Run.PassNotices();
         Run.Tap("Friends");
         stage.WaitFor<UIFriends>();
-        Run.PlayUntil(static () => Finder.ByName("PfUILoadingGears") == null, "the friends");
+        Run.WaitUntil(static () => Finder.ByName("PfUILoadingGears") == null);
         Run.Hand.Wait(0.5f);
     }
 }

@@ -24,15 +24,15 @@ public sealed class FriendshipTests : IDisposable
         Assert.Equal("Barnaby Quill PendingApprovalFromSelf, Hazel Inkwell Approved", Friends);
         string firstToken = WebService.pUserToken, userId = UserInfo.pInstance!.UserID, code = "";
         UserInfo.GetBuddyCode(found => code = found);
-        stage.Run.PlayUntil(() => code.Length > 0, "the code");
+        stage.Run.WaitUntil(() => code.Length > 0);
 
         string secondToken = "";
         LoginService.LoginGuest("Play.Tests", "another device", "en-US", (_, _, _, answer, _) => secondToken = (answer as ParentLoginInfo)?.ChildList?[0].ApiToken ?? secondToken, new UserPolicy { TermsAndConditions = true, PrivacyPolicy = true }, null);
-        stage.Run.PlayUntil(() => secondToken.Length > 0, "the other player");
+        stage.Run.WaitUntil(() => secondToken.Length > 0);
         SignInAs(secondToken);
         string otherId = UserInfo.pInstance!.UserID;
         RunAndExpect(() => Manager.ValidateAndAddFriendByCode(code.ToLowerInvariant(), Hear), "AddBuddyByFriendCode Success");
-        stage.Run.PlayUntil(() => BuddyList.pInstance!.GetBuddy(userId)?.DisplayName == "Guest", "the name");
+        stage.Run.WaitUntil(() => BuddyList.pInstance!.GetBuddy(userId)?.DisplayName == "Guest");
         Assert.Equal(BuddyStatus.PendingApprovalFromOther, BuddyList.pInstance!.GetBuddyStatus(userId));
 
         SignInAs(firstToken);
@@ -55,7 +55,7 @@ public sealed class FriendshipTests : IDisposable
         GameData.pInstance._FriendsListInitialCap = 1;
         string before = Friends;
         int calls = 0;
-        stage.Run.Backend.Faults.Asked += path => Interlocked.Add(ref calls, path.Contains("Buddy", StringComparison.Ordinal) ? 1 : 0);
+        stage.Run.Backend.Faults.RequestReceived += path => Interlocked.Add(ref calls, path.Contains("Buddy", StringComparison.Ordinal) ? 1 : 0);
         Manager.ValidateAndAddFriendByCode("MOSS", Hear);
         Manager.ValidateAndAddFriend("somebody", "Somebody", Hear);
         Manager.ValidateAndApproveFriend(BuddyList.pList[0].UserID, null, Hear, addFromFriendCode: false);
@@ -94,7 +94,7 @@ public sealed class FriendshipTests : IDisposable
         Reload();
         Assert.NotNull(Manager.GetBuddyCooldownForUserId(hazel));
 
-        stage.Run.Skip(TimeSpan.FromHours(2));
+        stage.Run.SkipTime(TimeSpan.FromHours(2));
         Reload();
         Assert.Null(Manager.GetBuddyCooldownForUserId(hazel));
         Assert.False(pairData.KeyExists(hazel));
@@ -107,7 +107,7 @@ public sealed class FriendshipTests : IDisposable
         stage.Run.Hand.Wait(1f);
         BuddyManagerBrm.Reset();
         BuddyManagerBrm.Init();
-        stage.Run.PlayUntil(static () => BuddyManagerBrm.pIsReady, "the friends");
+        stage.Run.WaitUntil(static () => BuddyManagerBrm.pIsReady);
     }
 
     /// <summary>Signs in as another player.</summary>
@@ -118,14 +118,14 @@ public sealed class FriendshipTests : IDisposable
         UserInfo.Init();
         BuddyManagerBrm.Reset();
         BuddyManagerBrm.Init();
-        stage.Run.PlayUntil(static () => UserInfo.pIsReady && BuddyManagerBrm.pIsReady, "the player");
+        stage.Run.WaitUntil(static () => UserInfo.pIsReady && BuddyManagerBrm.pIsReady);
     }
 
     private void RunAndExpect(Action action, string outcome)
     {
         int before = results.Count;
         action();
-        stage.Run.PlayUntil(() => results.Count > before, outcome);
+        stage.Run.WaitUntil(() => results.Count > before, outcome);
         Assert.Equal(outcome, results[^1]);
     }
 

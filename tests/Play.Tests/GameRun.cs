@@ -1,6 +1,7 @@
 using System.Collections.Concurrent;
 using System.Globalization;
 using System.IO;
+using System.Runtime.CompilerServices;
 using System.Threading;
 using Backend;
 using Backend.Content;
@@ -54,7 +55,7 @@ internal sealed class GameRun : IDisposable
         CultureInfo.CurrentUICulture = CultureInfo.GetCultureInfo(language);
         clock = FolderClocks.Start(userFolder, DefaultStart + later);
         ownFolder = userFolder is null ? Directory.CreateTempSubdirectory("quillhaven-play-") : null;
-        Backend = BackendHost.Start(new BackendOptions { UserFolder = userFolder ?? "", Languages = ["en-US", .. extraLanguages], ContentFolder = content ?? AllContent.Folder, Content = content is null ? Content : null, ConsoleCode = "open", GrantsEverything = isDeveloper, Belongings = hasEgg ? null : startItems, KnownLessons = hasLessons ? [] : lessons, ContentTypes = AllContent.GameTypes, Random = luck ?? Random.Shared, Rules = rules ?? new ProductRules(), Clock = clock, Log = message => BackendLog.Enqueue(message) });
+        Backend = BackendHost.Start(new BackendOptions { UserFolder = userFolder ?? "", Languages = ["en-US", .. extraLanguages], ContentFolder = content ?? AllContent.Folder, Content = content is null ? Content : null, ConsoleCode = "open", GrantsEverything = isDeveloper, NewPlayerItems = hasEgg ? null : startItems, CompletedTutorials = hasLessons ? [] : lessons, ContentTypes = AllContent.GameTypes, Random = luck ?? Random.Shared, Rules = rules ?? new ProductRules(), Clock = clock, Log = message => BackendLog.Enqueue(message) });
         process = GameProcess.Begin(
             new RuntimeOptions { BuiltInContentFolder = AllContent.BuiltIn, UserFolder = userFolder ?? ownFolder!.FullName, TimeProvider = clock, Input = Hand, Audio = audio ?? new NoAudioOutput(), Display = pictures.Length > 0 ? Display : new NoDisplay(), Seed = 1 },
             AllContent.GameTypes);
@@ -85,21 +86,25 @@ internal sealed class GameRun : IDisposable
     /// <summary>Returns the signed-in player's coins as stored on the server.</summary>
     public int ReadCoins() => Backend.State.Value<int>($"SELECT coins FROM wallet WHERE user = {UserInfo.pInstance!.UserID}");
 
-    /// <summary>Plays frames until <paramref name="condition"/> returns true; fails after the given number of seconds.</summary>
-    public void PlayUntil(Func<bool> condition, string description, float seconds = 60f)
+    /// <summary>Plays frames until a condition is true. After the given number of seconds the test fails and prints the condition.</summary>
+    /// <param name="condition">What to wait for.</param>
+    /// <param name="detail">A value that the condition uses, for the message; for example the name of a button.</param>
+    /// <param name="seconds">The maximum game time to wait.</param>
+    /// <param name="conditionCode">The condition as written in the test; set by the compiler.</param>
+    public void WaitUntil(Func<bool> condition, string detail = "", float seconds = 60f, [CallerArgumentExpression(nameof(condition))] string conditionCode = "")
     {
         for (float elapsed = 0f; elapsed < seconds && !condition(); elapsed += 0.05f)
         {
             Step(0.05f);
             AnswerQuestions();
         }
-        Assert.True(condition(), $"Not after {seconds} seconds: {description}; the scene is {Game.Scenes.Active.Name}, in front is {(UI._GlobalExclusiveUI == null ? "nothing" : UI._GlobalExclusiveUI.Name)}. {string.Join("\n", BackendLog.Concat(Errors))}");
+        Assert.True(condition(), $"Not true after {seconds} seconds: {conditionCode} {detail}. The scene is {Game.Scenes.Active.Name}, in front is {(UI._GlobalExclusiveUI == null ? "nothing" : UI._GlobalExclusiveUI.Name)}. {string.Join("\n", BackendLog.Concat(Errors))}");
     }
 
     /// <summary>Plays until a screen of this type exists and returns it. There must be only one.</summary>
     public TScreen WaitFor<TScreen>() where TScreen : UI
     {
-        PlayUntil(static () => Finder.OfType<TScreen>() != null, typeof(TScreen).Name);
+        WaitUntil(static () => Finder.OfType<TScreen>() != null, typeof(TScreen).Name);
         Hand.Wait(0.5f);
         return Assert.Single(Finder.AllOfType<TScreen>());
     }
@@ -119,22 +124,22 @@ internal sealed class GameRun : IDisposable
     }
 
     /// <summary>Advances the clock while the game stays open but nobody plays.</summary>
-    public void Skip(TimeSpan time)
+    public void SkipTime(TimeSpan time)
     {
         DateTime end = clock.GetUtcNow().UtcDateTime + time;
         clock.Advance(time);
         ServerTime.Init(true);
-        PlayUntil(() => ServerTime.pCurrentTime >= end.AddSeconds(-1), "the new time");
+        WaitUntil(() => ServerTime.pCurrentTime >= end.AddSeconds(-1));
     }
 
     /// <summary>Signs in a new guest without the title screen.</summary>
     public void SignIn()
     {
         ProductConfig.Init();
-        PlayUntil(() => ProductConfig.pIsReady, "the configuration");
+        WaitUntil(() => ProductConfig.pIsReady);
         ParentLoginInfo? guest = null;
         LoginService.LoginGuest("Play.Tests", "a device", "en-US", (_, _, _, answer, _) => guest = answer as ParentLoginInfo ?? guest, new UserPolicy { TermsAndConditions = true, PrivacyPolicy = true }, null);
-        PlayUntil(() => guest is { Status: MembershipUserStatus.Success }, "the sign-in");
+        WaitUntil(() => guest is { Status: MembershipUserStatus.Success });
         LoginManager.pParentInfo = guest;
         LoginManager.pLoginAsGuest = true;
         LoginManager.pChildID = guest!.ChildList![0].UserID;
@@ -153,13 +158,13 @@ internal sealed class GameRun : IDisposable
         Game.Scenes.Load("Workbench");
         Hand.Wait(1f);
         Tap(scene);
-        PlayUntil(() => IsSceneReady(scene), scene);
+        WaitUntil(() => IsSceneReady(scene), scene);
     }
 
     /// <summary>Taps the middle of an element, after the loading gear has gone.</summary>
     public void Tap(string name)
     {
-        PlayUntil(static () => Finder.ByName("PfUILoadingGears") == null, "the end of the gear");
+        WaitUntil(static () => Finder.ByName("PfUILoadingGears") == null);
         SceneObject? target = Finder.ByName(name);
         Assert.True(target != null, $"There is no \"{name}\" to tap. {string.Join("\n", Errors)}");
         Hand.Tap(target.Element!.WorldRect.Center);

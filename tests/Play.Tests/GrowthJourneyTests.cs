@@ -71,7 +71,7 @@ public sealed class GrowthJourneyTests : IDisposable
         Run.GiveUpCard("Sealwax Beetle");
         Run.TapAndWait(details._AscendUI._EvolveBtn!);
         Run.TapAndWait(Finder.OfType<UIGenericDB>()!._BtnYes!);
-        Run.PlayUntil(() => details == null, "the shop");
+        Run.WaitUntil(() => details == null);
         Run.Hand.Wait(1f);
         Assert.Equal("Ascension", UIStoreBrm.Find()!.pSelectedCategory!._Name);
         Assert.Empty(CharacterTrainingManager.pInstance.pSelectedItems);

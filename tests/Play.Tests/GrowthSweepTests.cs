@@ -148,7 +148,7 @@ public sealed class GrowthSweepTests : IClassFixture<GrowthSweepTests.Start>, ID
     {
         using HubStage stage = Enter(Copy());
         string before = Describe(stage.Run);
-        stage.Run.Backend.Faults.Asked += path =>
+        stage.Run.Backend.Faults.RequestReceived += path =>
         {
             string method = path[(path.LastIndexOf('/') + 1)..];
             if (method.StartsWith("Set", StringComparison.Ordinal) || method.StartsWith("Purchase", StringComparison.Ordinal))
@@ -172,7 +172,7 @@ public sealed class GrowthSweepTests : IClassFixture<GrowthSweepTests.Start>, ID
         {
             bool hasFailed = false, areFaultsOver = false;
             int callsLeft = calls.Take(call + 1).Count(method => method == calls[call]);
-            stage.Run.Backend.Faults.Asked += path =>
+            stage.Run.Backend.Faults.RequestReceived += path =>
             {
                 bool isFailingMethod = path.EndsWith("/" + calls[call], StringComparison.Ordinal);
                 if (areFaultsOver || (isFailingMethod && callsLeft > 0 && --callsLeft > 0) || callsLeft > 0 || (!isFailingMethod && trouble != Trouble.Offline))
@@ -191,7 +191,7 @@ public sealed class GrowthSweepTests : IClassFixture<GrowthSweepTests.Start>, ID
                 hasFailed = true;
             };
             scenarios[scenario](stage.Run);
-            stage.Run.PlayUntil(() => hasFailed, calls[call]);
+            stage.Run.WaitUntil(() => hasFailed, calls[call]);
             bool wasMessageShown = false;
             if (next == Next.Killed)
             {
@@ -220,7 +220,7 @@ public sealed class GrowthSweepTests : IClassFixture<GrowthSweepTests.Start>, ID
                     // The message about a lost connection leads to the title, and unsaved data is sent first.
                     bool isSaved = false;
                     GameUtilities.SendUnsaved(() => isSaved = true);
-                    stage.Run.PlayUntil(() => isSaved, "the farewell");
+                    stage.Run.WaitUntil(() => isSaved);
                 }
                 stage.Dispose();
                 stage = Enter(gameFolder);
@@ -244,7 +244,7 @@ public sealed class GrowthSweepTests : IClassFixture<GrowthSweepTests.Start>, ID
                     }
                     scenarios[scenario](stage.Run);
                     stage.Run.Hand.Wait(1f);
-                    stage.Run.PlayUntil(static () => !PaidChange.pIsRunning, "the second try");
+                    stage.Run.WaitUntil(static () => !PaidChange.pIsRunning);
                 }
                 // Requests that failed are sent again at the next place.
                 HubStage.Hub.SetState(HubState.SUMMONS);
@@ -278,7 +278,7 @@ public sealed class GrowthSweepTests : IClassFixture<GrowthSweepTests.Start>, ID
 
     private static void WaitForChanges(GameRun run)
     {
-        run.PlayUntil(() => !PaidChange.pIsRunning && run.Game.Store.GetText("runeLinks/" + UserInfo.pInstance?.UserID).Length == 0, "the rest", seconds: 200f);
+        run.WaitUntil(() => !PaidChange.pIsRunning && run.Game.Store.GetText("runeLinks/" + UserInfo.pInstance?.UserID).Length == 0, seconds: 200f);
         run.Hand.Wait(3f);
     }
 

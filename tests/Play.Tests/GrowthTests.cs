@@ -21,7 +21,7 @@ public sealed class GrowthTests : IDisposable
     {
         stage.Run.GiveGifts(5000, new(Leader, 1), new(Scribe, 1), new(Imp, 3), new(Beetle, 1), new(Stardust, 7));
         manager = CharacterTrainingManager.pInstance!;
-        panels = EngineObject.Instantiate(stage.Run.Game.Assets.Load<SceneObject>("PfWorkbenchGrowthPanels")!);
+        panels = EngineObject.Instantiate(stage.Run.Game.Assets.LoadBuiltIn<SceneObject>("PfWorkbenchGrowthPanels")!);
         manager.SetCharacter(Character, panels.Get<UICharacterDetails>());
     }
 
@@ -46,7 +46,7 @@ public sealed class GrowthTests : IDisposable
         // A refused payment changes nothing and leaves the panel open.
         stage.Run.Backend.Faults.Add(new Fault(FaultKind.Error, "SetGameCurrency", Times: 1, Status: 402));
         Tap("Button");
-        stage.Run.PlayUntil(static () => Finder.OfType<UIGenericDB>() != null, "the refusal");
+        stage.Run.WaitUntil(static () => Finder.OfType<UIGenericDB>() != null);
         stage.Run.Hand.Tap(Finder.OfType<UIGenericDB>()!._BtnOK!);
         Wait();
         Assert.Equal((cards, coins, 1), (Cards, Money.pGameCurrency, DataManager.GetLevel(Character)));
@@ -92,7 +92,7 @@ public sealed class GrowthTests : IDisposable
         stage.Run.Game.BundleCache.Clear();
         stage.Run.Backend.Faults.Add(new Fault(FaultKind.Error, "trainingresult"));
         Tap("Button");
-        stage.Run.PlayUntil(static () => Finder.OfType<UIGenericDB>() != null, "the question", seconds: 200f);
+        stage.Run.WaitUntil(static () => Finder.OfType<UIGenericDB>() != null, seconds: 200f);
         stage.Run.Tap("No");
         Wait();
         Assert.Equal((cards - 1, 2), (Cards, DataManager.GetLevel(Character)));
@@ -109,7 +109,7 @@ public sealed class GrowthTests : IDisposable
         Tap("Candle Imp");
         stage.Run.Backend.Faults.Add(new Fault(FaultKind.HangUp));
         Tap("Button");
-        stage.Run.PlayUntil(static () => Finder.OfType<UIGenericDB>() != null, "the message");
+        stage.Run.WaitUntil(static () => Finder.OfType<UIGenericDB>() != null);
         stage.Run.Hand.Wait(30f);
         Assert.Single(Finder.AllOfType<UIGenericDB>());
         Assert.Null(UIErrorHandler.pInstance);
@@ -125,7 +125,7 @@ public sealed class GrowthTests : IDisposable
         Tap("Candle Imp");
         int cards = Cards;
         Tap("Button");
-        stage.Run.PlayUntil(static () => Finder.OfType<UIBuyClosestItem>() != null, "the offer");
+        stage.Run.WaitUntil(static () => Finder.OfType<UIBuyClosestItem>() != null);
         Wait();
         stage.Run.Hand.Tap(Finder.OfType<UIBuyClosestItem>()!._CloseButton);
         Wait();
@@ -163,11 +163,11 @@ public sealed class GrowthTests : IDisposable
         stage.Run.Backend.Faults.Add(new Fault(FaultKind.HangUp, "SetGameCurrency"));
         UpgradeResult? result = null;
         ItemManager.UpgradeItem(Character, new Dictionary<string, string> { [DataManager.LEVEL] = "2" }, 0, 100, Currency.SOFT_CURRENCY, answer => result = answer);
-        stage.Run.PlayUntil(() => result is not null, "the broken off upgrade");
+        stage.Run.WaitUntil(() => result is not null);
         Assert.True(ItemManager.pIsUpgrading);
         stage.Run.Backend.Faults.Clear();
         HubStage.Hub.SetState(HubState.SUMMONS);
-        stage.Run.PlayUntil(static () => !ItemManager.pIsUpgrading, "the rest of it");
+        stage.Run.WaitUntil(static () => !ItemManager.pIsUpgrading);
         Assert.Equal((2, coins - 100), (DataManager.GetLevel(Character), Money.pGameCurrency));
     }
 
@@ -180,13 +180,13 @@ public sealed class GrowthTests : IDisposable
         Tap("Candle Imp");
         stage.Run.Backend.Faults.Add(new Fault(FaultKind.Error, "SetGameCurrency"));
         Tap("Button");
-        stage.Run.PlayUntil(static () => Finder.OfType<UIGenericDB>() != null, "the trouble");
+        stage.Run.WaitUntil(static () => Finder.OfType<UIGenericDB>() != null);
         stage.Run.Hand.Tap(Finder.OfType<UIGenericDB>()!._BtnOK!);
         Wait();
         Assert.True(ItemManager.pIsUpgrading && Finder.OfType<UIGenericDB>() == null);
         stage.Run.Backend.Faults.Clear();
         stage.Run.Backend.Faults.Add(new Fault(FaultKind.Error, "SetGameCurrency", Times: 1, Status: 402));
-        stage.Run.PlayUntil(static () => Finder.OfType<UIGenericDB>() != null, "the refusal");
+        stage.Run.WaitUntil(static () => Finder.OfType<UIGenericDB>() != null);
         Assert.Equal((cards, coins, 1, false), (Cards, Money.pGameCurrency, DataManager.GetLevel(Character), ItemManager.pIsUpgrading));
     }
 
@@ -200,7 +200,7 @@ public sealed class GrowthTests : IDisposable
             Wait();
             Tap("Candle Imp");
             Tap("Button");
-            stage.Run.PlayUntil(static () => Finder.OfType<UIGenericDB>() != null, "the message");
+            stage.Run.WaitUntil(static () => Finder.OfType<UIGenericDB>() != null);
             stage.Run.Hand.Tap(Finder.OfType<UIGenericDB>()!._BtnOK!);
             Wait();
             Assert.Equal((isOpen, isOpen ? 1 : 0), (Panel("Training").Owner.ActiveInHierarchy, manager.pSelectedItems.Count));
@@ -216,7 +216,7 @@ public sealed class GrowthTests : IDisposable
         UserItemData usedCard = manager.pSelectedItems[0];
         stage.Run.Backend.Faults.Add(new Fault(FaultKind.Error, "SetGameCurrency"));
         Tap("Button");
-        stage.Run.PlayUntil(static () => Finder.OfType<UIGenericDB>() != null, "the trouble");
+        stage.Run.WaitUntil(static () => Finder.OfType<UIGenericDB>() != null);
         stage.Run.Hand.Tap(Finder.OfType<UIGenericDB>()!._BtnOK!);
         manager.ShowTrainingUI(TrainingType.EVOLVE);
         Wait();
@@ -225,7 +225,7 @@ public sealed class GrowthTests : IDisposable
         var panel = (UICharacterTraining)Panel("Ascension");
         Assert.Same(usedCard, panel._EvolveRequiredCards[0].pData);
         stage.Run.Backend.Faults.Clear();
-        stage.Run.PlayUntil(static () => !ItemManager.pIsUpgrading, "the end of the training");
+        stage.Run.WaitUntil(static () => !ItemManager.pIsUpgrading);
         Assert.IsType<EvolveCardRequirements>(panel._EvolveRequiredCards[0].pData);
         Assert.Equal(WidgetState.DISABLED, panel._EvolveBtn!.pState);
     }
@@ -240,7 +240,7 @@ public sealed class GrowthTests : IDisposable
         foreach (int expectedCount in new[] { 1, 0 })
         {
             Tap("Button");
-            stage.Run.PlayUntil(static () => Finder.OfType<UIGenericDB>() != null, "the refusal");
+            stage.Run.WaitUntil(static () => Finder.OfType<UIGenericDB>() != null);
             stage.Run.Hand.Tap(Finder.OfType<UIGenericDB>()!._BtnOK!);
             Assert.Equal(expectedCount, manager.pSelectedItems.Count);
             // The inventory is loaded again after the refusal.
@@ -260,11 +260,11 @@ public sealed class GrowthTests : IDisposable
         stage.Run.Backend.Faults.Add(new Fault(FaultKind.HangUp, "SetGameCurrency"));
         manager.pCurrentCharacterItem = follower;
         manager.EvolveCharacter();
-        stage.Run.PlayUntil(static () => ItemManager.pIsUpgrading && Finder.ByName("PfUILoadingGears") == null, "the broken off ascension");
+        stage.Run.WaitUntil(static () => ItemManager.pIsUpgrading && Finder.ByName("PfUILoadingGears") == null);
         Assert.True(parties.IsItemInAnyParty(follower.UserInventoryID));
         stage.Run.Backend.Faults.Clear();
         HubStage.Hub.SetState(HubState.SUMMONS);
-        stage.Run.PlayUntil(() => !parties.IsItemInAnyParty(follower.UserInventoryID), "the farewell");
+        stage.Run.WaitUntil(() => !parties.IsItemInAnyParty(follower.UserInventoryID));
         Assert.Equal(StarLevel.STAR_2, DataManager.GetStarLevel(follower));
         Assert.NotEmpty(parties.pCurrentParty);
     }
@@ -287,7 +287,7 @@ public sealed class GrowthTests : IDisposable
         UIPetFeedPopup popup = stage.WaitFor<UIPetFeedPopup>();
         stage.Run.Hand.Tap(popup._FeedBtn);
         stage.Run.Hand.Tap(popup._FeedBtn);
-        stage.Run.PlayUntil(() => Inventory.GetQuantity(Berries) < berriesBefore, "the meal");
+        stage.Run.WaitUntil(() => Inventory.GetQuantity(Berries) < berriesBefore);
         Wait();
         stage.Run.Show("Fed");
         Assert.Equal((energyBefore + 1f, berriesBefore - 1), (EnergyManager.GetUpdatedEnergyUnits(leader).X, Inventory.GetQuantity(Berries)));
@@ -315,7 +315,7 @@ public sealed class GrowthTests : IDisposable
         UIWidget foodWidget = popup._Menu.FindWidget(name)!;
         stage.Run.TapAndWait(foodWidget);
         stage.Run.TapAndWait(popup._FeedBtn);
-        stage.Run.PlayUntil(() => foodWidget.pSprite!.Name == "IcoBRMFoodEmpty", "the empty bowl");
+        stage.Run.WaitUntil(() => foodWidget.pSprite!.Name == "IcoBRMFoodEmpty");
         Wait();
         Assert.Equal(("x0", WidgetState.DISABLED, WidgetState.DISABLED), (foodWidget.pText, foodWidget.pState, popup._FeedBtn.pState));
         int berriesBefore = Inventory.GetQuantity(Berries);
@@ -323,7 +323,7 @@ public sealed class GrowthTests : IDisposable
         Assert.Equal(berriesBefore, Inventory.GetQuantity(Berries));
         stage.Run.TapAndWait(popup._Menu.FindWidget("Berries")!);
         stage.Run.TapAndWait(popup._FeedBtn);
-        stage.Run.PlayUntil(() => Inventory.GetQuantity(Berries) < berriesBefore, "the meal");
+        stage.Run.WaitUntil(() => Inventory.GetQuantity(Berries) < berriesBefore);
     }
 
     private UI Panel(string name) => panels.Get<UICharacterDetails>()!.pChildUIs.Find(ui => ui.Name == name)!;

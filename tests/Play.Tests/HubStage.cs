@@ -53,7 +53,7 @@ internal sealed class HubStage : IDisposable
             GameUtilities.pSubjects = Subjects.Table;
             run.SignIn();
             ResourceManager.LoadLevel("Hub");
-            run.PlayUntil(() => StateManager.pInstance != null && StateManager.pInstance.pState is HubState.MAIN or HubState.CREATION, "the hub");
+            run.WaitUntil(() => StateManager.pInstance != null && StateManager.pInstance.pState is HubState.MAIN or HubState.CREATION);
             return run;
         }
         catch

@@ -64,7 +64,7 @@ public sealed class HubTests : IDisposable
         HubStage.Hub.SetState(HubState.BATTLE, selected, config);
         Assert.Equal(HubState.SCENE_TRANSITION, HubStage.Hub.pState);
         Assert.Equal([selected, config], HubStage.Hub.GetCurrentStateParams());
-        stage.Run.PlayUntil(() => HubStage.Hub.pState == HubState.BATTLE, "the battle");
+        stage.Run.WaitUntil(() => HubStage.Hub.pState == HubState.BATTLE);
         Assert.Equal(["Hub", "Gameplay"], readyLevels);
         Assert.Equal([selected, config], HubStage.Hub.GetCurrentStateParams());
         Assert.Equal(HubState.MAIN, HubStage.Hub.pPrevState);
@@ -90,7 +90,7 @@ public sealed class HubTests : IDisposable
         Assert.Equal(("10", "x5"), (offer._CostWidget!.pText, offer._CustomWidget!.pText));
         stage.Run.Hand.Tap(offer._BuyWidget);
         stage.Run.Tap("Yes");
-        stage.Run.PlayUntil(() => levels._SkipCounter.pText == "5", "the tickets");
+        stage.Run.WaitUntil(() => levels._SkipCounter.pText == "5");
         CommonInventoryData.pInstance.RemoveItem(Finder.OfType<LevelSelectionState>()!._SkipTicketItemID, updateServer: true, 4);
         stage.Run.Tap("Skip");
         stage.WaitFor<UiResultScreen>();
@@ -100,7 +100,7 @@ public sealed class HubTests : IDisposable
         stage.Run.Show("Skipped level");
         Assert.False(results._ReplayButton.pInteractable || results._NextButton.pInteractable);
         stage.Run.Hand.Tap(results._OkBtn);
-        stage.Run.PlayUntil(static () => UI._GlobalExclusiveUI == null, "the levels");
+        stage.Run.WaitUntil(static () => UI._GlobalExclusiveUI == null);
         Assert.False(UiResultScreen.IsSkipTicketUsed);
         stage.WaitFor<UiLevelSelect>();
 
@@ -121,7 +121,7 @@ public sealed class HubTests : IDisposable
         stage.WaitFor<UiMainHub>();
         stage.Run.Backend.Faults.Add(new Fault(FaultKind.Error, "GetUserAchievementTaskRedeemableRewards"));
         stage.Run.Tap("RewardButton");
-        stage.Run.PlayUntil(static () => Finder.OfType<UIGenericDB>() != null && HubStage.Hub.pState == HubState.MAIN, "the message");
+        stage.Run.WaitUntil(static () => Finder.OfType<UIGenericDB>() != null && HubStage.Hub.pState == HubState.MAIN);
         stage.Run.Show("no rewards");
         Assert.Equal("The missions can't be reached just now. Please try again.", Finder.OfType<UIGenericDB>()!._TxtDialog!.pText);
         stage.Run.Backend.Faults.Clear();
@@ -144,7 +144,7 @@ public sealed class HubTests : IDisposable
         {
             HubStage.Hub.SetState(HubState.REWARDS);
             HubStage.Hub.SetState(HubState.MAIN);
-            stage.Run.PlayUntil(() => firstNotice.BeginCount == visit, "the first notice, when the forest stands");
+            stage.Run.WaitUntil(() => firstNotice.BeginCount == visit);
             Assert.Equal((visit - 1, visit - 1), (secondNotice.BeginCount, listener.Ended));
             firstNotice.OnWaitEnd();
             Assert.Equal((visit, visit, visit - 1), (firstNotice.BeginCount, secondNotice.BeginCount, listener.Ended));
@@ -165,8 +165,8 @@ public sealed class HubTests : IDisposable
             stage.Run.Hand.Wait(0.5f);
             ResourceManager.LoadLevel("Hub");
             Assert.Equal(HubState.SCENE_TRANSITION, HubStage.Hub.pState);
-            stage.Run.PlayUntil(() => HubStage.Hub.pState == state && HubStage.Hub.pTopHud != null, state + " again");
-            stage.Run.PlayUntil(() => Finder.AllOfType<UI>().Any(ui => ui.GetType() == screen), screen.Name);
+            stage.Run.WaitUntil(() => HubStage.Hub.pState == state && HubStage.Hub.pTopHud != null, state + " again");
+            stage.Run.WaitUntil(() => Finder.AllOfType<UI>().Any(ui => ui.GetType() == screen), screen.Name);
         }
         ResourceManager.LoadLevel("Login");
         Assert.Equal(HubState.NONE, HubStage.Hub.pState);
@@ -209,7 +209,7 @@ public sealed class HubTests : IDisposable
         LandData land = GameData.pInstance!._LandData[0];
         var selected = new SelectedLevelInfo { _Land = land, _Difficulty = land._DifficultyLevels[0], _Level = land._DifficultyLevels[0]._Levels[0] };
         HubStage.Hub.SetState(HubState.BATTLE, selected, new BattleConfig());
-        stage.Run.PlayUntil(() => stage.Run.IsSceneReady("Gameplay"), "the place of battles");
+        stage.Run.WaitUntil(() => stage.Run.IsSceneReady("Gameplay"));
         GameSettings.DisplaySettings(isInBattle: true);
         UIGameSettings settings = stage.WaitFor<UIGameSettings>();
         GameSettings.EnableGameSettings(false);

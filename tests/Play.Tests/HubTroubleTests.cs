@@ -22,14 +22,14 @@ public sealed class HubTroubleTests
         using GameRun run = StartSignedIn();
         run.Backend.Faults.Add(new Fault(FaultKind.Error, bundle));
         ResourceManager.LoadLevel("Hub");
-        run.PlayUntil(() => Finder.OfType<UIGenericDB>() != null, "the question");
+        run.WaitUntil(() => Finder.OfType<UIGenericDB>() != null);
         run.Show("lost " + bundle.Split('/')[1]);
         Assert.Single(Finder.AllOfType<UIGenericDB>());
         run.Tap("OK");
-        run.PlayUntil(() => Finder.OfType<UIGenericDB>() != null, "the question again");
+        run.WaitUntil(() => Finder.OfType<UIGenericDB>() != null);
         run.Backend.Faults.Clear();
         run.Tap("OK");
-        run.PlayUntil(() => Finder.OfType<UiMainHub>() != null && Finder.OfType<UITopHud>() != null && Finder.OfType<UiMainBottomHUD>() != null, "the hub");
+        run.WaitUntil(() => Finder.OfType<UiMainHub>() != null && Finder.OfType<UITopHud>() != null && Finder.OfType<UiMainBottomHUD>() != null);
         AssertHubResponds(run);
     }
 
@@ -38,15 +38,15 @@ public sealed class HubTroubleTests
     {
         using GameRun run = StartSignedIn();
         ResourceManager.LoadLevel("Hub");
-        run.PlayUntil(() => Finder.OfType<UiMainHub>() != null, "the hub");
+        run.WaitUntil(() => Finder.OfType<UiMainHub>() != null);
         run.Backend.Faults.Add(new Fault(FaultKind.HangUp, "data/pfuigamesettings"));
         GameSettings.DisplaySettings(isInBattle: false);
-        run.PlayUntil(() => Finder.OfType<UIGenericDB>() != null, "the question");
+        run.WaitUntil(() => Finder.OfType<UIGenericDB>() != null);
         run.Hand.Wait(12f);
         Assert.Equal((1, 0), (Finder.AllOfType<UIGenericDB>().Length, Finder.AllOfType<UIErrorHandler>().Length));
         run.Backend.Faults.Clear();
         run.Tap("Yes");
-        run.PlayUntil(() => Finder.OfType<UIGameSettings>() != null, "the settings");
+        run.WaitUntil(() => Finder.OfType<UIGameSettings>() != null);
         Assert.Equal("Hub", run.Game.Scenes.Active.Name);
     }
 
@@ -55,14 +55,14 @@ public sealed class HubTroubleTests
     {
         using GameRun run = StartSignedIn();
         ResourceManager.LoadLevel("Hub");
-        run.PlayUntil(() => Finder.OfType<UiMainHub>() != null && Finder.OfType<UIWumbleDisplay>() != null, "the hub");
+        run.WaitUntil(() => Finder.OfType<UiMainHub>() != null && Finder.OfType<UIWumbleDisplay>() != null);
         run.Backend.Faults.Add(new Fault(FaultKind.HangUp, "data/acorncap"));
         ItemData? cap = null;
         ItemData.Load(17623, (_, item, _) => cap = item);
-        run.PlayUntil(() => cap is not null, "the cap");
+        run.WaitUntil(() => cap is not null);
         Finder.OfType<UIWumbleDisplay>()!.SetWumbleDisplay(CharacterInventoryManager.pInstance!.pLeaderInParty!.Item, cap!);
         Assert.Equal(ResourceLoadEvent.PROGRESS, ResourceManager.GetCurrentLoadEvent("RS_DATA/acorncap"));
-        run.PlayUntil(() => ResourceManager.GetCurrentLoadEvent("RS_DATA/acorncap") == ResourceLoadEvent.NONE, "the end of the tries", seconds: 200f);
+        run.WaitUntil(() => ResourceManager.GetCurrentLoadEvent("RS_DATA/acorncap") == ResourceLoadEvent.NONE, seconds: 200f);
         run.Hand.Wait(1f);
         Assert.True(UIErrorHandler.pInstance == null && HubStage.Hub.pState == HubState.MAIN);
     }
@@ -75,13 +75,13 @@ public sealed class HubTroubleTests
         stage.Run.Backend.Faults.Add(new Fault(FaultKind.HangUp, "data/land"));
         stage.Run.Tap("World");
         UILandBanner? land = null;
-        stage.Run.PlayUntil(() => (land = Finder.AllOfType<UILandBanner>().FirstOrDefault(static banner => banner.Name == BattleRun.FirstLand._Name)) != null && !Utilities.ConnectedToInternet, "the map");
+        stage.Run.WaitUntil(() => (land = Finder.AllOfType<UILandBanner>().FirstOrDefault(static banner => banner.Name == BattleRun.FirstLand._Name)) != null && !Utilities.ConnectedToInternet);
         stage.Run.Hand.Wait(1f);
         Assert.False(land!._Picture.pVisible);
         stage.Run.Backend.Faults.Clear();
         // In the game, the next successful response sets this.
         Utilities.ConnectedToInternet = true;
-        stage.Run.PlayUntil(() => land._Picture.pVisible, "the land's picture");
+        stage.Run.WaitUntil(() => land._Picture.pVisible);
     }
 
     [Fact]
@@ -90,11 +90,11 @@ public sealed class HubTroubleTests
         using GameRun run = StartSignedIn();
         run.Backend.Faults.Add(new Fault(FaultKind.HangUp, "scene/hub"));
         ResourceManager.LoadLevel("Hub");
-        run.PlayUntil(static () => UIErrorHandler.pInstance != null, "the message");
+        run.WaitUntil(static () => UIErrorHandler.pInstance != null);
         run.Show("lost forest");
         run.Backend.Faults.Clear();
         run.Tap("OKBtn");
-        run.PlayUntil(static () => Finder.OfType<UiMainHub>() != null, "the hub, without the title");
+        run.WaitUntil(static () => Finder.OfType<UiMainHub>() != null);
         AssertHubResponds(run);
     }
 
@@ -110,9 +110,9 @@ public sealed class HubTroubleTests
         run.Hand.Wait(2f);
         run.Backend.Faults.Add(new Fault(FaultKind.HangUp));
         Utilities.ConnectedToInternet = false;
-        run.PlayUntil(static () => UIErrorHandler.pInstance != null, "the message");
+        run.WaitUntil(static () => UIErrorHandler.pInstance != null);
         run.Backend.Faults.Clear();
-        run.PlayUntil(() => player.IsHome, "the hub", seconds: 60f);
+        run.WaitUntil(() => player.IsHome, seconds: 60f);
         Assert.True(UIErrorHandler.pInstance == null);
     }
 
@@ -121,21 +121,21 @@ public sealed class HubTroubleTests
     {
         using GameRun run = StartSignedIn();
         ResourceManager.LoadLevel("Hub");
-        run.PlayUntil(() => Finder.OfType<UiMainHub>() != null, "the hub");
+        run.WaitUntil(() => Finder.OfType<UiMainHub>() != null);
         run.Backend.Faults.Add(new Fault(FaultKind.Error, "data/pfuigamesettings"));
         run.Backend.Faults.Add(new Fault(FaultKind.Error, "data/pfuiprebattle"));
 
         GameSettings.DisplaySettings(isInBattle: false);
-        run.PlayUntil(() => Finder.OfType<UIGenericDB>() != null, "the question");
+        run.WaitUntil(() => Finder.OfType<UIGenericDB>() != null);
         run.Show("lost settings");
         run.Tap("No");
         AssertHubResponds(run);
 
         LandData land = GameData.pInstance!._LandData[0];
         StateManager.pInstance!.SetState(HubState.PRE_BATTLE, new SelectedLevelInfo { _Land = land, _Difficulty = land._DifficultyLevels[0], _Level = land._DifficultyLevels[0]._Levels[0] });
-        run.PlayUntil(() => Finder.OfType<UIGenericDB>() != null, "the question");
+        run.WaitUntil(() => Finder.OfType<UIGenericDB>() != null);
         run.Tap("No");
-        run.PlayUntil(() => Finder.OfType<UiMainHub>() != null, "the hub");
+        run.WaitUntil(() => Finder.OfType<UiMainHub>() != null);
         AssertHubResponds(run);
     }
 
@@ -147,7 +147,7 @@ public sealed class HubTroubleTests
         HubStage.Hub.SetState(HubState.BATTLE, new SelectedLevelInfo { _Land = BattleRun.FirstLand, _Difficulty = easy, _Level = easy._Levels[0] }, BattleRun.MakeParty());
         stage.Run.Hand.Wait(0.02f);
         HubStage.Hub.SetState(HubState.MAIN);
-        stage.Run.PlayUntil(() => stage.Run.IsSceneReady("Hub") && HubStage.Hub.pState == HubState.MAIN && Finder.OfType<UiMainHub>() != null, "the hub");
+        stage.Run.WaitUntil(() => stage.Run.IsSceneReady("Hub") && HubStage.Hub.pState == HubState.MAIN && Finder.OfType<UiMainHub>() != null);
         AssertHubResponds(stage.Run);
     }
 
@@ -161,12 +161,12 @@ public sealed class HubTroubleTests
         LandData land = BattleRun.FirstLand;
         foreach (string button in (string[])["World", land._Name, land._DifficultyLevels[0]._Levels[0]._Name, "Go", "Battle"])
         {
-            stage.Run.PlayUntil(() => Finder.ByName(button) != null, button);
+            stage.Run.WaitUntil(() => Finder.ByName(button) != null, button);
             stage.Run.Hand.Wait(2f);
             Assert.Null(UIErrorHandler.pInstance);
             stage.Run.Tap(button);
         }
-        stage.Run.PlayUntil(() => stage.Run.IsSceneReady("Gameplay"), "the battle");
+        stage.Run.WaitUntil(() => stage.Run.IsSceneReady("Gameplay"));
     }
 
     private static void AssertHubResponds(GameRun run)
@@ -174,7 +174,7 @@ public sealed class HubTroubleTests
         run.Hand.Wait(0.5f);
         Assert.True(UI._GlobalExclusiveUI == null);
         run.Tap("Store");
-        run.PlayUntil(() => Finder.OfType<UIStore>() != null, "the store, by a tap");
+        run.WaitUntil(() => Finder.OfType<UIStore>() != null);
     }
 
     private static GameRun StartSignedIn()

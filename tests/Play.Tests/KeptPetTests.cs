@@ -29,13 +29,13 @@ public sealed class KeptPetTests : IDisposable
         List<RaisedPetData?> responses = [];
         stage.Run.Backend.Faults.Add(new Fault(kind, "/CreatePet"));
         Hatch(responses);
-        stage.Run.PlayUntil(() => responses.Count == 1, "that there is no pet yet");
+        stage.Run.WaitUntil(() => responses.Count == 1);
         Hatch(responses);
-        stage.Run.PlayUntil(() => responses.Count == 2, "that there is still none");
+        stage.Run.WaitUntil(() => responses.Count == 2);
         Assert.Equal([null, null], responses);
         stage.Run.Backend.Faults.Clear();
-        stage.Run.PlayUntil(static () => RaisedPetData.GetCurrentInstance(FOX) is not null, "the pet");
-        stage.Run.PlayUntil(static () => Eggs == 2, "the eggs that are left");
+        stage.Run.WaitUntil(static () => RaisedPetData.GetCurrentInstance(FOX) is not null);
+        stage.Run.WaitUntil(static () => Eggs == 2);
         stage.Run.Hand.Wait(20f);
         Assert.Equal((1, 2, 2), (PetsOnServer, EggsOnServer, Eggs));
         Assert.Equal(RaisedPetStage.EGGINHAND, RaisedPetData.GetCurrentInstance(FOX)!.pStage);
@@ -46,7 +46,7 @@ public sealed class KeptPetTests : IDisposable
     {
         List<RaisedPetData?> pets = [];
         Hatch(pets);
-        stage.Run.PlayUntil(() => pets is [not null], "the pet");
+        stage.Run.WaitUntil(() => pets is [not null]);
         Assert.Equal(2, Eggs);
 
         stage.Run.Backend.Faults.Add(new Fault(FaultKind.Error, "/SetRaisedPet"));
@@ -54,16 +54,16 @@ public sealed class KeptPetTests : IDisposable
         pet.Name = "Ember";
         List<SetRaisedPetResponse?> responses = [];
         pet.SaveDataReal(responses.Add, [new CommonInventoryRequest { ItemID = EGG, Quantity = -1 }]);
-        stage.Run.PlayUntil(() => responses.Count == 1, "that nothing is saved yet");
+        stage.Run.WaitUntil(() => responses.Count == 1);
         Assert.Null(responses[0]);
         Assert.Equal(2, EggsOnServer);
 
         stage.Restart();
-        stage.Run.PlayUntil(() => EggsOnServer == 1, "the saving");
+        stage.Run.WaitUntil(() => EggsOnServer == 1);
         RaisedPetData? savedPet = null;
         RaisedPetData.GetSelectedRaisedPet(selected: true, (_, loaded, _) => savedPet = loaded?.Single(), null);
-        stage.Run.PlayUntil(() => savedPet is not null, "the pet");
-        stage.Run.PlayUntil(static () => Eggs == 1, "the eggs that are left");
+        stage.Run.WaitUntil(() => savedPet is not null);
+        stage.Run.WaitUntil(static () => Eggs == 1);
         Assert.Equal("Ember", savedPet!.Name);
     }
 
@@ -72,7 +72,7 @@ public sealed class KeptPetTests : IDisposable
     {
         List<RaisedPetData?> pets = [];
         Hatch(pets);
-        stage.Run.PlayUntil(() => pets is [not null], "the pet");
+        stage.Run.WaitUntil(() => pets is [not null]);
         stage.Run.Backend.Faults.Add(new Fault(FaultKind.Error, "/SetRaisedPet"));
         RenamePet(pets[0]!, "Ember", [new CommonInventoryRequest { ItemID = EGG, Quantity = -1 }]);
 
@@ -80,13 +80,13 @@ public sealed class KeptPetTests : IDisposable
         stage.Run.Backend.Faults.Add(new Fault(FaultKind.Error, "/SetRaisedPet"));
         RaisedPetData? pet = null;
         RaisedPetData.GetSelectedRaisedPet(selected: true, (_, loaded, _) => pet = loaded?.Single(), null);
-        stage.Run.PlayUntil(() => pet is not null, "the pet");
+        stage.Run.WaitUntil(() => pet is not null);
         Assert.Equal(("Ember", "Ember"), (pet!.Name, pet.FindAttrData("Mark")?.Value));
-        stage.Run.PlayUntil(static () => PetChanges.Kind.pCalls.Count == 1, "the open call");
+        stage.Run.WaitUntil(static () => PetChanges.Kind.pCalls.Count == 1);
         stage.Run.Hand.Wait(1f);
         stage.Run.Backend.Faults.Clear();
         RenamePet(pet, "Ash", null);
-        stage.Run.PlayUntil(static () => PetChanges.Kind.pCalls.Count == 0, "its answer");
+        stage.Run.WaitUntil(static () => PetChanges.Kind.pCalls.Count == 0);
         stage.Run.Hand.Wait(12f);
         string savedPet = stage.Run.Backend.State.Value<string>($"SELECT record FROM pet WHERE user = {UserInfo.pInstance!.UserID}")!;
         Assert.DoesNotContain("Ember", savedPet, StringComparison.Ordinal);
@@ -108,7 +108,7 @@ public sealed class KeptPetTests : IDisposable
     {
         List<RaisedPetData?> pets = [];
         Hatch(pets);
-        stage.Run.PlayUntil(() => pets is [not null], "the pet");
+        stage.Run.WaitUntil(() => pets is [not null]);
         pets[0]!.Name = "Ember";
         pets[0]!.SaveDataReal();
         stage.Run.Hand.Wait(2f);
@@ -121,10 +121,10 @@ public sealed class KeptPetTests : IDisposable
         stage.Run.Backend.Faults.Add(new Fault(FaultKind.Error, "/SetRaisedPet"));
         RaisedPetData? pet = null;
         RaisedPetData.GetSelectedRaisedPet(selected: true, (_, loaded, _) => pet = loaded?.Single(), null);
-        stage.Run.PlayUntil(() => pet is not null, "the pet");
+        stage.Run.WaitUntil(() => pet is not null);
         Assert.Equal(name, pet!.Name);
         stage.Run.Backend.Faults.Clear();
-        stage.Run.PlayUntil(static () => PetChanges.Kind.pCalls.Count == 0, "the answer");
+        stage.Run.WaitUntil(static () => PetChanges.Kind.pCalls.Count == 0);
         stage.Run.Hand.Wait(12f);
         Assert.Equal(("Ember", 2), (pet.Name, EggsOnServer));
         Assert.Contains("Ember", stage.Run.Backend.State.Value<string>($"SELECT record FROM pet WHERE user = {UserInfo.pInstance!.UserID}")!, StringComparison.Ordinal);

@@ -41,7 +41,7 @@ public sealed class KeptRewardTests : IDisposable
             DailyMissionTask mission = Missions[0];
             (code, points) = (mission._TaskCode!, mission._TaskData!._AchievementPoints);
             MissionSteps.Add(mission, points: mission._AchievementInfo!.pTargetValue);
-            run.PlayUntil(() => MissionRows.IsClaimable(mission), "the reward");
+            run.WaitUntil(() => MissionRows.IsClaimable(mission));
             run.Hand.Wait(0.5f);
             Kill(run, method, kind, ((UITaskPreview)screen._DailyRewardsUI._UIMenu.pChildWidgets.Single(row => row.pData == mission))._ClaimBtn!);
             coins = run.ReadCoins();
@@ -51,7 +51,7 @@ public sealed class KeptRewardTests : IDisposable
         {
             using var run = new GameRun(userFolder: killedFolder);
             Open(run);
-            run.PlayUntil(() => Points == points, "the points");
+            run.WaitUntil(() => Points == points);
             run.Hand.Wait(2f);
             Assert.True(Missions.Find(mission => mission._TaskCode == code)!.pIsOnCooldown);
             Assert.Equal((points, coins, coins), (Points, run.ReadCoins(), Money.pGameCurrency));
@@ -85,7 +85,7 @@ public sealed class KeptRewardTests : IDisposable
         {
             using var run = new GameRun(userFolder: killedFolder);
             Open(run);
-            run.PlayUntil(() => Points == points, "the points");
+            run.WaitUntil(() => Points == points);
             run.Hand.Wait(2f);
             Assert.Equal((points, coins, coins), (Points, run.ReadCoins(), Money.pGameCurrency));
         }
@@ -102,16 +102,16 @@ public sealed class KeptRewardTests : IDisposable
         run.Backend.Faults.Add(new Fault(kind, "GetItem"));
         run.Backend.Faults.Add(new Fault(kind, "GetCommonInventory"));
         run.Hand.Tap(screen._DailyRewardsUI._DailyRewardsLootBoxs[0]._IconBox.Owner);
-        run.PlayUntil(static () => RewardManager.GetDailyRewardIndex() == 1, "the step");
+        run.WaitUntil(static () => RewardManager.GetDailyRewardIndex() == 1);
         run.Hand.Wait(40f);
         run.Show("unknown-chest");
         run.Backend.Faults.Clear();
         // If the connection was lost completely, the game has restarted from the title.
         var player = new Newcomer(run);
         Assert.Null(player.Reach(() => player.IsHome || Finder.OfType<UiRewardDisplay>() != null));
-        run.PlayUntil(static () => Finder.OfType<UiRewardDisplay>() != null && Finder.OfType<UiRewardDisplay>()!._ClaimAllButton.pInteractableInHierarchy, "the chest");
+        run.WaitUntil(static () => Finder.OfType<UiRewardDisplay>() != null && Finder.OfType<UiRewardDisplay>()!._ClaimAllButton.pInteractableInHierarchy);
         run.Show("late-chest");
-        run.PlayPastChests(static () => Finder.OfType<UiRewardDisplay>() == null, "the end of the chest");
+        run.WaitAndOpenChestsUntil(static () => Finder.OfType<UiRewardDisplay>() == null);
         Assert.Equal(0, run.Backend.State.Value<int>($"SELECT count(*) FROM inventory WHERE item = {chestItem}"));
         Assert.Equal((1, 5), (RewardManager.GetDailyRewardIndex(), Points));
     }
@@ -129,13 +129,13 @@ public sealed class KeptRewardTests : IDisposable
         for (int step = 0; step < 2; step++)
         {
             run.Hand.Tap(screen._DailyRewardsUI._DailyRewardsLootBoxs[step]._IconBox.Owner);
-            run.PlayUntil(() => RewardManager.GetDailyRewardIndex() == step + 1, "the step");
+            run.WaitUntil(() => RewardManager.GetDailyRewardIndex() == step + 1);
             run.Hand.Wait(40f);
             run.Hand.Tap(Newcomer.FindButton()!);
             run.Hand.Wait(1f);
         }
         run.Backend.Faults.Clear();
-        run.PlayPastChests(() => run.Backend.State.Value<int>($"SELECT count(*) FROM inventory WHERE item IN ({steps[0]._Id}, {steps[1]._Id})") == 0, "both chests");
+        run.WaitAndOpenChestsUntil(() => run.Backend.State.Value<int>($"SELECT count(*) FROM inventory WHERE item IN ({steps[0]._Id}, {steps[1]._Id})") == 0);
     }
 
     /// <summary>The device may still have a saved entry for a chest that was already opened or that no longer exists.</summary>
@@ -148,7 +148,7 @@ public sealed class KeptRewardTests : IDisposable
         EncryptedStorage.Write("lateRewards" + UserInfo.pInstance!.UserID, new { Items = new Dictionary<int, int> { [99999] = 1 } });
         run.GiveGifts(0, new ItemAmount(chestItem, 1));
         UiRewardDisplay.ShowDelayedRewards();
-        run.PlayPastChests(() => run.Backend.State.Value<int>($"SELECT count(*) FROM inventory WHERE item = {chestItem}") == 0, "the chest");
+        run.WaitAndOpenChestsUntil(() => run.Backend.State.Value<int>($"SELECT count(*) FROM inventory WHERE item = {chestItem}") == 0);
     }
 
     [Theory]
@@ -161,13 +161,13 @@ public sealed class KeptRewardTests : IDisposable
         int chestItem = DataManager.pInstance._DailyRewardLootBoxDetails[0]._Id;
         run.Backend.Faults.Add(new Fault(kind, "RedeemItems"));
         run.Hand.Tap(screen._DailyRewardsUI._DailyRewardsLootBoxs[0]._IconBox.Owner);
-        run.PlayUntil(static () => Finder.OfType<UiRewardDisplay>() != null, "the display");
-        run.PlayUntil(static () => Finder.OfType<UiRewardDisplay>() == null, "its end");
+        run.WaitUntil(static () => Finder.OfType<UiRewardDisplay>() != null);
+        run.WaitUntil(static () => Finder.OfType<UiRewardDisplay>() == null);
         // The player must get a message now, not later in the middle of a battle.
         run.Hand.Tap(Assert.IsType<UIGenericDB>(UI._GlobalExclusiveUI)._BtnOK!);
         run.Backend.Faults.Clear();
-        run.PlayUntil(static () => Finder.OfType<UiRewardDisplay>() != null && Finder.OfType<UiRewardDisplay>()!.pVisible, "the chest");
-        run.PlayPastChests(static () => Finder.OfType<UiRewardDisplay>() == null, "the end of the chest");
+        run.WaitUntil(static () => Finder.OfType<UiRewardDisplay>() != null && Finder.OfType<UiRewardDisplay>()!.pVisible);
+        run.WaitAndOpenChestsUntil(static () => Finder.OfType<UiRewardDisplay>() == null);
         Assert.Equal(0, run.Backend.State.Value<int>($"SELECT count(*) FROM inventory WHERE item = {chestItem}"));
     }
 
@@ -176,24 +176,24 @@ public sealed class KeptRewardTests : IDisposable
     {
         int coins = run.ReadCoins();
         bool isRequested = false;
-        run.Backend.Faults.Asked += path => isRequested |= path.EndsWith(method, StringComparison.Ordinal);
+        run.Backend.Faults.RequestReceived += path => isRequested |= path.EndsWith(method, StringComparison.Ordinal);
         run.Backend.Faults.Add(new Fault(kind, method));
         run.Hand.Tap(button.Owner);
-        run.PlayUntil(() => isRequested && run.ReadCoins() > coins, "the payment");
+        run.WaitUntil(() => isRequested && run.ReadCoins() > coins);
         run.Hand.Wait(0.3f);
     }
 
     private static UIRewards Open(GameRun run)
     {
         Assert.Null(new Newcomer(run).Start());
-        run.PlayUntil(static () => RewardManager.pInstance != null && RewardManager.pInstance.pActiveMissions is not null, "the missions");
+        run.WaitUntil(static () => RewardManager.pInstance != null && RewardManager.pInstance.pActiveMissions is not null);
         return GoToRewards(run);
     }
 
     private static UIRewards GoToRewards(GameRun run)
     {
         StateManager.pInstance!.SetState(HubState.REWARDS);
-        run.PlayUntil(static () => Finder.OfType<UIRewards>() != null && UI._GlobalExclusiveUI == null, "the rewards");
+        run.WaitUntil(static () => Finder.OfType<UIRewards>() != null && UI._GlobalExclusiveUI == null);
         run.Hand.Wait(0.5f);
         return Finder.OfType<UIRewards>()!;
     }

@@ -34,8 +34,8 @@ public sealed class KeptStepTests : IDisposable
         stage.Run.Backend.Faults.Clear();
 
         RedeemableAchievements.GetAchievements();
-        stage.Run.PlayUntil(() => Count(stage.Run, mission) == 3, "the steps");
-        stage.Run.PlayUntil(() => mission.pTotalCounter == 3, "their number");
+        stage.Run.WaitUntil(() => Count(stage.Run, mission) == 3);
+        stage.Run.WaitUntil(() => mission.pTotalCounter == 3);
         stage.Run.Hand.Wait(5f);
         Assert.Equal((3, 3), (Count(stage.Run, mission), mission.pTotalCounter));
     }
@@ -73,7 +73,7 @@ public sealed class KeptStepTests : IDisposable
         {
             using HubStage stage = Enter(killedFolder);
             DailyMissionTask mission = Missions.Find(mission => mission._TaskCode == code)!;
-            stage.Run.PlayUntil(() => mission.pTotalCounter == 3, "the steps");
+            stage.Run.WaitUntil(() => mission.pTotalCounter == 3);
             stage.Run.Hand.Wait(2f);
             Assert.Equal((3, 3), (Count(stage.Run, mission), mission.pTotalCounter));
         }
@@ -87,14 +87,14 @@ public sealed class KeptStepTests : IDisposable
         using var run = new GameRun(userFolder: folder.FullName);
         var player = new Newcomer(run);
         Assert.Null(player.Start());
-        run.PlayUntil(static () => RewardManager.pInstance!.pActiveMissions is not null, "the missions");
+        run.WaitUntil(static () => RewardManager.pInstance!.pActiveMissions is not null);
         string code = LongMission._TaskCode!;
         Lose(run, kind, LongMission, steps: 3);
         run.Backend.Faults.Clear();
         GameUtilities.LogOutAndReload(deleteCredential: false);
-        run.PlayUntil(() => run.IsSceneReady("Login"), "the title");
+        run.WaitUntil(() => run.IsSceneReady("Login"));
         Assert.Null(player.Reach(() => player.IsHome));
-        run.PlayUntil(() => Missions.Find(mission => mission._TaskCode == code)!.pTotalCounter == 3, "the steps");
+        run.WaitUntil(() => Missions.Find(mission => mission._TaskCode == code)!.pTotalCounter == 3);
         run.Hand.Wait(2f);
         Assert.Equal(3, Count(run, Missions.Find(mission => mission._TaskCode == code)!));
     }
@@ -110,7 +110,7 @@ public sealed class KeptStepTests : IDisposable
         stage.Run.Backend.Faults.Clear();
         DailyMissionTask nextMission = Missions[1];
         MissionSteps.Add(nextMission);
-        stage.Run.PlayUntil(() => Count(stage.Run, nextMission) == 1, "the step");
+        stage.Run.WaitUntil(() => Count(stage.Run, nextMission) == 1);
         stage.Run.Hand.Wait(2f);
         Assert.Equal(1, stage.Run.Backend.State.Value<int>($"SELECT sum(steps) FROM taskCount WHERE taskGroup IN ({oldMission._TaskData!._AchievementTaskGroupId}, {nextMission._TaskData!._AchievementTaskGroupId})"));
     }
@@ -132,7 +132,7 @@ public sealed class KeptStepTests : IDisposable
         KillTests.Copy(killedFolder, killedFolder + "2");
         using (HubStage stage = Enter(killedFolder, evening + TimeSpan.FromHours(2)))
         {
-            stage.Run.PlayUntil(() => Count(stage.Run, Week.pActiveMissions!._ActiveMissions[0]) == 1, "the step");
+            stage.Run.WaitUntil(() => Count(stage.Run, Week.pActiveMissions!._ActiveMissions[0]) == 1);
             Assert.Equal(1, stage.Run.Backend.State.Value<int>($"SELECT sum(steps) FROM taskCount WHERE taskGroup = {group}"));
         }
         using (HubStage stage = Enter(killedFolder + "2", evening + TimeSpan.FromDays(7)))
@@ -148,16 +148,16 @@ public sealed class KeptStepTests : IDisposable
         using var run = new GameRun(userFolder: folder.FullName);
         run.Backend.Faults.Add(new Fault(FaultKind.Error, "UserAchievementTask"));
         run.Game.Scenes.Load("Startup");
-        run.PlayUntil(() => run.IsSceneReady("Login"), "the title");
+        run.WaitUntil(() => run.IsSceneReady("Login"));
         run.Tap("TapToStart");
-        run.PlayUntil(() => run.IsSceneReady("Hub") && RewardManager.pInstance!.pActiveMissions is not null, "the hub");
+        run.WaitUntil(() => run.IsSceneReady("Hub") && RewardManager.pInstance!.pActiveMissions is not null);
         DailyMissionTask mission = Missions[0];
         mission._TaskData!._TaskSubType = TaskSubType.EXTEND_WORDS;
         Assert.True(RewardManager.pInstance!.UpdateMissionTask(TaskSubType.EXTEND_WORDS, 1, ""));
         run.Hand.Wait(10f);
         run.Backend.Faults.Clear();
         RedeemableAchievements.GetAchievements();
-        run.PlayUntil(() => Count(run, mission) == 1, "the step");
+        run.WaitUntil(() => Count(run, mission) == 1);
     }
 
     [Fact]
@@ -177,13 +177,13 @@ public sealed class KeptStepTests : IDisposable
     private static void Lose(GameRun run, FaultKind kind, DailyMissionTask mission, int steps)
     {
         bool isRequested = false;
-        run.Backend.Faults.Asked += path => isRequested |= path.EndsWith(REPORT, StringComparison.Ordinal);
+        run.Backend.Faults.RequestReceived += path => isRequested |= path.EndsWith(REPORT, StringComparison.Ordinal);
         run.Backend.Faults.Add(new Fault(kind, REPORT));
         for (int i = 0; i < steps; i++)
         {
             MissionSteps.Add(mission);
         }
-        run.PlayUntil(() => isRequested, "the report");
+        run.WaitUntil(() => isRequested);
         run.Hand.Wait(kind == FaultKind.NoAnswer ? 1f : 25f);
     }
 
@@ -193,7 +193,7 @@ public sealed class KeptStepTests : IDisposable
     private static HubStage Enter(string folder, TimeSpan later = default)
     {
         var stage = new HubStage(folder, later);
-        stage.Run.PlayUntil(static () => RewardManager.pInstance != null && RewardManager.pInstance.pActiveMissions is not null && Week.IsEventStarted(), "the missions");
+        stage.Run.WaitUntil(static () => RewardManager.pInstance != null && RewardManager.pInstance.pActiveMissions is not null && Week.IsEventStarted());
         return stage;
     }
 }

@@ -31,9 +31,9 @@ public sealed class KillTests : IDisposable
             // The fault never ends, so that all retries fail as well.
             run.Backend.Faults.Add(new Fault(isWritten ? FaultKind.CutOff : FaultKind.NoAnswer, method));
             bool isRequested = false;
-            run.Backend.Faults.Asked += path => isRequested |= path.EndsWith(method, StringComparison.Ordinal);
+            run.Backend.Faults.RequestReceived += path => isRequested |= path.EndsWith(method, StringComparison.Ordinal);
             Call(method);
-            run.PlayUntil(() => isWritten ? Describe(run) != before : isRequested, method);
+            run.WaitUntil(() => isWritten ? Describe(run) != before : isRequested, method);
             after = Describe(run);
             Assert.Equal(isWritten, after != before);
             Copy(playedFolder, killedFolder);
@@ -66,7 +66,7 @@ public sealed class KillTests : IDisposable
         {
             Assert.Null(new Newcomer(run).Start());
             Write("early");
-            run.PlayUntil(() => ReadSaved(run) == "early", "the saving");
+            run.WaitUntil(() => ReadSaved(run) == "early");
             run.Backend.Faults.Add(new Fault(FaultKind.NoAnswer, "SetKeyValuePair"));
             Write("late");
             run.Hand.Wait(20f);
@@ -99,7 +99,7 @@ public sealed class KillTests : IDisposable
         Money.Init();
         CommonInventoryData.Init();
         GamePairData.Init();
-        run.PlayUntil(static () => UserInfo.pIsReady && Money.pIsReady && CommonInventoryData.pIsReady && GamePairData.pIsReady, "the player");
+        run.WaitUntil(static () => UserInfo.pIsReady && Money.pIsReady && CommonInventoryData.pIsReady && GamePairData.pIsReady);
         return run;
     }
 

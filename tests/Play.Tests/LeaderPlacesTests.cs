@@ -28,7 +28,7 @@ public sealed class LeaderPlacesTests : IDisposable
         var record = new WumbleData { _InventoryID = Leader.UserInventoryID, _Id = Leader.Item.ItemID, _Name = NAME, _EquippedItems = [PINK, CAP] };
         bool isStored = false;
         ItemManager.UpdateItemPairData(Leader, new Dictionary<string, string> { [DataManager.WUMBLE_DATA] = record.ToJson() }, true, stored => isStored = stored);
-        stage.Run.PlayUntil(() => isStored, "the record");
+        stage.Run.WaitUntil(() => isStored);
 
         UIPetFeedPopup.ShowFeedPopup();
         UIPetFeedPopup feedPopup = stage.WaitFor<UIPetFeedPopup>();
@@ -56,7 +56,7 @@ public sealed class LeaderPlacesTests : IDisposable
         LandData land = GameData.pInstance!._LandData[0];
         HubStage.Hub.SetState(HubState.PRE_BATTLE, new SelectedLevelInfo { _Land = land, _Difficulty = land._DifficultyLevels[0], _Level = land._DifficultyLevels[0]._Levels[0] });
         stage.Run.Hand.Tap(stage.WaitFor<UiPreBattleProgression>()._BattleButton);
-        stage.Run.PlayUntil(static () => BattleManager.pInstance != null && BattleManager.pInstance.pBattle.Guard.IsFighting, "the battle");
+        stage.Run.WaitUntil(static () => BattleManager.pInstance != null && BattleManager.pInstance.pBattle.Guard.IsFighting);
         UiAbilityDisplay banner = Finder.OfType<UiAbilityDisplay>(includeInactive: true)!;
         banner.Show(BattleManager.pInstance!._UserCharacters.Find(static hero => hero.pCharacterData.pName == NAME)!, 0);
         stage.Run.Hand.Wait(0.7f);

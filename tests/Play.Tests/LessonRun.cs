@@ -15,7 +15,7 @@ internal static class LessonRun
     /// <summary>Waits until the hand is shown in the given step.</summary>
     public static void ReachStep(this GameRun run, string step)
     {
-        run.PlayUntil(() => Lesson != null && Lesson.GetStepName() == step && Lesson._Pointer.pVisible, step);
+        run.WaitUntil(() => Lesson != null && Lesson.GetStepName() == step && Lesson._Pointer.pVisible, step);
         run.Hand.Wait(1.2f);
         run.Show("lesson " + step, 0f);
     }
@@ -48,7 +48,7 @@ internal static class LessonRun
         if (HubStage.Hub.pState == HubState.MAIN)
         {
             run.Tap("Team");
-            run.PlayUntil(static () => HubStage.Hub.pState != HubState.MAIN, "the team");
+            run.WaitUntil(static () => HubStage.Hub.pState != HubState.MAIN);
             run.Hand.Wait(1f);
         }
         while (HubStage.Hub.pState != HubState.MAIN)
@@ -63,6 +63,6 @@ internal static class LessonRun
     private static bool IsInReach(UIButton button)
     {
         SceneObject? topObject = Runtime.Current.Pointer.CastTop(ScreenCoordinates.CenterOf(button.pRectTransform)).Target;
-        return topObject != null && topObject.Transform.IsBelow(button.Transform);
+        return topObject != null && topObject.Transform.IsSameOrBelow(button.Transform);
     }
 }

@@ -47,7 +47,7 @@ public sealed class LessonsPageTests
         run.Hand.Wait(70f);
         Assert.Equal(coins, Money.pGameCurrency);
         run.Tap("BtnHelpDone");
-        run.PlayUntil(static () => Page._BtnBegin.pVisible, "the end");
+        run.WaitUntil(static () => Page._BtnBegin.pVisible);
         run.Hand.Wait(2f);
         Assert.Equal(coins + 20, Money.pGameCurrency);
         Assert.True(UserState.TutorialComplete("WorkbenchLesson"));
@@ -73,12 +73,12 @@ public sealed class LessonsPageTests
         run.Hand.Wait(0.5f);
         Assert.Null(Finder.OfType<Veltrix.Tutorials.UITutorialMessageDB>());
         run.Tap("Lessons");
-        run.PlayUntil(static () => Finder.OfType<LessonsPage>() != null && Page._BtnBegin.pVisible, "the page");
+        run.WaitUntil(static () => Finder.OfType<LessonsPage>() != null && Page._BtnBegin.pVisible);
         run.Tap("Begin");
         WaitForStep(run, "Mushroom");
         run.Tap("BtnHelpClose");
         run.Tap("Yes");
-        run.PlayUntil(static () => Page._BtnBegin.pVisible, "the end");
+        run.WaitUntil(static () => Page._BtnBegin.pVisible);
         Assert.True(UserState.TutorialComplete("WorkbenchLesson"));
         run.Tap("Begin");
         WaitForStep(run, "Hello");
@@ -94,7 +94,7 @@ public sealed class LessonsPageTests
         Assert.Equal((true, false), (Page._HealthPointer.pVisible, AvAvatar.pInputEnabled));
         run.Tap("BtnHelpNext");
         run.Tap("BtnHelpDone");
-        run.PlayUntil(static () => Page._BtnHealth.pVisible, "the end");
+        run.WaitUntil(static () => Page._BtnHealth.pVisible);
         Assert.Equal((false, true), (Page._HealthPointer.pVisible, AvAvatar.pInputEnabled));
         run.Tap("BtnHealth");
         WaitForStep(run, "Fight");
@@ -135,13 +135,13 @@ public sealed class LessonsPageTests
         var run = new GameRun();
         LaunchSettings.Set(LaunchSettings.Page, "Lessons");
         run.Game.Scenes.Load("Workbench");
-        run.PlayUntil(static () => Finder.OfType<LessonsPage>() != null && Page._BtnBegin.pVisible && Money.pIsReady, "the page");
+        run.WaitUntil(static () => Finder.OfType<LessonsPage>() != null && Page._BtnBegin.pVisible && Money.pIsReady);
         return run;
     }
 
     private static void WaitForStep(GameRun run, string step)
     {
-        run.PlayUntil(() => Lesson != null && Lesson.IsShowingTutorial() && Lesson.GetStepName() == step, step);
+        run.WaitUntil(() => Lesson != null && Lesson.IsShowingTutorial() && Lesson.GetStepName() == step, step);
         run.Hand.Wait(0.1f);
         run.Show("lesson " + step, 0.5f);
     }

@@ -22,7 +22,7 @@ public sealed class LevelLessonTests : IDisposable
     public void The_hand_leads_into_the_first_battle_and_its_victory_ends_the_lesson()
     {
         stage.Run.FollowHandTo("", steps);
-        stage.Run.PlayUntil(static () => BattleManager.pInstance != null && BattleManager.pInstance.pBattle.Guard.IsPlayerTurn, "the battle");
+        stage.Run.WaitUntil(static () => BattleManager.pInstance != null && BattleManager.pInstance.pBattle.Guard.IsPlayerTurn);
         Assert.Null(Lesson);
         stage.Run.End(isWon: true);
         Assert.False(UserState.TutorialComplete("LevelSelection"));
@@ -39,7 +39,7 @@ public sealed class LevelLessonTests : IDisposable
     public void The_tutorial_restarts_after_a_defeat_and_hides_behind_messages()
     {
         stage.Run.FollowHandTo("", steps);
-        stage.Run.PlayUntil(static () => BattleManager.pInstance != null && BattleManager.pInstance.pBattle.Guard.IsPlayerTurn, "the battle");
+        stage.Run.WaitUntil(static () => BattleManager.pInstance != null && BattleManager.pInstance.pBattle.Guard.IsPlayerTurn);
         stage.Run.End(isWon: false);
         stage.Run.LeaveResults();
         HubStage.Hub.SetState(HubState.MAIN);
@@ -50,7 +50,7 @@ public sealed class LevelLessonTests : IDisposable
         stage.Run.Hand.Wait(20f);
         stage.Run.Hand.Tap(Finder.OfType<UIGenericDB>()!._BtnOK!);
         stage.Run.FollowHandTo("", steps);
-        stage.Run.PlayUntil(() => stage.Run.IsSceneReady("Gameplay"), "the battle");
+        stage.Run.WaitUntil(() => stage.Run.IsSceneReady("Gameplay"));
     }
 
     [Fact]
@@ -64,7 +64,7 @@ public sealed class LevelLessonTests : IDisposable
             Assert.All(HubStage.Hub.pBottomHud!.pChildWidgets, static tab => Assert.True(tab.pInteractableInHierarchy));
         }
         stage.Run.FollowHandTo("", steps);
-        stage.Run.PlayUntil(() => stage.Run.IsSceneReady("Gameplay"), "the battle");
+        stage.Run.WaitUntil(() => stage.Run.IsSceneReady("Gameplay"));
         Assert.Equal("", string.Join("\n", stage.Run.Errors));
     }
 
@@ -78,7 +78,7 @@ public sealed class LevelLessonTests : IDisposable
             stage.Run.ReachStep(step);
         }
         stage.Run.FollowHandTo("", steps[1..]);
-        stage.Run.PlayUntil(() => stage.Run.IsSceneReady("Gameplay"), "the battle");
+        stage.Run.WaitUntil(() => stage.Run.IsSceneReady("Gameplay"));
         Assert.Equal("", string.Join("\n", stage.Run.Errors));
     }
 
@@ -122,7 +122,7 @@ public sealed class LevelLessonTests : IDisposable
             UIWidget? nextLand = step == "LandSelection" ? Finder.OfType<PageFlip>()!._Next : null;
             Assert.NotEqual(WidgetState.INTERACTIVE, nextLand == null ? WidgetState.DISABLED : nextLand.pState);
             Component.Destroy(Lesson._Target!.Owner);
-            stage.Run.PlayUntil(static () => Lesson == null, "the end of the lesson");
+            stage.Run.WaitUntil(static () => Lesson == null);
             stage.Run.Hand.Wait(0.2f);
             Assert.Null(Finder.OfType<Veltrix.Tutorials.UITutorialMessageDB>());
             Assert.True(nextLand == null || nextLand.pState == WidgetState.INTERACTIVE);

@@ -87,7 +87,7 @@ public sealed class LevelTests : IDisposable
         };
         levels._LevelOverview.pVisible = true;
         levels._LevelOverview.Setup(level);
-        stage.Run.PlayUntil(() => Cards("Loot").Length > 0, "the loot");
+        stage.Run.WaitUntil(() => Cards("Loot").Length > 0);
         Assert.Equal((shownCount, specialCount), (Cards("Loot").Length, Cards("Loot").Count(static card => ((CharacterData)card.pData!).pId < 17008)));
     }
 
@@ -98,16 +98,16 @@ public sealed class LevelTests : IDisposable
         UiLevelSelect levels = Open();
         Tap(levels._Menu.pChildWidgets[0]);
         UiLevelOverview overview = levels._LevelOverview;
-        stage.Run.PlayUntil(() => overview._LootMissing!.pVisible, "the message");
+        stage.Run.WaitUntil(() => overview._LootMissing!.pVisible);
         stage.Run.Show("loot missing");
         // The message disappears with its tab. After another failure, choosing the level again reloads the loot.
         Tap(overview._EventTabList[1]._TabWidget);
         Assert.False(overview._LootMissing!.pVisible);
         stage.Run.Backend.Faults.Add(new Fault(FaultKind.Error, "GetItems", Times: 1));
         Tap(overview._EventTabList[0]._TabWidget);
-        stage.Run.PlayUntil(() => overview._LootMissing.pVisible, "the message again");
+        stage.Run.WaitUntil(() => overview._LootMissing.pVisible);
         Tap(levels._Menu.pChildWidgets[0]);
-        stage.Run.PlayUntil(() => Cards("Loot").Length > 0, "the loot");
+        stage.Run.WaitUntil(() => Cards("Loot").Length > 0);
         Assert.False(overview._LootMissing.pVisible);
     }
 
@@ -116,14 +116,14 @@ public sealed class LevelTests : IDisposable
     {
         UiLevelSelect levels = Open();
         CommonInventoryData.pInstance.AddItem(17008, 40);
-        stage.Run.PlayUntil(static () => CharacterInventoryManager.pInstance!.ForceUseInventoryItems(), "the crowd");
+        stage.Run.WaitUntil(static () => CharacterInventoryManager.pInstance!.ForceUseInventoryItems());
         Tap(levels._Menu.pChildWidgets[0]);
         stage.Run.Tap("Go");
         UiBuyPopup offer = stage.WaitFor<UiBuyPopup>();
         stage.Run.Show("no room");
         Assert.Equal(HubState.LEVEL_SELECTION, HubStage.Hub.pState);
         stage.Run.Hand.Tap(offer._CustomWidget!);
-        stage.Run.PlayUntil(static () => HubStage.Hub.pState == HubState.INVENTORY, "the inventory");
+        stage.Run.WaitUntil(static () => HubStage.Hub.pState == HubState.INVENTORY);
     }
 
     [Fact]
@@ -134,7 +134,7 @@ public sealed class LevelTests : IDisposable
         UIGenericDB question = stage.WaitFor<UIGenericDB>();
         stage.Run.Backend.Faults.Clear();
         stage.Run.Hand.Tap(question._BtnYes!);
-        stage.Run.PlayUntil(() => offer._BuyWidget.pState == WidgetState.INTERACTIVE, "the price");
+        stage.Run.WaitUntil(() => offer._BuyWidget.pState == WidgetState.INTERACTIVE);
     }
 
     private static void Win(int levels)
@@ -158,7 +158,7 @@ public sealed class LevelTests : IDisposable
     {
         HubStage.Hub.SetState(HubState.LEVEL_SELECTION, Wood);
         UiLevelSelect levels = stage.WaitFor<UiLevelSelect>();
-        stage.Run.PlayUntil(() => levels._Menu.pChildWidgets.Count > 0, "the levels");
+        stage.Run.WaitUntil(() => levels._Menu.pChildWidgets.Count > 0);
         stage.Run.Hand.Wait(0.5f);
         return levels;
     }

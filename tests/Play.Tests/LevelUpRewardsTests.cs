@@ -40,7 +40,7 @@ public sealed class LevelUpRewardsTests : IDisposable
         int bonus = DataManager.pInstance.GetStarLevelUpData(StarLevel.STAR_2)!._BonusEnergy;
         CharacterTrainingManager.pInstance!.pCurrentCharacterItem = Leader;
         RestartDuring(CharacterTrainingManager.pInstance.EvolveCharacter, failingMethod, precedingMethod, fault);
-        stage.Run.PlayUntil(static () => Earned is (StarLevel.STAR_2, _, false), "the bonus");
+        stage.Run.WaitUntil(static () => Earned is (StarLevel.STAR_2, _, false));
         Restart();
         Assert.Equal((StarLevel.STAR_2, energy + bonus, false), Earned);
         Assert.Equal((1, 1), (CountOf(NEW_STARS), CountOf(GROWN)));
@@ -59,7 +59,7 @@ public sealed class LevelUpRewardsTests : IDisposable
         manager.pType = TrainingType.TRAIN;
         manager.pSelectedItems.AddRange(CommonInventoryData.pInstance.GetItems(ItemCategory.CHARACTER_CATEGORYID)!.Where(static card => card != Leader).Take(3));
         RestartDuring(manager.HandleOnTrain, failingMethod, precedingMethod, fault);
-        stage.Run.PlayUntil(static () => DataManager.GetLevel(Leader) > 1 && !Earned.IsDue, "the step");
+        stage.Run.WaitUntil(static () => DataManager.GetLevel(Leader) > 1 && !Earned.IsDue);
         Restart();
         Assert.Equal((0, 1), (CountOf(NEW_STARS), CountOf(GROWN)));
     }
@@ -70,7 +70,7 @@ public sealed class LevelUpRewardsTests : IDisposable
     private void RestartDuring(Action action, string? failingMethod, string? precedingMethod, FaultKind fault)
     {
         bool hasFailed = false;
-        stage.Run.Backend.Faults.Asked += path =>
+        stage.Run.Backend.Faults.RequestReceived += path =>
         {
             if (precedingMethod is not null && path.EndsWith("/" + precedingMethod, StringComparison.Ordinal))
             {
@@ -83,7 +83,7 @@ public sealed class LevelUpRewardsTests : IDisposable
             }
         };
         action();
-        stage.Run.PlayUntil(() => failingMethod is null ? Leader.UserItemAttributes?.KeyExists(DataManager.LEVEL) == true && !ItemManager.pIsUpgrading && !Earned.IsDue : hasFailed, "the growth");
+        stage.Run.WaitUntil(() => failingMethod is null ? Leader.UserItemAttributes?.KeyExists(DataManager.LEVEL) == true && !ItemManager.pIsUpgrading && !Earned.IsDue : hasFailed);
         Restart();
     }
 

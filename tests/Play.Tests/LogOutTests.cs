@@ -44,7 +44,7 @@ public sealed class LogOutTests
         GamePairData.pPairData.SetValue("note", "late");
         CommonInventoryData.pInstance.RemoveItem(17201, updateServer: false);
         GameUtilities.LogOutAndReload();
-        run.PlayUntil(() => run.Game.Scenes.Active.Name != "Hub" || UIErrorHandler.pInstance != null, "the way out");
+        run.WaitUntil(() => run.Game.Scenes.Active.Name != "Hub" || UIErrorHandler.pInstance != null);
         Assert.True(UIErrorHandler.pInstance == null);
 
         run.Backend.Faults.Clear();
@@ -66,7 +66,7 @@ public sealed class LogOutTests
         GameUtilities.LogOutAndReload();
         run.Hand.Wait(8f);
         GameUtilities.LogOutAndReload();
-        run.PlayUntil(() => run.IsSceneReady("Login"), "the title");
+        run.WaitUntil(() => run.IsSceneReady("Login"));
         run.Backend.Faults.Clear();
         Assert.Null(player.Reach(() => player.IsHome));
         if (logsOutAgain)
@@ -84,11 +84,11 @@ public sealed class LogOutTests
     {
         using var run = new GameRun();
         run.Game.Scenes.Load("Startup");
-        run.PlayUntil(() => run.IsSceneReady("Login"), "the title");
+        run.WaitUntil(() => run.IsSceneReady("Login"));
         Dictionary<string, string> before = StaticFields.Describe();
 
         run.Tap("TapToStart");
-        run.PlayUntil(() => run.IsSceneReady("Hub") && Finder.OfType<UiMainHub>() != null, "the hub");
+        run.WaitUntil(() => run.IsSceneReady("Hub") && Finder.OfType<UiMainHub>() != null);
         UserRankData.AddPoints(1, 500);
         BuddyManagerBrm.pInstance!.AddBuddyCooldownData(new BuddyCooldownData("friend", DateTime.UnixEpoch), inSave: true);
         RedeemableAchievements.pAchievementTaskInfo.Add(new AchievementTaskInfo());
@@ -102,11 +102,11 @@ public sealed class LogOutTests
         UiResultScreen.IsSkipTicketUsed = true;
         Assert.NotNull(CommonInventoryData.pInstance.FindItem(17001));
         run.Tap("World");
-        run.PlayUntil(() => Finder.OfType<UiWorldMap>() != null, "the world");
+        run.WaitUntil(() => Finder.OfType<UiWorldMap>() != null);
 
         // Called directly, because the settings offer this only to registered players.
         GameUtilities.LogOutAndReload(deleteCredential: true);
-        run.PlayUntil(() => run.IsSceneReady("Login"), "the title");
+        run.WaitUntil(() => run.IsSceneReady("Login"));
         Assert.Null(UserState.pPairData);
         Dictionary<string, string> after = StaticFields.Describe();
         string[] leftovers = [.. after
@@ -134,7 +134,7 @@ public sealed class LogOutTests
                 Assert.True(CharacterInventoryManager.pInstance!.pPartyEditStatus);
             }
             GameUtilities.LogOutAndReload(deleteCredential: false);
-            run.PlayUntil(() => run.IsSceneReady("Login"), $"the title after {state}");
+            run.WaitUntil(() => run.IsSceneReady("Login"), $"the title after {state}");
             Assert.Null(player.Reach(() => player.IsHome));
         }
         Assert.Equal("", string.Join('\n', run.Errors));
@@ -148,9 +148,9 @@ public sealed class LogOutTests
         Assert.Null(new Newcomer(run).Start());
         GameUtilities.LogOutAndReload();
         var observer = new SceneObject("Guest").Add<LastGuest>();
-        run.PlayUntil(() => observer == null, "the end of the place");
+        run.WaitUntil(() => observer == null);
         Assert.True(observer.HadPlayer);
-        run.PlayUntil(() => run.IsSceneReady("Login"), "the title");
+        run.WaitUntil(() => run.IsSceneReady("Login"));
         Assert.False(CommonInventoryData.pIsReady);
     }
 
@@ -164,9 +164,9 @@ public sealed class LogOutTests
         var player = new Newcomer(run);
         Assert.Null(player.Start());
         ResourceManager.LoadLevel("Hub");
-        run.PlayUntil(() => ResourceManager.pLevelLoading == isLoading, "the change of scenes");
+        run.WaitUntil(() => ResourceManager.pLevelLoading == isLoading);
         GameUtilities.LogOutAndReload();
-        run.PlayUntil(() => run.IsSceneReady("Login"), "the title");
+        run.WaitUntil(() => run.IsSceneReady("Login"));
         Assert.Null(player.Reach(() => player.IsHome));
         Assert.Equal("", string.Join('\n', run.Errors));
     }
@@ -186,7 +186,7 @@ public sealed class LogOutTests
             GamePairData.pPairData!.SetValue("party", "1-2");
         }
         GameUtilities.LogOutAndReload(deleteCredential: false);
-        run.PlayUntil(() => run.IsSceneReady("Login"), "the title");
+        run.WaitUntil(() => run.IsSceneReady("Login"));
         Assert.Equal("", string.Join('\n', run.Errors));
     }
 
@@ -199,7 +199,7 @@ public sealed class LogOutTests
         GameSettings.DisplaySettings(isInBattle: false);
         GamePairData.pPairData!.SetValue("party", "1-2");
         GameUtilities.LogOutAndReload();
-        run.PlayUntil(() => run.IsSceneReady("Login"), "the title");
+        run.WaitUntil(() => run.IsSceneReady("Login"));
         Assert.Equal("", string.Join('\n', run.Errors));
     }
 
@@ -209,10 +209,10 @@ public sealed class LogOutTests
         using var run = new GameRun();
         Assert.Null(new Newcomer(run).Start());
         GameUtilities.LogOutAndReload();
-        run.PlayUntil(static () => ResourceManager.pLevelLoading, "the way out");
+        run.WaitUntil(static () => ResourceManager.pLevelLoading);
         bool? hadPlayer = null;
         UiRewardDisplay.DisplayRewardDrop(_ => hadPlayer = UserInfo.pIsReady, null, allowSell: false);
-        run.PlayUntil(() => run.IsSceneReady("Login"), "the title");
+        run.WaitUntil(() => run.IsSceneReady("Login"));
         Assert.Null(hadPlayer);
     }
 
@@ -223,10 +223,10 @@ public sealed class LogOutTests
         using var run = new GameRun();
         Assert.Null(new Newcomer(run).Start());
         ResourceManager.LoadLevel("Gameplay");
-        run.PlayUntil(() => !run.Game.Scenes.IsChanging && !ResourceManager.pLevelLoading, "the scene");
+        run.WaitUntil(() => !run.Game.Scenes.IsChanging && !ResourceManager.pLevelLoading);
         GameUtilities.LogOutAndReload();
         HubStage.Hub.ShowTopHud(true);
-        run.PlayUntil(() => run.IsSceneReady("Login"), "the title");
+        run.WaitUntil(() => run.IsSceneReady("Login"));
         Assert.Equal("", string.Join('\n', run.Errors));
     }
 
@@ -237,13 +237,13 @@ public sealed class LogOutTests
         using var run = new GameRun();
         Assert.Null(new Newcomer(run).Start());
         UiRewardDisplay.ShowGranted([new AchievementReward { PointTypeID = RewardType.Item, ItemID = 17005, Amount = 1 }], RewardLootBoxType.GAMEPLAY, null);
-        run.PlayUntil(static () => Finder.OfType<UiRewardDisplay>() != null, "the display");
+        run.WaitUntil(static () => Finder.OfType<UiRewardDisplay>() != null);
         // The display checks once per frame.
         run.Hand.FrameSeconds = 0.25f;
         GamePairData.pPairData!.SetValue("party", "1-2");
         GameUtilities.LogOutAndReload();
         run.Hand.Wait(3f);
-        run.PlayUntil(() => run.IsSceneReady("Login"), "the title");
+        run.WaitUntil(() => run.IsSceneReady("Login"));
         Assert.Equal("", string.Join('\n', run.Errors));
     }
 
@@ -257,7 +257,7 @@ public sealed class LogOutTests
         HubStage.Hub.SetState(HubState.BATTLE, new SelectedLevelInfo { _Land = BattleRun.FirstLand, _Difficulty = easy, _Level = easy._Levels[0] }, BattleRun.MakeParty());
         run.Hand.Wait(0.1f);
         GameUtilities.LogOutAndReload();
-        run.PlayUntil(() => run.IsSceneReady("Login"), "the title");
+        run.WaitUntil(() => run.IsSceneReady("Login"));
         Assert.Equal("", string.Join('\n', run.Errors));
     }
 

@@ -22,7 +22,7 @@ public sealed class LostBonusTests
             int coins = Money.pGameCurrency;
             run.Backend.Faults.Add(new Fault(FaultKind.CutOff, "SetUserAchievementAndGetReward"));
             Claim(run);
-            run.PlayUntil(static () => UI._GlobalExclusiveUI is UIGenericDB, "the end of the patience");
+            run.WaitUntil(static () => UI._GlobalExclusiveUI is UIGenericDB);
             if (isGameClosed)
             {
                 run.Dispose();
@@ -31,7 +31,7 @@ public sealed class LostBonusTests
                 Claim(run);
             }
             Assert.Null(new Newcomer(run).Reach(static () => Finder.OfType<UiRewardDisplay>() != null));
-            run.PlayPastChests(static () => Finder.OfType<UIDailyBonus>() == null, "the end of the calendar");
+            run.WaitAndOpenChestsUntil(static () => Finder.OfType<UIDailyBonus>() == null);
             Assert.Equal((coins + 200, 0), (Money.pGameCurrency, DailyBonusAndPromo.pInstance!.pDayCount));
         }
         finally
@@ -44,7 +44,7 @@ public sealed class LostBonusTests
     private static void Claim(GameRun run)
     {
         UIDailyBonus.Show(inCloseBtnStatus: true);
-        run.PlayUntil(static () => Finder.OfType<UIDailyBonus>() != null, "the calendar");
+        run.WaitUntil(static () => Finder.OfType<UIDailyBonus>() != null);
         run.Hand.Wait(0.5f);
         run.Hand.Tap(((UIDailyBonusItem)Finder.OfType<UIDailyBonus>()!._UIMenu.pChildWidgets[0])._ClaimButton);
     }

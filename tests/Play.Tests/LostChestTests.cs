@@ -36,10 +36,10 @@ public sealed class LostChestTests : IDisposable
             Lose(stage.Run);
             bool isOver = false;
             Open(() => isOver = true);
-            stage.Run.PlayUntil(() => isOver, "the end of the display");
+            stage.Run.WaitUntil(() => isOver);
             Assert.Equal(1, Inventory.GetQuantity(CHEST));
             stage.Run.Backend.Faults.Clear();
-            stage.Run.PlayUntil(static () => Inventory.GetQuantity(CHEST) == 0, "the truth");
+            stage.Run.WaitUntil(static () => Inventory.GetQuantity(CHEST) == 0);
             stage.Run.Hand.Wait(1f);
             AssertComplete(stage.Run, expected, chest);
         }
@@ -58,7 +58,7 @@ public sealed class LostChestTests : IDisposable
                 expected ??= CountUnits(stage.Run);
                 Lose(stage.Run);
                 Open(static () => { });
-                stage.Run.PlayUntil(() => ReadPrizes(stage.Run).Count == chest, "the opening");
+                stage.Run.WaitUntil(() => ReadPrizes(stage.Run).Count == chest);
                 KillTests.Copy(playedFolder, killedFolder);
             }
             playedFolder = killedFolder;

@@ -31,7 +31,7 @@ public sealed class LoudnessTests : IDisposable
     public void All_places_are_about_equally_loud_and_nothing_clips()
     {
         run.Game.Scenes.Load("Startup");
-        run.PlayUntil(() => run.IsSceneReady("Login"), "the title");
+        run.WaitUntil(() => run.IsSceneReady("Login"));
         Listen("title", () => run.Hand.Wait(15f));
         float position = PositionOf("Music");
         var player = new Newcomer(run);
@@ -53,8 +53,8 @@ public sealed class LoudnessTests : IDisposable
         bool isOver = false;
         BattleManager.BattleEnded += _ => isOver = true;
         ScrabbleManager.pInstance!.SetAutoplay(true);
-        Listen("blows", () => run.PlayUntil(() => isOver, "the end of the battle", 300f));
-        Listen("victory", () => run.PlayUntil(static () => Manager._UiBattle!._EndTapWidget!.pVisible, "the way out"));
+        Listen("blows", () => run.WaitUntil(() => isOver, seconds: 300f));
+        Listen("victory", () => run.WaitUntil(static () => Manager._UiBattle!._EndTapWidget!.pVisible));
 
         Dictionary<string, float> loudnessByPlace = samples.ToDictionary(static place => place.Key, static place => Loudness.Of(place.Value));
         Assert.True(loudnessByPlace.Values.Max() - loudnessByPlace.Values.Min() < MaxDifference, string.Join(", ", loudnessByPlace.Select(static level => $"{level.Key} {level.Value:0.0}")));
@@ -69,7 +69,7 @@ public sealed class LoudnessTests : IDisposable
         Fight();
         run.Hand.Wait(3f);
         run.End(isWon: false);
-        run.PlayUntil(static () => IsSeen<UiResultScreenLose>() && Results._LoseUi._ReviveBtn.pVisible, "the revival");
+        run.WaitUntil(static () => IsSeen<UiResultScreenLose>() && Results._LoseUi._ReviveBtn.pVisible);
         Listen("defeat", () => run.Hand.Wait(5f));
         Listen("silence", () => run.Hand.Wait(2f));
         Assert.Equal(0f, samples["silence"].Max(Math.Abs));
@@ -78,7 +78,7 @@ public sealed class LoudnessTests : IDisposable
         int channelCount = 0;
         Listen("revival", () =>
         {
-            run.PlayUntil(() => (channelCount = CountVoices(revival)) > 0, "the revival's sound");
+            run.WaitUntil(() => (channelCount = CountVoices(revival)) > 0);
             run.Hand.Wait(2f);
         });
         Assert.Equal(1, channelCount);
@@ -93,7 +93,7 @@ public sealed class LoudnessTests : IDisposable
     {
         DifficultyLevel difficulty = FirstLand._DifficultyLevels[0];
         HubStage.Hub.SetState(HubState.BATTLE, new SelectedLevelInfo { _Land = FirstLand, _Difficulty = difficulty, _Level = difficulty._Levels[1] }, MakeParty());
-        run.PlayUntil(static () => BattleManager.pInstance != null && Manager.pBattle.Guard.IsFighting, "the battle");
+        run.WaitUntil(static () => BattleManager.pInstance != null && Manager.pBattle.Guard.IsFighting);
     }
 
     private void Listen(string name, Action action)

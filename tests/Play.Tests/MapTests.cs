@@ -47,7 +47,7 @@ public sealed class MapTests : IDisposable
         stage.Run.Hand.Wait(1f);
         Tap(banners[1]);
         UiLevelSelect levels = stage.WaitFor<UiLevelSelect>();
-        stage.Run.PlayUntil(() => levels._Menu.pChildWidgets.Count > 0, "the levels");
+        stage.Run.WaitUntil(() => levels._Menu.pChildWidgets.Count > 0);
         Assert.Equal("Medium", levels._UIDifficulty._DisplayWidget.pText);
         Assert.False(levels._Won!.pVisible);
         levels._LandPreview.SelectDifficulty(Lands[1]._DifficultyLevels[0]);
@@ -98,23 +98,23 @@ public sealed class MapTests : IDisposable
             PlayerProgress.GetPlayerProgress()!.UpdateLandProgress(wood, syncToServer: true);
         }
         UiWorldMap map = OpenMap();
-        stage.Run.PlayUntil(() => map._BtnCollect.pVisible, "the full chest");
+        stage.Run.WaitUntil(() => map._BtnCollect.pVisible);
         Assert.False(map._WorldChestProgress.pVisible);
         stage.Run.Show("chest full");
 
         // The first try fails on the server: the chest stays, and the player can try again.
         stage.Run.Backend.Faults.Add(new Fault(FaultKind.Error, "RedeemUserAchievementTaskReward", Times: 1));
         Tap(map._BtnCollect);
-        stage.Run.PlayUntil(static () => Finder.OfType<UIGenericDB>() != null, "the message");
+        stage.Run.WaitUntil(static () => Finder.OfType<UIGenericDB>() != null);
         stage.Run.Tap("Yes");
         stage.WaitFor<UiRewardDisplay>();
-        stage.Run.PlayPastChests(static () => Finder.OfType<UiRewardDisplay>() == null, "the map");
+        stage.Run.WaitAndOpenChestsUntil(static () => Finder.OfType<UiRewardDisplay>() == null);
         stage.Run.Hand.Wait(0.5f);
         Assert.False(map._BtnCollect.pVisible);
         Assert.Equal("1/3", map._WorldChestProgress.pText);
 
         // Shows what the next chest can contain.
-        stage.Run.PlayUntil(() => map._BtnWorldChest.pInteractable, "the list");
+        stage.Run.WaitUntil(() => map._BtnWorldChest.pInteractable);
         Tap(map._BtnWorldChest);
         stage.Run.Show("chest list");
         Assert.True(map._LootMenu.pVisible);
@@ -139,7 +139,7 @@ public sealed class MapTests : IDisposable
     {
         Win(land: 0, levels: 10);
         UiWorldMap map = OpenMap();
-        stage.Run.PlayUntil(() => RedeemableAchievements.FindAchievementInfo(StarsGroup) is { pCounter: 2 }, "both stars");
+        stage.Run.WaitUntil(() => RedeemableAchievements.FindAchievementInfo(StarsGroup) is { pCounter: 2 });
         PlayerProgress.ReportStars(RedeemableAchievements.GetAchievements);
         stage.Run.Hand.Wait(2f);
         Assert.Equal(2, RedeemableAchievements.FindAchievementInfo(StarsGroup)!.pCounter);
@@ -151,7 +151,7 @@ public sealed class MapTests : IDisposable
     {
         stage.Run.Backend.Faults.Add(new Fault(FaultKind.Error, "GetItems", Times: 1));
         UiWorldMap map = OpenMap();
-        stage.Run.PlayUntil(() => map._LootMenu.pChildWidgets.Count > 0, "the list");
+        stage.Run.WaitUntil(() => map._LootMenu.pChildWidgets.Count > 0);
     }
 
     private static IEnumerable<bool> HasPicture(UILandBanner[] banners) => banners.Select(static banner => banner._Picture.pTexture != null);

@@ -90,7 +90,7 @@ internal sealed class Newcomer
     {
         bool? isRegistered = null;
         LoginManager.pInstance!.RegisterParent(17, "Play.Tests", $"{name.ToLowerInvariant()}@example.org", Password(name), name, "", new UserPolicy { TermsAndConditions = true, PrivacyPolicy = true }, keepsProgress, answer => isRegistered = answer._Status);
-        run.PlayUntil(() => isRegistered is not null, "the registration");
+        run.WaitUntil(() => isRegistered is not null);
         Assert.True(isRegistered);
     }
 
@@ -98,7 +98,7 @@ internal sealed class Newcomer
     public void LogIn(string name)
     {
         GameUtilities.LogOutAndReload(deleteCredential: true);
-        run.PlayUntil(() => run.IsSceneReady("Login"), "the title");
+        run.WaitUntil(() => run.IsSceneReady("Login"));
         (LoginManager.pUserName, LoginManager.pPassword) = (name, Password(name));
         LoginManager.pInstance!.SaveUserCredentials();
         Assert.Null(Reach(() => IsHome));

@@ -90,7 +90,7 @@ public sealed class NextAboveTests : IDisposable
         hand.LogIn("robin@example.org", Newcomer.Password("Robin"));
         if (method == "LoginChild")
         {
-            run.PlayUntil(static () => PlayerChoice.pVisibleInHierarchy, "the choice of the player");
+            run.WaitUntil(static () => PlayerChoice.pVisibleInHierarchy);
             hand.Tap(PlayerChoice._BtnPlay);
         }
         hand.ReadMessage("failure of " + method);
@@ -101,7 +101,7 @@ public sealed class NextAboveTests : IDisposable
             if (method == "GetChildList")
             {
                 hand.LogIn("robin@example.org", Newcomer.Password("Robin"));
-                run.PlayUntil(static () => PlayerChoice.pVisibleInHierarchy, "the choice of the player");
+                run.WaitUntil(static () => PlayerChoice.pVisibleInHierarchy);
             }
             hand.Tap(PlayerChoice._BtnPlay);
             AssertRobinReachesHub();
@@ -116,17 +116,17 @@ public sealed class NextAboveTests : IDisposable
         {
             hand.Tap(AccountHand.Screens._UILogin._BtnClose);
         }
-        run.PlayUntil(() => run.IsSceneReady("Login"), "the title");
+        run.WaitUntil(() => run.IsSceneReady("Login"));
         Assert.Null(player.Reach(() => player.IsHome));
         Assert.Equal(guestId, UserInfo.pInstance!.UserID);
     }
 
     private void LogIn()
     {
-        run.PlayUntil(static () => LoginPopup.pInstance != null, "the login screens");
+        run.WaitUntil(static () => LoginPopup.pInstance != null);
         hand.Tap(AccountHand.Screens._BtnLoginTab);
         hand.LogIn("robin@example.org", Newcomer.Password("Robin"));
-        run.PlayUntil(static () => PlayerChoice.pVisibleInHierarchy, "the choice of the player");
+        run.WaitUntil(static () => PlayerChoice.pVisibleInHierarchy);
     }
 
     private void AssertRobinReachesHub()
@@ -141,7 +141,7 @@ public sealed class NextAboveTests : IDisposable
         {
             DifficultyLevel easy = BattleRun.FirstLand._DifficultyLevels[0];
             HubStage.Hub.SetState(HubState.BATTLE, new SelectedLevelInfo { _Land = BattleRun.FirstLand, _Difficulty = easy, _Level = easy._Levels[0] }, BattleRun.MakeParty());
-            run.PlayUntil(() => run.IsSceneReady("Gameplay"), "the battle");
+            run.WaitUntil(() => run.IsSceneReady("Gameplay"));
             return;
         }
         EnergyManager.pInstance!.RemoveEnergy(3);

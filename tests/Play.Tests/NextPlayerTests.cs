@@ -50,11 +50,11 @@ public sealed class NextPlayerTests : IDisposable
         UserProfile.Init();
         ParentData.Init();
         GameUtilities.ReloadRewardAmounts([]);
-        run.PlayUntil(() => run.Backend.Faults.DelayedRequestCount >= 10, "the calls");
+        run.WaitUntil(() => run.Backend.Faults.DelayedRequestCount >= 10);
         GameUtilities.Logout();
         run.Backend.Faults.Clear();
         player.LogIn("Bob");
-        run.PlayUntil(() => run.Backend.Faults.DelayedRequestCount == 0, "the late answers");
+        run.WaitUntil(() => run.Backend.Faults.DelayedRequestCount == 0);
         run.Hand.Wait(1f);
         Assert.Equal("Bob", UserInfo.pInstance!.Username);
         Assert.All(traces, static trace => Assert.Equal([], FindInMemory(trace)));
@@ -95,9 +95,9 @@ public sealed class NextPlayerTests : IDisposable
         TokenMonitor.OnTokenStatus += tokenStatuses.Add;
         run.Backend.Faults.Add(new Fault(FaultKind.Late, WebService.IS_VALID_API_TOKEN, Times: 1));
         TokenMonitor.CheckToken();
-        run.PlayUntil(() => run.Backend.Faults.DelayedRequestCount == 1, "the check");
+        run.WaitUntil(() => run.Backend.Faults.DelayedRequestCount == 1);
         player.LogIn("Ada");
-        run.PlayUntil(() => run.Backend.Faults.DelayedRequestCount == 0, "the late answer");
+        run.WaitUntil(() => run.Backend.Faults.DelayedRequestCount == 0);
         run.Hand.Wait(1f);
         Assert.Empty(tokenStatuses);
     }
@@ -112,7 +112,7 @@ public sealed class NextPlayerTests : IDisposable
         AchievementService.ApplyPayout("Test", 1, (_, serviceEvent, _, _, _) => hasFailed |= serviceEvent == ServiceEvent.ERROR, null);
         player.LogIn("Ada");
         Assert.False(hasFailed);
-        run.PlayUntil(() => hasFailed, "the end of the call", 120f);
+        run.WaitUntil(() => hasFailed, seconds: 120f);
         run.Hand.Wait(1f);
         Assert.Null(UI._GlobalExclusiveUI);
     }

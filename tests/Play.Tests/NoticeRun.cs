@@ -27,7 +27,7 @@ internal static class NoticeRun
     public static List<Type> PassNotices(this GameRun run)
     {
         List<Type> seenScreens = [];
-        run.PlayUntil(() =>
+        run.WaitUntil(() =>
         {
             Type? screen = UI._GlobalExclusiveUI == null ? null : UI._GlobalExclusiveUI.GetType();
             if (run.CloseNotice())
@@ -36,14 +36,14 @@ internal static class NoticeRun
                 return false;
             }
             return Finder.OfType<CommonLevelBrm>()!.pWaitListCompleted && UI._GlobalExclusiveUI == null;
-        }, "the end of the notices");
+        });
         return seenScreens;
     }
 
     /// <summary>Goes through the notices until one of the given type is shown.</summary>
     public static void PassNoticesTo<T>(this GameRun run)
         where T : UI
-        => run.PlayUntil(() => Finder.OfType<T>() != null || (run.CloseNotice() && Finder.OfType<T>() != null), typeof(T).Name);
+        => run.WaitUntil(() => Finder.OfType<T>() != null || (run.CloseNotice() && Finder.OfType<T>() != null), typeof(T).Name);
 
     /// <summary>Accepts or closes the current notice. Returns false if there is none.</summary>
     public static bool CloseNotice(this GameRun run)
@@ -58,8 +58,8 @@ internal static class NoticeRun
         {
             run.Hand.Wait(0.5f);
             run.Hand.Tap(calendar._UIMenu.pChildWidgets.OfType<UIDailyBonusItem>().First(static day => day._ClaimButton.pVisible)._ClaimButton.Owner);
-            run.PlayUntil(static () => Finder.OfType<UiRewardDisplay>() != null, "the bonus");
-            run.PlayPastChests(static () => Finder.OfType<UiRewardDisplay>() == null, "the end of the bonus");
+            run.WaitUntil(static () => Finder.OfType<UiRewardDisplay>() != null);
+            run.WaitAndOpenChestsUntil(static () => Finder.OfType<UiRewardDisplay>() == null);
             return true;
         }
         if (screen._BackButton == null || !screen._BackButton.pVisible)

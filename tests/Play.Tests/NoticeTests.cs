@@ -32,22 +32,22 @@ public sealed class NoticeTests
             {
                 bool isSent = false;
                 MessageService.SendMessage(letter, UserInfo.pInstance!.UserID, "Robin", (_, serviceEvent, _, answer, _) => isSent = serviceEvent.IsFinal() && answer is true, null);
-                run.PlayUntil(() => isSent, "the letter");
+                run.WaitUntil(() => isSent);
             }
             PlayerProgress progress = PlayerProgress.GetPlayerProgress()!;
             progress.UpdateLandProgress(levelIndex: 5, landIndex: 0);
             progress.SavePlayerProgress(syncToServer: true);
             bool isSaved = false;
             PairData.SaveAll(saved => isSaved = saved);
-            run.PlayUntil(() => isSaved, "the progress");
+            run.WaitUntil(() => isSaved);
         }
         using (var run = new GameRun(userFolder: folder.FullName))
         {
             EnterHub(run);
             UIDailyBonus calendar = WaitFor<UIDailyBonus>(run, "notice-bonus");
             run.Hand.Tap(calendar._UIMenu.pChildWidgets.OfType<UIDailyBonusItem>().First()._ClaimButton.Owner);
-            run.PlayUntil(static () => Finder.OfType<UiRewardDisplay>() != null, "the bonus");
-            run.PlayPastChests(static () => Finder.OfType<UiRewardDisplay>() == null, "the end of the bonus");
+            run.WaitUntil(static () => Finder.OfType<UiRewardDisplay>() != null);
+            run.WaitAndOpenChestsUntil(static () => Finder.OfType<UiRewardDisplay>() == null);
 
             UIGenericDB letter = WaitFor<UIGenericDB>(run, "notice-letter");
             Assert.Equal("Robin sends you greetings from the forest.", letter._TxtDialog!.pText);
@@ -69,7 +69,7 @@ public sealed class NoticeTests
             run.PassNotices();
             bool isSaved = false;
             PairData.SaveAll(saved => isSaved = saved);
-            run.PlayUntil(() => isSaved, "what was seen");
+            run.WaitUntil(() => isSaved);
         }
         using (var run = new GameRun(userFolder: folder.FullName))
         {
@@ -116,7 +116,7 @@ public sealed class NoticeTests
         using (var run = new GameRun(userFolder: folder.FullName, later: later))
         {
             Assert.Null(new Newcomer(run).Start());
-            run.PlayUntil(static () => CrossOverEventManager.pInstance!.IsEventStarted() && RedeemableAchievements.pIsReady, "the challenges");
+            run.WaitUntil(static () => CrossOverEventManager.pInstance!.IsEventStarted() && RedeemableAchievements.pIsReady);
             DailyMissionTask challenge = CrossOverEventManager.pInstance!.pActiveMissions!._ActiveMissions[0];
             MissionSteps.Add(challenge, points: challenge._TaskData!._Count);
             bool isSent = false;
@@ -133,7 +133,7 @@ public sealed class NoticeTests
             RateTheGame.pInstance!.EmailID = "letters@example.com";
             UserNotifyLoginPopup.pShowLoginPopup = true;
             List<string> shownNotices = [];
-            run.PlayUntil(() => IsOver(run, shownNotices), "the end of the notices", seconds: 200f);
+            run.WaitUntil(() => IsOver(run, shownNotices), seconds: 200f);
             Assert.Equal(
                 "UIDailyBonus, UIGenericDB, UISoloTitleEventLeaderboard, UISoloTitanEventNotification, UICrossOverRewards, UICrossOverEventNotification, UILimitedTimeSalePopup, UINewsMessagePopup, UIRateTheGameDB, LoginPopup",
                 string.Join(", ", shownNotices));
@@ -183,7 +183,7 @@ public sealed class NoticeTests
         UINewsMessage row = list._NewsMenu.pChildWidgets.OfType<UINewsMessage>().Single(static one => one.pMessage.GetMessageData("CustomLink1") is not null);
         run.Backend.Faults.Add(new Fault(FaultKind.Error, "pfuinewsmessagepopup"));
         run.TapAndWait(row._Title!);
-        run.PlayUntil(static () => Finder.OfType<UIGenericDB>() != null, "the question", seconds: 200f);
+        run.WaitUntil(static () => Finder.OfType<UIGenericDB>() != null, seconds: 200f);
         run.Tap("No");
         Assert.True(row._UnreadBadge!.pVisible);
 
@@ -275,15 +275,15 @@ public sealed class NoticeTests
     {
         run.Hand.FrameSeconds = 0.1f;
         run.Game.Scenes.Load("Startup");
-        run.PlayUntil(() => run.IsSceneReady("Login"), "the title");
-        run.PlayUntil(() =>
+        run.WaitUntil(() => run.IsSceneReady("Login"));
+        run.WaitUntil(() =>
         {
             if (run.IsSceneReady("Login"))
             {
                 run.Tap("TapToStart");
             }
             return run.IsSceneReady("Hub") && HubStage.Hub.pState == HubState.MAIN;
-        }, "the forest");
+        });
         // Only pinned news open by themselves.
         Brindlemoor.GameData.GetNews()[0]._IsPinned = true;
     }
@@ -291,7 +291,7 @@ public sealed class NoticeTests
     private static T WaitFor<T>(GameRun run, string picture)
         where T : UI
     {
-        run.PlayUntil(static () => Finder.OfType<T>() != null && Finder.ByName("PfUILoadingGears") == null, typeof(T).Name);
+        run.WaitUntil(static () => Finder.OfType<T>() != null && Finder.ByName("PfUILoadingGears") == null, typeof(T).Name);
         run.Hand.Wait(0.5f);
         run.Show(picture);
         return Assert.Single(Finder.AllOfType<T>());

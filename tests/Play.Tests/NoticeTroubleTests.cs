@@ -15,9 +15,9 @@ public sealed class NoticeTroubleTests
         NoticeRun.WinLevels();
         stage.Run.Backend.Faults.Add(new Fault(FaultKind.Late, "pfuimonthlybonus"));
         NoticeRun.ReenterHub();
-        stage.Run.PlayUntil(() => stage.Run.Backend.Faults.DelayedRequestCount > 0, "the request");
+        stage.Run.WaitUntil(() => stage.Run.Backend.Faults.DelayedRequestCount > 0);
         HubStage.Hub.SetState(HubState.REWARDS);
-        stage.Run.PlayUntil(() => stage.Run.Backend.Faults.DelayedRequestCount == 0, "the answer");
+        stage.Run.WaitUntil(() => stage.Run.Backend.Faults.DelayedRequestCount == 0);
         stage.Run.Hand.Wait(5f);
         Assert.Null(Finder.OfType<UIDailyBonus>());
         Assert.Null(Finder.ByName("PfUILoadingGears"));
@@ -39,7 +39,7 @@ public sealed class NoticeTroubleTests
             stage.Run.Backend.Faults.Add(new Fault(FaultKind.Error, screen));
         }
         firstNotice.Exit();
-        stage.Run.PlayUntil(static () => Finder.OfType<CommonLevelBrm>()!.pWaitListCompleted, "the end of the notices");
+        stage.Run.WaitUntil(static () => Finder.OfType<CommonLevelBrm>()!.pWaitListCompleted);
         Assert.Null(UI._GlobalExclusiveUI);
         Assert.Null(Finder.ByName("PfUILoadingGears"));
     }

@@ -53,7 +53,7 @@ public sealed class OfferTests : IDisposable
         WaitForPopup(run);
         run.Show("offers-popup");
         run.Hand.Tap(Popup!._CloseBtn);
-        run.PlayUntil(static () => List!.pVisible, "the list");
+        run.WaitUntil(static () => List!.pVisible);
         Assert.Equal(2, closed);
 
         run.Hand.Tap(entries[0]._InfoBtn);
@@ -61,12 +61,12 @@ public sealed class OfferTests : IDisposable
         run.Hand.Tap(Popup!._BuyBtn);
         run.Show("offers-question");
         run.Tap("Yes");
-        run.PlayPastChests(static () => List!.pVisible, "the list again");
+        run.WaitAndOpenChestsUntil(static () => List!.pVisible);
         Assert.Equal((GEMS - PRICE, 1, 3), (Money.pCashCurrency, WaitForList(run).Length, closed));
 
         run.Backend.State.Execute($"UPDATE wallet SET gems = 5");
         Money.UpdateMoneyFromServer();
-        run.PlayUntil(static () => Money.pCashCurrency == 5, "an empty purse");
+        run.WaitUntil(static () => Money.pCashCurrency == 5);
         run.Hand.Tap(WaitForList(run)[0]._BuyBtn);
         run.Show("offers-poor");
         // An offer doesn't expire while the player is about to buy it.
@@ -74,7 +74,7 @@ public sealed class OfferTests : IDisposable
         run.Hand.Wait(1f);
         Assert.True(List!.pVisible);
         run.Hand.Tap(Finder.OfType<UIBuyClosestItem>()!._CloseButton);
-        run.PlayUntil(static () => List == null, "the end of the last offer");
+        run.WaitUntil(static () => List == null);
         Assert.Equal(4, closed);
         Assert.Null(UI._GlobalExclusiveUI);
         run.Hand.Wait(1.2f);
@@ -95,7 +95,7 @@ public sealed class OfferTests : IDisposable
             run.Backend.Faults.Add(new Fault(FaultKind.CutOff, "PurchaseItems"));
             BuyFirst(run);
             UIStoreSyncPopUp sync = Finder.AllOfType<UIStoreSyncPopUp>().Single(static popup => popup.pVisibleInHierarchy);
-            run.PlayUntil(() => sync._BtnContinue!.pVisible, "the end of the patience");
+            run.WaitUntil(() => sync._BtnContinue!.pVisible);
             run.Show("offers-unanswered");
             if (isGameClosed)
             {
@@ -112,7 +112,7 @@ public sealed class OfferTests : IDisposable
                 run.Hand.Tap(sync._BtnContinue!);
                 run.Backend.Faults.Clear();
             }
-            run.PlayPastChests(static () => List != null && List.pVisible && List._LimitedTimeSalesmenu.pChildWidgets.Count == 1, "the other offer");
+            run.WaitAndOpenChestsUntil(static () => List != null && List.pVisible && List._LimitedTimeSalesmenu.pChildWidgets.Count == 1);
             run.Hand.Wait(3f);
             Assert.Equal((GEMS - PRICE, berriesBefore + 5), (Money.pCashCurrency, Berries));
         }
@@ -129,7 +129,7 @@ public sealed class OfferTests : IDisposable
         StartAllOffers();
         run.Backend.Faults.Add(new Fault(FaultKind.Error, "GetStore"));
         UILimitedTimeSalePopup.LoadLimitedTimeSalePopup(DailyBonusAndPromo.pInstance!.PromoPackages[0]);
-        run.PlayUntil(static () => UI._GlobalExclusiveUI is UIGenericDB, "the question");
+        run.WaitUntil(static () => UI._GlobalExclusiveUI is UIGenericDB);
         run.Hand.Wait(0.3f);
         run.Tap("No");
         run.Hand.Wait(0.3f);
@@ -141,14 +141,14 @@ public sealed class OfferTests : IDisposable
         run.Hand.Wait(1f);
         Assert.Equal(2, List!._LimitedTimeSalesmenu.pChildWidgets.Count);
         run.Tap("Yes");
-        run.PlayPastChests(static () => List == null, "the end of the list");
+        run.WaitAndOpenChestsUntil(static () => List == null);
         Assert.Equal((GEMS - PRICE, 2), (Money.pCashCurrency, closed));
         ServerTime.ResetOffsetTime();
 
         PromoPackage package = DailyBonusAndPromo.pInstance.PromoPackages[1];
         package.StoreID = 150;
         UILimitedTimeSalePopup.LoadLimitedTimeSalePopup(package);
-        run.PlayUntil(() => closed == 3, "the end of a pop-up whose store doesn't sell it");
+        run.WaitUntil(() => closed == 3);
         run.Hand.Wait(0.1f);
         Assert.Null(UI._GlobalExclusiveUI);
     }
@@ -162,7 +162,7 @@ public sealed class OfferTests : IDisposable
         run.Backend.Faults.Add(new Fault(FaultKind.Error, "GetStore", Times: 1));
         run.Backend.Faults.Add(new Fault(FaultKind.Late, "GetStore"));
         UILimitedTimeSalePopup.LoadLimitedTimeSalePopup(DailyBonusAndPromo.pInstance!.PromoPackages[0]);
-        run.PlayUntil(static () => UI._GlobalExclusiveUI is UIGenericDB, "the question");
+        run.WaitUntil(static () => UI._GlobalExclusiveUI is UIGenericDB);
         run.Hand.Wait(0.3f);
         run.Tap("Yes");
         run.Hand.Wait(0.3f);
@@ -179,20 +179,19 @@ public sealed class OfferTests : IDisposable
 
     private static void WaitForPopup(GameRun run)
     {
-        run.PlayUntil(static () => Popup != null && Popup.pVisible, "the pop-up");
+        run.WaitUntil(static () => Popup != null && Popup.pVisible);
         run.Hand.Wait(0.3f);
     }
 
     private static UILimitedTimeSale[] WaitForList(GameRun run)
     {
         UILimitedTimeSale[] entries = [];
-        run.PlayUntil(
+        run.WaitUntil(
             () =>
             {
                 entries = List == null ? [] : [.. List._LimitedTimeSalesmenu.pChildWidgets.Cast<UILimitedTimeSale>()];
                 return entries.Length > 0 && Array.TrueForAll(entries, static entry => entry.pCurrentItem is not null);
-            },
-            "the offers");
+            });
         run.Hand.Wait(0.3f);
         return entries;
     }

@@ -29,7 +29,7 @@ public sealed class OneAnswerTests
     private static void Prepare(GameRun run, bool hasManifests)
     {
         ProductConfig.Init();
-        run.PlayUntil(() => ProductConfig.pIsReady, "the configuration");
+        run.WaitUntil(() => ProductConfig.pIsReady);
         GameDataConfig.Init();
         bool hasRules = false;
         WebService.IsValidApiToken((_, what, _, _, _) => hasRules |= what.IsFinal(), null);
@@ -38,7 +38,7 @@ public sealed class OneAnswerTests
         {
             ResourceManager.LoadManifests(success => hasLists = success);
         }
-        run.PlayUntil(() => hasRules && hasLists && GameDataConfig.pIsReady, "rules and lists");
+        run.WaitUntil(() => hasRules && hasLists && GameDataConfig.pIsReady);
     }
 
     private void StartRequests()

@@ -14,19 +14,19 @@ internal static class OwnPet
     {
         run.EnterFigureScene("Sanctuary");
         // The nest loads the player's pets first. A pet created before that has ended would get two records.
-        run.PlayUntil(static () => Finder.OfType<PetNest>()!._News.pVisible, "the nest");
+        run.WaitUntil(static () => Finder.OfType<PetNest>()!._News.pVisible);
         RaisedPetData? pet = null;
         RaisedPetData.CreateNewPet(kind, setAsSelectedPet: true, unselectOtherPets: true, new RaisedPetData { PetTypeID = kind }, null, (_, createdPet, _) => pet = createdPet, null);
-        run.PlayUntil(() => pet is not null, "the egg");
+        run.WaitUntil(() => pet is not null);
         Hatchery.Open(pet!, 0);
         SanctuaryManager.pInstance!.SetAge(pet!, RaisedPetData.GetAgeIndex(stage), inSave: true);
         SanctuaryManager.pInstance.ReloadPet(true, null);
         UiPetName nameScreen = run.WaitFor<UiPetName>();
         nameScreen._Name.pText = "Plume";
         run.Hand.Tap(nameScreen._OKButton.Owner);
-        run.PlayUntil(static () => TutorialManager._CurrentActiveTutorialObject != null, "the lesson on the corner");
+        run.WaitUntil(static () => TutorialManager._CurrentActiveTutorialObject != null);
         Finder.OfType<TutorialManager>()!.Exit();
-        run.PlayUntil(static () => SanctuaryManager.pCurPetInstance != null && Hatchery.pAreChangesConfirmed, "the pet");
+        run.WaitUntil(static () => SanctuaryManager.pCurPetInstance != null && Hatchery.pAreChangesConfirmed);
         run.Hand.Wait(1f);
         return SanctuaryManager.pCurPetInstance!;
     }

@@ -46,7 +46,7 @@ public sealed class PetCareTests : IDisposable
         SceneObject seeds = FindThing(SEEDS);
         Run.Hand.Tap(seeds);
         Run.Hand.Tap(seeds);
-        Run.PlayUntil(() => CountOnServer(SEEDS) == before - 1, "the end of the meal");
+        Run.WaitUntil(() => CountOnServer(SEEDS) == before - 1);
         Run.Hand.Wait(4f);
         Assert.Equal((before - 1, before - 1), (CountOnServer(SEEDS), CountAvailable(SEEDS)));
         Assert.InRange(Pet.GetMeterValue(SanctuaryPetMeterType.ENERGY), 58f, 60f);
@@ -54,7 +54,7 @@ public sealed class PetCareTests : IDisposable
 
         // Only one meal a day gives the pet points towards its next rank.
         Care.Feed(Find(SEEDS));
-        Run.PlayUntil(() => CountOnServer(SEEDS) == before - 2, "the end of the next meal");
+        Run.WaitUntil(() => CountOnServer(SEEDS) == before - 2);
         Run.Hand.Wait(2f);
         Assert.Equal((10, "0.2"), (PetRankData.GetUserAchievementInfo(Pet.pData)?.AchievementPointTotal, GetProgress("FerrunXpMeter")));
     }
@@ -72,16 +72,16 @@ public sealed class PetCareTests : IDisposable
         for (int remaining = fishBefore; remaining > 0; remaining--)
         {
             Care.Feed(Find(FISH));
-            Run.PlayUntil(() => CountAvailable(FISH) == remaining - 1, "the end of the meal");
+            Run.WaitUntil(() => CountAvailable(FISH) == remaining - 1);
         }
         Assert.Equal(fishBefore, CountOnServer(FISH));
         Assert.True(Finder.OfType<UIGenericDB>() == null);
 
         // The first meal is stored and sent again until the server confirms it; the others are undone.
         stage.Restart();
-        Run.PlayUntil(() => CountOnServer(FISH) == fishBefore - 1, "the first meal");
+        Run.WaitUntil(() => CountOnServer(FISH) == fishBefore - 1);
         Enter();
-        Run.PlayUntil(() => CountAvailable(FISH) == fishBefore - 1, "the fish that are left");
+        Run.WaitUntil(() => CountAvailable(FISH) == fishBefore - 1);
         Assert.InRange(Pet.GetMeterValue(SanctuaryPetMeterType.ENERGY), 35f, 42f);
     }
 
@@ -112,14 +112,14 @@ public sealed class PetCareTests : IDisposable
         Bar.OnActivate();
         Run.Hand.Wait(0.3f);
         Run.Tap("CareBall");
-        Run.PlayUntil(static () => Care.pIsFetching, "the throw");
+        Run.WaitUntil(static () => Care.pIsFetching);
         AvAvatar.TeleportTo(Finder.ByName("SlideStart")!.Transform.Position);
-        Run.PlayUntil(() => figure.pState == AvatarState.SLIDING, "the slide");
+        Run.WaitUntil(() => figure.pState == AvatarState.SLIDING);
         Care.EndGames();
         Bar.OnActivate();
         Run.Hand.Wait(0.5f);
         Assert.Equal((AvatarState.SLIDING, false), (figure.pState, Bar.pVisible));
-        Run.PlayUntil(() => figure.pState == AvatarState.IDLE, "the end of the slide");
+        Run.WaitUntil(() => figure.pState == AvatarState.IDLE);
         Assert.True(AvAvatar.pInputEnabled);
     }
 
@@ -135,7 +135,7 @@ public sealed class PetCareTests : IDisposable
             Assert.Equal((isOpen, false), (Bar.pVisible, ResourceManager.pLevelLoading));
         }
         Run.Hand.Type("", KeyCode.Escape);
-        Run.PlayUntil(() => Run.IsSceneReady("Hub"), "the hub");
+        Run.WaitUntil(() => Run.IsSceneReady("Hub"));
     }
 
     [Fact]
@@ -161,17 +161,17 @@ public sealed class PetCareTests : IDisposable
         string lastMessage = "";
         Care.pOnMessage = text => lastMessage = text;
         Care.Feed(Find(SEEDS));
-        Run.PlayUntil(static () => Pet.HasMood(Character_Mood.full), "that it is full");
+        Run.WaitUntil(static () => Pet.HasMood(Character_Mood.full));
         int remaining = CountAvailable(SEEDS);
         Care.Feed(Find(SEEDS));
-        Run.PlayUntil(() => lastMessage.Contains("full", StringComparison.Ordinal), "that it refuses");
+        Run.WaitUntil(() => lastMessage.Contains("full", StringComparison.Ordinal));
         Run.Hand.Wait(4f);
         Assert.Equal(remaining, CountAvailable(SEEDS));
 
         Pet.SetMeter(SanctuaryPetMeterType.HAPPINESS, 5f, forceUpdate: true);
         Pet.SetMeter(SanctuaryPetMeterType.ENERGY, 60f, forceUpdate: true);
         Care.PullRope(Find(ROPE));
-        Run.PlayUntil(() => lastMessage.Contains("grumpy", StringComparison.Ordinal), "that it doesn't want the rope");
+        Run.WaitUntil(() => lastMessage.Contains("grumpy", StringComparison.Ordinal));
         Run.Hand.Wait(3f);
         Assert.Equal(60f, Pet.GetMeterValue(SanctuaryPetMeterType.ENERGY), 0);
         Assert.False(Pet.HasMood(Character_Mood.full));
@@ -182,7 +182,7 @@ public sealed class PetCareTests : IDisposable
     {
         UserState.ResetTutorial("PetMeters");
         ResourceManager.LoadLevel("Sanctuary");
-        Run.PlayUntil(static () => Finder.ByName("BtnHelpNext") != null, "the lesson", 40f);
+        Run.WaitUntil(static () => Finder.ByName("BtnHelpNext") != null, seconds: 40f);
         Assert.False(IsPointedAt());
         Run.Tap("BtnHelpNext");
         Run.Show("corner energy");
@@ -197,7 +197,7 @@ public sealed class PetCareTests : IDisposable
     public void The_ride_tutorial_appears_after_the_first_one_was_completed()
     {
         Pet.pData!.SetState(RaisedPetStage.TEEN);
-        Run.PlayUntil(static () => SanctuaryManager.pInstance!._MountTutorial != null, "the lesson on rides", 10f);
+        Run.WaitUntil(static () => SanctuaryManager.pInstance!._MountTutorial != null, seconds: 10f);
         Assert.Empty(Run.Errors);
     }
 
@@ -228,9 +228,9 @@ public sealed class PetCareTests : IDisposable
         Pet.SetMeter(SanctuaryPetMeterType.HAPPINESS, 50f, forceUpdate: true);
         Run.Show("care bar");
         Run.Tap("CareStick");
-        Run.PlayUntil(static () => Finder.ByName("ToyStick") != null, "the stick");
+        Run.WaitUntil(static () => Finder.ByName("ToyStick") != null);
         Run.Show("stick", 0.4f);
-        Run.PlayUntil(static () => Finder.ByName("ToyStick") == null, "the crumbs");
+        Run.WaitUntil(static () => Finder.ByName("ToyStick") == null);
         Run.Show("crumbs", 0.2f);
         Assert.Equal(65f, Pet.GetMeterValue(SanctuaryPetMeterType.HAPPINESS), 0);
         Assert.Equal((1f, AISanctuaryPetFSM.NORMAL), (Pet.GetSkillLevel(PetSkills.PLAY), Pet.AIActor!._State));
@@ -241,19 +241,19 @@ public sealed class PetCareTests : IDisposable
     {
         Open();
         Run.Tap("CareRope");
-        Run.PlayUntil(static () => Finder.ByName("Grip") != null, "the rope");
+        Run.WaitUntil(static () => Finder.ByName("Grip") != null);
         Run.Tap("CareBall");
-        Run.PlayUntil(static () => Care.pIsFetching, "the throw");
+        Run.WaitUntil(static () => Care.pIsFetching);
         Assert.True(Finder.ByName("Grip") == null);
-        Run.PlayUntil(static () => !Care.pIsFetching, "the ball", 40f);
+        Run.WaitUntil(static () => !Care.pIsFetching, seconds: 40f);
         Assert.Equal(1f, Pet.GetSkillLevel(PetSkills.PLAY));
         Assert.Equal(AISanctuaryPetFSM.NORMAL, Pet.AIActor!._State);
 
         // Leaving in the middle of a game removes the ball.
         Run.Tap("CareBall");
-        Run.PlayUntil(static () => Care.pIsFetching, "the next throw");
+        Run.WaitUntil(static () => Care.pIsFetching);
         ResourceManager.LoadLevel("Hub");
-        Run.PlayUntil(() => Run.IsSceneReady("Hub"), "the hub");
+        Run.WaitUntil(() => Run.IsSceneReady("Hub"));
         Assert.True(Finder.OfType<ThrownBall>() == null && Finder.ByName("FetchBall") == null);
     }
 
@@ -263,9 +263,9 @@ public sealed class PetCareTests : IDisposable
         Open();
         Run.Tap("CareDress");
         Run.Hand.Tap(FindThing(CAP));
-        Run.PlayUntil(static () => Pet.GetAccessoryObject(RaisedPetAccType.Hat) != null, "the cap on its head");
+        Run.WaitUntil(static () => Pet.GetAccessoryObject(RaisedPetAccType.Hat) != null);
         Run.Hand.Tap(FindThing(CAP));
-        Run.PlayUntil(static () => Pet.GetAccessoryObject(RaisedPetAccType.Hat) == null, "the bare head");
+        Run.WaitUntil(static () => Pet.GetAccessoryObject(RaisedPetAccType.Hat) == null);
     }
 
     /// <summary>With a price on it, the player would pay again.</summary>
@@ -279,10 +279,10 @@ public sealed class PetCareTests : IDisposable
         Run.Hand.Tap(FindThing(food));
         Run.Hand.Tap(stage.WaitFor<UiBuyPopup>()._BuyWidget);
         Run.Tap("Yes");
-        Run.PlayUntil(static () => UI._GlobalExclusiveUI is UIGenericDB message && message._BtnOK!.pVisible, "the message");
+        Run.WaitUntil(static () => UI._GlobalExclusiveUI is UIGenericDB message && message._BtnOK!.pVisible);
         Run.Backend.Faults.Clear();
         Run.Tap("OK");
-        Run.PlayUntil(() => FindThing(food).Get<CareThing>()!.pIsOwned, "the food", 10f);
+        Run.WaitUntil(() => FindThing(food).Get<CareThing>()!.pIsOwned, seconds: 10f);
     }
 
     [Fact]
@@ -297,9 +297,9 @@ public sealed class PetCareTests : IDisposable
         UIWidget portrait = SanctuaryManager.pInstance!.pPetMeter!.FindWidget("FerrunPic")!;
         HashSet<Texture> pictures = [portrait.pTexture!];
         SanctuaryManager.pInstance.ReloadPet(resetFollowFlag: true, null);
-        Run.PlayUntil(() => !pictures.Add(portrait.pTexture!) && Pet != null && Pet.GetAccessoryObject(RaisedPetAccType.Materials) != null, "its coat", 40f);
+        Run.WaitUntil(() => !pictures.Add(portrait.pTexture!) && Pet != null && Pet.GetAccessoryObject(RaisedPetAccType.Materials) != null, seconds: 40f);
         float endTime = Run.Game.Time.RealSecondsSinceStart + 2f;
-        Run.PlayUntil(() => !pictures.Add(portrait.pTexture!) && Run.Game.Time.RealSecondsSinceStart > endTime, "the portrait");
+        Run.WaitUntil(() => !pictures.Add(portrait.pTexture!) && Run.Game.Time.RealSecondsSinceStart > endTime);
         Assert.Equal(2, pictures.Count);
     }
 
@@ -309,7 +309,7 @@ public sealed class PetCareTests : IDisposable
         AvAvatar.TeleportTo(new Vector3(20f, 0.2f, 18.5f));
         Run.Hand.Wait(6f);
         AvAvatar.TeleportTo(new Vector3(29f, 0.2f, 18.5f));
-        Run.PlayUntil(static () => Pet.transform.Position.X > 27.5f || Pet.transform.Position.Y < -0.2f, "the pet on the other bank", 15f);
+        Run.WaitUntil(static () => Pet.transform.Position.X > 27.5f || Pet.transform.Position.Y < -0.2f, seconds: 15f);
         Assert.True(Pet.transform.Position.X > 27.5f);
     }
 
@@ -339,7 +339,7 @@ public sealed class PetCareTests : IDisposable
         AvAvatar.TeleportTo(new Vector3(0f, 0.2f, 15f));
         AvAvatar.pObject!.Transform.Rotation = Quaternion.Identity;
         Run.Hand.HeldKeys.Add(KeyCode.W);
-        Run.PlayUntil(static () => AvAvatar.pSubState == AvatarSubState.WALLCLIMB && AvAvatar.position.Y > 2.5f, "the wall");
+        Run.WaitUntil(static () => AvAvatar.pSubState == AvatarSubState.WALLCLIMB && AvAvatar.position.Y > 2.5f);
         Run.Hand.HeldKeys.Clear();
         AssertRests("below the wall");
 
@@ -363,9 +363,9 @@ public sealed class PetCareTests : IDisposable
     {
         // This is too far for the pet to walk, and the player moves on as soon as it has arrived.
         AvAvatar.TeleportTo(new Vector3(0f, 9.3f, 33f));
-        Run.PlayUntil(IsNear, "the pet on the cliff");
+        Run.WaitUntil(IsNear);
         AvAvatar.TeleportTo(new Vector3(0f, 9.3f, 24f));
-        Run.PlayUntil(IsNear, "the pet at its edge");
+        Run.WaitUntil(IsNear);
 
         Run.Hand.Wait(1f);
         Pet.AIActor!.PlayCustomAnim("Refuse", ClipWrap.Once, 0);
@@ -374,7 +374,7 @@ public sealed class PetCareTests : IDisposable
 
         Vector3 fireflies = Finder.ByName("Fireflies")!.Transform.Position;
         AvAvatar.TeleportTo(fireflies + new Vector3(0f, 0.2f, -2f));
-        Run.PlayUntil(() => Vector3.Distance(Pet.transform.Position, fireflies) < 1f, "the pet at the fireflies", 30f);
+        Run.WaitUntil(() => Vector3.Distance(Pet.transform.Position, fireflies) < 1f, seconds: 30f);
 
         static bool IsNear() => Vector3.Distance(Pet.transform.Position, AvAvatar.position) < 4.5f;
     }
@@ -397,13 +397,13 @@ public sealed class PetCareTests : IDisposable
         cub.Geometry = "RS_DATA/petfox/PfFoxBabyM";
         cub.Gender = Gender.Male;
         RaisedPetData.CreateNewPet(FOX, setAsSelectedPet: true, unselectOtherPets: true, cub, null, (_, pet, _) => createdPet = pet, null);
-        stage.Run.PlayUntil(() => createdPet is not null, "the pet");
+        stage.Run.WaitUntil(() => createdPet is not null);
         foreach ((int item, int count) in new[] { (SEEDS, 5), (FISH, 3), (BALL, 1), (ROPE, 1), (CAP, 1) })
         {
             CommonInventoryData.pInstance.AddItem(item, updateServer: true, inQuantity: count);
         }
         CommonInventoryData.pInstance.Save();
-        stage.Run.PlayUntil(() => CountAvailable(CAP) == 1 && CountOnServer(CAP) == 1, "what it is given");
+        stage.Run.WaitUntil(() => CountAvailable(CAP) == 1 && CountOnServer(CAP) == 1);
         Enter();
     }
 
@@ -411,7 +411,7 @@ public sealed class PetCareTests : IDisposable
     {
         UserState.AddTutorial("PetMeters");
         ResourceManager.LoadLevel("Sanctuary");
-        Run.PlayUntil(() => Run.IsSceneReady("Sanctuary") && SanctuaryManager.pCurPetInstance != null, "the valley");
+        Run.WaitUntil(() => Run.IsSceneReady("Sanctuary") && SanctuaryManager.pCurPetInstance != null);
         Run.Hand.Wait(2f);
     }
 
@@ -419,7 +419,7 @@ public sealed class PetCareTests : IDisposable
     {
         Camera camera = Camera.Main!;
         Run.Hand.Tap(camera.WorldToScreen(Pet.transform.Position + (Vector3.UnitY * 0.3f)).AsVector2());
-        Run.PlayUntil(static () => Bar.pVisible, "the bar");
+        Run.WaitUntil(static () => Bar.pVisible);
         Run.Hand.Wait(1f);
     }
 }

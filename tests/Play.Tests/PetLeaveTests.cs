@@ -36,7 +36,7 @@ public sealed class PetLeaveTests : IDisposable
         run.Backend.Faults.Clear();
 
         run.EnterFigureScene("Sanctuary");
-        run.PlayUntil(static () => SanctuaryManager.pCurPetInstance != null && Hatchery.pAreChangesConfirmed, "the pet again");
+        run.WaitUntil(static () => SanctuaryManager.pCurPetInstance != null && Hatchery.pAreChangesConfirmed);
         run.Hand.Wait(3f);
         Assert.Equal("last", SanctuaryManager.pCurPetData!.FindAttrData("Mark")?.Value);
         Assert.InRange(SanctuaryManager.pCurPetInstance!.GetMeterValue(SanctuaryPetMeterType.ENERGY), 40f, 42f);
@@ -54,7 +54,7 @@ public sealed class PetLeaveTests : IDisposable
         run.Hand.Wait(4f);
         int id = SanctuaryManager.pCurPetData!.RaisedPetID;
         FigureWays.GoBack();
-        run.PlayUntil(() => run.IsSceneReady("Workbench"), "the workbench");
+        run.WaitUntil(() => run.IsSceneReady("Workbench"));
         run.Hand.Wait(2f);
         Assert.Matches(@"<k>ENERGY</k>\s*<v>4[12]", run.Backend.State.Value<string>($"SELECT record FROM pet WHERE id = {id}")!);
         Assert.DoesNotContain(run.BackendLog, static line => line.Contains("/SetRaisedPet: 401", StringComparison.Ordinal));
@@ -66,17 +66,17 @@ public sealed class PetLeaveTests : IDisposable
     {
         SanctuaryPet pet = OwnPet.Bring(run, OwnPet.GRYPH, RaisedPetStage.ADULT);
         pet.Mount(AvAvatar.pObject!, PetSpecialSkillType.RUN);
-        run.PlayUntil(() => pet.pIsMounted, "the ride");
+        run.WaitUntil(() => pet.pIsMounted);
         run.Hand.Wait(1f);
         FigureWays.GoBack();
-        run.PlayUntil(() => run.IsSceneReady("Workbench"), "the workbench");
+        run.WaitUntil(() => run.IsSceneReady("Workbench"));
         run.Hand.Wait(1f);
         GameUtilities.pSubjects = Subjects.Table;
         GameUtilities.Logout(deleteCredential: false);
         run.Hand.Wait(1f);
         Assert.Empty(Finder.AllOfType<SanctuaryPet>());
         run.EnterFigureScene("Sanctuary");
-        run.PlayUntil(static () => SanctuaryManager.pCurPetInstance != null && Hatchery.pAreChangesConfirmed, "the pet again");
+        run.WaitUntil(static () => SanctuaryManager.pCurPetInstance != null && Hatchery.pAreChangesConfirmed);
         // A copy of the pet exists for a moment while its portrait is made.
         run.Hand.Wait(1f);
         Assert.Single(Finder.AllOfType<SanctuaryPet>());

@@ -34,17 +34,17 @@ public sealed class PetNestTests : IDisposable
         Run.Backend.Faults.Clear();
         Assert.Empty(Finder.AllOfType<SanctuaryPet>());
         ChooseFox();
-        Run.PlayUntil(static () => Hatchery.FindEgg() is { pStage: RaisedPetStage.HATCHING }, "the egg");
+        Run.WaitUntil(static () => Hatchery.FindEgg() is { pStage: RaisedPetStage.HATCHING });
         Run.WaitFor<UiPetName>()._Name.pText = "?";
         Run.Hand.Tap(Finder.OfType<UiPetName>()!._OKButton.Owner);
         Run.WaitFor<UIGenericDB>().Dismiss();
         GiveName("Ember");
         // The player can also go on after leaving the tutorial at once.
-        Run.PlayUntil(static () => Veltrix.Tutorials.TutorialManager._CurrentActiveTutorialObject != null, "the lesson on the corner");
+        Run.WaitUntil(static () => Veltrix.Tutorials.TutorialManager._CurrentActiveTutorialObject != null);
         Assert.Equal(AvatarState.PAUSED, AvAvatar.pState);
         Finder.OfType<Veltrix.Tutorials.TutorialManager>()!.Exit();
         Assert.Equal((AvatarState.IDLE, "PetMeterAnchor"), (AvAvatar.pState, SanctuaryManager.pInstance!.pPetMeter!.Transform.Parent!.Name));
-        Run.PlayUntil(static () => Shown is not null && Pet._FollowAvatar && Vector3.Distance(Pet.transform.Position, AvAvatar.position) < 4f, "the pet beside the figure");
+        Run.WaitUntil(static () => Shown is not null && Pet._FollowAvatar && Vector3.Distance(Pet.transform.Position, AvAvatar.position) < 4f);
         Run.Hand.Wait(30f);
         float energy = Pet.GetMeterValue(SanctuaryPetMeterType.ENERGY);
         Assert.InRange(energy, 90f, 99.9f);
@@ -56,7 +56,7 @@ public sealed class PetNestTests : IDisposable
         Assert.Equal("Ember is asleep.", Finder.OfType<PetNest>()!._News.pText);
         stage.Restart(TimeSpan.FromHours(10));
         EnterValley();
-        Run.PlayUntil(static () => Shown is not null, "the pet");
+        Run.WaitUntil(static () => Shown is not null);
         Assert.Equal(("Ember", false, 1), (Shown!.Name, Shown.pIsSleeping, Pets));
         Assert.Equal(energy, Pet.GetMeterValue(SanctuaryPetMeterType.ENERGY), 1f);
     }
@@ -66,20 +66,20 @@ public sealed class PetNestTests : IDisposable
     {
         EnterValley();
         ChooseFox();
-        Run.PlayUntil(static () => Hatchery.FindEgg() is { pStage: RaisedPetStage.HATCHING } && Finder.ByName("PfStranger") != null, "the egg");
+        Run.WaitUntil(static () => Hatchery.FindEgg() is { pStage: RaisedPetStage.HATCHING } && Finder.ByName("PfStranger") != null);
         Veltrix.Scenery.ObjectClickable creature = Finder.ByName("PfStranger")!.Get<Veltrix.Scenery.ObjectClickable>()!;
         creature.ProcessMouseUp();
         Run.Hand.Wait(1f);
         Finder.OfType<CharacterEngage>()!.EndVO();
         creature.ProcessMouseUp();
-        Run.PlayUntil(static () => Pet != null && Pet.pIsMounted, "the ride");
-        Run.PlayUntil(static () => Hatchery.FindEgg()!.pHatchEndTime < ServerTime.pCurrentTime.AddSeconds(-3), "the time of the egg");
+        Run.WaitUntil(static () => Pet != null && Pet.pIsMounted);
+        Run.WaitUntil(static () => Hatchery.FindEgg()!.pHatchEndTime < ServerTime.pCurrentTime.AddSeconds(-3));
         Finder.OfType<PetNest>()!.OnActivate();
         Run.Hand.Wait(1f);
         Assert.Equal((true, true), (Pet.mNPC, UI._GlobalExclusiveUI == null));
         Pet.OnFlyDismount(AvAvatar.pObject!, true);
         GiveName("Ember");
-        Run.PlayUntil(static () => Shown is { Name: "Ember" }, "the pet with its name");
+        Run.WaitUntil(static () => Shown is { Name: "Ember" });
     }
 
     /// <summary>Otherwise nobody would see the pet hatch, and the question for its name would interrupt the story.</summary>
@@ -88,13 +88,13 @@ public sealed class PetNestTests : IDisposable
     {
         EnterValley();
         ChooseFox();
-        Run.PlayUntil(static () => Hatchery.FindEgg() is { pStage: RaisedPetStage.HATCHING } egg && egg.pHatchEndTime < ServerTime.pCurrentTime.AddSeconds(2), "the time of the egg");
+        Run.WaitUntil(static () => Hatchery.FindEgg() is { pStage: RaisedPetStage.HATCHING } egg && egg.pHatchEndTime < ServerTime.pCurrentTime.AddSeconds(2));
         Finder.ByName("PfStranger")!.Get<Veltrix.Scenery.ObjectClickable>()!.ProcessMouseUp();
         Run.Hand.Wait(8f);
         Assert.Equal((false, RaisedPetStage.HATCHING), (AvAvatar.pObject!.IsActive, Hatchery.FindEgg()?.pStage));
         Finder.OfType<CharacterEngage>()!.EndVO();
         GiveName("Ember");
-        Run.PlayUntil(static () => Shown is { Name: "Ember" }, "the pet with its name");
+        Run.WaitUntil(static () => Shown is { Name: "Ember" });
     }
 
     [Theory]
@@ -109,7 +109,7 @@ public sealed class PetNestTests : IDisposable
         ChooseFox();
         if (method == "CreatePet")
         {
-            Run.PlayUntil(static () => Finder.OfType<UiPetChoice>() == null, "the end of the question");
+            Run.WaitUntil(static () => Finder.OfType<UiPetChoice>() == null);
             Assert.True(Hatchery.pIsEggPending);
         }
         else
@@ -120,8 +120,8 @@ public sealed class PetNestTests : IDisposable
         EnterValley();
         // A name that was not saved is asked for again.
         GiveName("Ember");
-        Run.PlayUntil(static () => Shown is { Name: "Ember" }, "the pet with its name");
-        Run.PlayUntil(static () => Hatchery.pAreChangesConfirmed, "the last saving");
+        Run.WaitUntil(static () => Shown is { Name: "Ember" });
+        Run.WaitUntil(static () => Hatchery.pAreChangesConfirmed);
         Assert.Equal((1, RaisedPetStage.BABY), (Pets, Shown!.pStage));
     }
 
@@ -138,7 +138,7 @@ public sealed class PetNestTests : IDisposable
         Run.Hand.Wait(12f);
         Assert.True(Shown is null && Finder.ByName("PetEgg") == null);
         Run.Backend.Faults.Clear();
-        Run.PlayUntil(static () => Shown is { Name: "Ember" }, "the pet");
+        Run.WaitUntil(static () => Shown is { Name: "Ember" });
         Assert.Equal(1, Pets);
     }
 
@@ -147,7 +147,7 @@ public sealed class PetNestTests : IDisposable
     {
         EnterValley();
         ChooseFox();
-        Run.PlayUntil(static () => Hatchery.FindEgg() is { pStage: RaisedPetStage.HATCHING }, "the egg");
+        Run.WaitUntil(static () => Hatchery.FindEgg() is { pStage: RaisedPetStage.HATCHING });
         Hatchery.FindEgg()!.SetHatchEndTime(ServerTime.pCurrentTime.AddYears(1));
         GiveName("Ember");
     }
@@ -158,14 +158,14 @@ public sealed class PetNestTests : IDisposable
         EnterValley();
         ChooseFox();
         GiveName("Ember");
-        Run.PlayUntil(static () => Shown is not null && Pet._FollowAvatar && Hatchery.pAreChangesConfirmed, "the pet");
+        Run.WaitUntil(static () => Shown is not null && Pet._FollowAvatar && Hatchery.pAreChangesConfirmed);
         Run.Backend.Faults.Add(new Fault(FaultKind.Error, "/SetRaisedPet"));
         SanctuaryManager.pCheatGrowth = SanctuaryManager.pCheckPetAge = true;
-        Run.PlayUntil(static () => Shown is { pStage: RaisedPetStage.TEEN } && Pet.pAge == 2, "the half-grown pet");
+        Run.WaitUntil(static () => Shown is { pStage: RaisedPetStage.TEEN } && Pet.pAge == 2);
 
         stage.Restart();
         EnterValley();
-        Run.PlayUntil(static () => Shown is { pStage: RaisedPetStage.TEEN } && Pet.pAge == 2 && Hatchery.pAreChangesConfirmed, "the half-grown pet again");
+        Run.WaitUntil(static () => Shown is { pStage: RaisedPetStage.TEEN } && Pet.pAge == 2 && Hatchery.pAreChangesConfirmed);
         Assert.Equal((1, "RS_DATA/petfox/PfFoxTeen"), (Pets, Shown!.Geometry![..^1]));
     }
 
@@ -176,11 +176,11 @@ public sealed class PetNestTests : IDisposable
         var developer = new TypingDeveloper(Run);
         Assert.Equal("No pet found!!!", developer.Enter("Pet state"));
         developer.Enter("Pet give");
-        Run.PlayUntil(static () => Shown is { Name: "Fox" }, "the pet");
+        Run.WaitUntil(static () => Shown is { Name: "Fox" });
         foreach ((int age, string name) in new[] { (1, "Child"), (2, "Teen"), (3, "Adult"), (4, "Titan"), (0, "Baby") })
         {
             Assert.Equal("- pet age set to " + name, developer.Enter($"Pet age {age}"));
-            Run.PlayUntil(() => Shown?.pStage == RaisedPetData.GetGrowthStage(age) && Pet.pAge == age, name);
+            Run.WaitUntil(() => Shown?.pStage == RaisedPetData.GetGrowthStage(age) && Pet.pAge == age, name);
         }
         Assert.Equal("- pet age not set.9", developer.Enter("Pet age 9"));
         Assert.Equal("- all pet meters set empty", developer.Enter("Pet empty"));
@@ -195,24 +195,24 @@ public sealed class PetNestTests : IDisposable
         Assert.Equal("Error !!! No message object", developer.Enter("Pet hunt 2"));
         Assert.Equal("you need to incubate your larva first.", developer.Enter("Pet reset"));
         developer.Enter("Pet sleep");
-        Run.PlayUntil(static () => Finder.ByName("PetSleepConfirm") != null, "the question");
+        Run.WaitUntil(static () => Finder.ByName("PetSleepConfirm") != null);
         SanctuaryManager.pInstance!.OnSleepDBNo();
 
         developer.Enter("Pet give 12 Player");
-        Run.PlayUntil(static () => Shown is { Name: "Gryph" }, "the other pet");
+        Run.WaitUntil(static () => Shown is { Name: "Gryph" });
         Assert.Equal("- pet released.", developer.Enter("Pet release"));
-        Run.PlayUntil(static () => Shown is null, "the end of the pet");
+        Run.WaitUntil(static () => Shown is null);
     }
 
     private void EnterValley()
     {
         ResourceManager.LoadLevel("Sanctuary");
-        Run.PlayUntil(() => Run.IsSceneReady("Sanctuary") && SanctuaryManager.pLevelReady, "the valley");
+        Run.WaitUntil(() => Run.IsSceneReady("Sanctuary") && SanctuaryManager.pLevelReady);
     }
 
     private UiPetChoice OpenChoice()
     {
-        Run.PlayUntil(static () => Finder.ByName("News") != null, "the news of the egg");
+        Run.WaitUntil(static () => Finder.ByName("News") != null);
         Run.Hand.Wait(0.5f);
         Run.Tap("News");
         return Run.WaitFor<UiPetChoice>();
@@ -228,6 +228,6 @@ public sealed class PetNestTests : IDisposable
         UiPetName screen = Run.WaitFor<UiPetName>();
         screen._Name.pText = name;
         Run.Hand.Tap(screen._OKButton.Owner);
-        Run.PlayUntil(static () => Finder.OfType<UiPetName>() == null, "the end of the christening");
+        Run.WaitUntil(static () => Finder.OfType<UiPetName>() == null);
     }
 }

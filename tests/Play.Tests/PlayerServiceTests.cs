@@ -18,7 +18,7 @@ public sealed class PlayerServiceTests : IDisposable
     public PlayerServiceTests()
     {
         ProductConfig.Init();
-        run.PlayUntil(() => ProductConfig.pIsReady, "the configuration");
+        run.WaitUntil(() => ProductConfig.pIsReady);
         WebService.SetToken(run.Backend.Services.Sessions.Open(player));
         UserInfo.Init(new UserInfo { UserID = player.ToString() });
     }
@@ -50,7 +50,7 @@ public sealed class PlayerServiceTests : IDisposable
         HighScores.SetCurrentGameSettings("Titans", 125, isMultiPlayer: false, difficulty: 0, level: 1);
         HighScores.AddGameData("highscore", "76543");
         HighScores.LaunchHighScoresMenu(eLaunchPage.BUDDYSCORE, game.Owner);
-        run.PlayUntil(() => Finder.OfType<HighScoreRow>() != null && Finder.OfType<HighScoreRow>()!._Score.Text == "76,543", "the score");
+        run.WaitUntil(() => Finder.OfType<HighScoreRow>() != null && Finder.OfType<HighScoreRow>()!._Score.Text == "76,543");
         Assert.True(Finder.OfType<UIHighScores>()!._TabFriends.pChecked);
         run.Show("HighScores");
         run.Tap("Close");
@@ -63,13 +63,13 @@ public sealed class PlayerServiceTests : IDisposable
     {
         MessageQueue.Add(run.Backend.State, player, new MessageInfo { MessageTypeID = MessageInfoType.Notification, Data = "Hazel" });
         UserMessage queue = new SceneObject("PfCheckUserMessages").Add<UserMessage>();
-        run.PlayUntil(() => UserMessage.pIsReady, "the messages");
+        run.WaitUntil(() => UserMessage.pIsReady);
         MessageInfo message = Assert.Single(queue.GetMessageByType(MessageInfoType.Notification)!);
         Assert.Equal("Hazel", message.Data);
         queue.SaveMessage(message, inDelete: true);
         run.Hand.Wait(1f);
         queue.ForceUserMessageUpdate();
-        run.PlayUntil(() => UserMessage.pIsReady, "the messages");
+        run.WaitUntil(() => UserMessage.pIsReady);
         Assert.Null(queue.GetMessageByType(MessageInfoType.Notification));
     }
 
@@ -96,30 +96,30 @@ public sealed class PlayerServiceTests : IDisposable
     public void A_saved_picture_can_be_loaded_again()
     {
         ImageData.Init(TYPE, 3);
-        run.PlayUntil(() => ImageData.IsReady(TYPE), "the slots");
+        run.WaitUntil(() => ImageData.IsReady(TYPE));
         ImageData.SaveImage(TYPE, 1, new Texture(384, 100), Hear);
-        run.PlayUntil(() => results.Count == 1, "the upload");
+        run.WaitUntil(() => results.Count == 1);
 
         // Acts as another device of the same user, a little later.
         run.Hand.Wait(0.5f);
         ImageData.Reset();
         PairData.Reset();
         ImageData.Init(TYPE, 3);
-        run.PlayUntil(() => ImageData.IsReady(TYPE), "the slots");
+        run.WaitUntil(() => ImageData.IsReady(TYPE));
         ImageData.AddImageOperationListener(TYPE, result => results.Add("heard " + result.pOperationType));
         ImageData.LoadThumbnail(TYPE, 1, Hear);
         ImageData.LoadImage(TYPE, 1, Hear);
-        run.PlayUntil(() => results.Count == 4, "the picture");
+        run.WaitUntil(() => results.Count == 4);
         ImageData.LoadImage(TYPE, 1, Hear);
-        run.PlayUntil(() => results.Count == 6, "the kept picture");
+        run.WaitUntil(() => results.Count == 6);
         foreach (string cachedFile in Directory.GetFiles(Path.Combine(run.Game.UserFolder.Cache, "ImageData")))
         {
             File.WriteAllBytes(cachedFile, File.ReadAllBytes(cachedFile)[..60]);
         }
         ImageData.LoadImage(TYPE, 1, Hear);
-        run.PlayUntil(() => results.Count == 8, "the picture in place of the damaged one");
+        run.WaitUntil(() => results.Count == 8);
         ImageData.DeleteImage(TYPE, 1, Hear);
-        run.PlayUntil(() => results.Count == 10, "the end of it");
+        run.WaitUntil(() => results.Count == 10);
         Assert.Equal(["SAVE ok", "LOAD 192x50", "LOAD 192x50", "heard LOAD", "LOAD 384x100", "heard LOAD", "LOAD 384x100", "heard LOAD", "DELETE ok", "heard DELETE"], results);
         Assert.Equal(0, ImageData.GetSavedImageCount(TYPE));
     }
@@ -137,7 +137,7 @@ public sealed class PlayerServiceTests : IDisposable
                 responses.Add(result);
             }
         });
-        run.PlayUntil(() => responses.Count > 0, typeof(T).Name);
+        run.WaitUntil(() => responses.Count > 0, typeof(T).Name);
         return Assert.IsType<T>(responses[0]);
     }
 

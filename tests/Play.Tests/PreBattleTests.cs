@@ -122,7 +122,7 @@ public sealed class PreBattleTests : IDisposable
         Assert.Equal("Power ups", store.pSelectedCategory?._Name);
         // The buttons to other places of the hub can be used again.
         stage.Run.Tap("AddCoins");
-        stage.Run.PlayUntil(() => store.pSelectedCategory?._Name == "Coins", "the coins");
+        stage.Run.WaitUntil(() => store.pSelectedCategory?._Name == "Coins");
     }
 
     [Fact]
@@ -152,7 +152,7 @@ public sealed class PreBattleTests : IDisposable
         Assert.Null(Allies[^1].pCharacter);
         Vector2 listCenter = Screen._AlliesMenu._ViewPortRectTransform!.WorldRect.Center;
         stage.Run.Hand.Drag(listCenter, listCenter + new Vector2(0f, 300f), 4);
-        stage.Run.PlayUntil(() => Allies[^1].pCharacter is not null, "the last stranger");
+        stage.Run.WaitUntil(() => Allies[^1].pCharacter is not null);
         stage.Run.Show("allies below");
         stage.Run.Hand.Drag(listCenter, listCenter - new Vector2(0f, 300f), 4);
         stage.Run.Hand.Wait(2f);
@@ -173,24 +173,24 @@ public sealed class PreBattleTests : IDisposable
         stage.Run.Hand.Tap(details._BtnClose!);
 
         stage.Run.Hand.Tap(Bar._BattleButton);
-        stage.Run.PlayUntil(static () => BattleManager.pInstance != null && BattleManager.pInstance.pBattle.Guard.IsFighting, "the battle");
+        stage.Run.WaitUntil(static () => BattleManager.pInstance != null && BattleManager.pInstance.pBattle.Guard.IsFighting);
         stage.Run.Show("five fighters");
         BattleConfig config = BattleManager.pInstance!.pBattleConfig;
         Assert.Equal((5, null), (BattleManager.pInstance._UserCharacters.Distinct().Count(), config.mSuggestFriend));
 
         // The friend's creature has to rest after the battle.
         ResourceManager.LoadLevel("Hub");
-        stage.Run.PlayUntil(() => stage.Run.IsSceneReady("Hub") && CharacterInventoryManager.pIsReady, "the hub");
+        stage.Run.WaitUntil(() => stage.Run.IsSceneReady("Hub") && CharacterInventoryManager.pIsReady);
         Open();
-        stage.Run.PlayUntil(() => Allies[^1].pUserId == friend.UserID, "the friend at the end");
+        stage.Run.WaitUntil(() => Allies[^1].pUserId == friend.UserID);
         Assert.Equal((false, "03h:59m"), (Allies[^1].pInteractable, Allies[^1]._LockWidget.pText));
-        stage.Run.PlayUntil(static () => Allies[3].pCharacter is not null, "whoever stands in the friend's place", seconds: 2f);
+        stage.Run.WaitUntil(static () => Allies[3].pCharacter is not null, seconds: 2f);
         BuddyManagerBrm.pInstance!.AddBuddyCooldownData(new BuddyCooldownData(friend.UserID, ServerTime.pCurrentTime.AddSeconds(3600)), inSave: false);
         Open();
-        stage.Run.PlayUntil(() => Array.Exists(Allies, row => row._LockWidget.pVisible), "a rest");
+        stage.Run.WaitUntil(() => Array.Exists(Allies, row => row._LockWidget.pVisible));
         // Simulates a computer that sleeps for that hour.
         ServerTime.AddOffsetTime(3600);
-        stage.Run.PlayUntil(() => Allies[^1].pInteractable && Allies[^1]._Toggle.pVisible && !Allies[^1]._LockWidget.pVisible, "its end", seconds: 1f);
+        stage.Run.WaitUntil(() => Allies[^1].pInteractable && Allies[^1]._Toggle.pVisible && !Allies[^1]._LockWidget.pVisible, seconds: 1f);
 
         static int Power() => int.Parse(Bar._Power!.pText, NumberStyles.AllowThousands, CultureInfo.InvariantCulture);
 
@@ -213,7 +213,7 @@ public sealed class PreBattleTests : IDisposable
             // The game remembers the stranger, who can become a friend after the battle.
             string player = chosenAlly.pUserId;
             stage.Run.Hand.Tap(Bar._BattleButton);
-            stage.Run.PlayUntil(static () => HubStage.Hub.GetCurrentStateParams() is [_, BattleConfig], "the battle");
+            stage.Run.WaitUntil(static () => HubStage.Hub.GetCurrentStateParams() is [_, BattleConfig]);
             Assert.Equal(player, ((BattleConfig)HubStage.Hub.GetCurrentStateParams()![1]!).mSuggestFriend?.userId.ToString());
         }
     }
@@ -227,7 +227,7 @@ public sealed class PreBattleTests : IDisposable
         stage.Run.Hand.Wait(3f);
         Assert.Null(Allies[0].pCharacter);
         stage.Run.Backend.Faults.Clear();
-        stage.Run.PlayUntil(static () => Allies[0]._Toggle.pVisible && Screen.pSelectedAlly is not null, "the friend");
+        stage.Run.WaitUntil(static () => Allies[0]._Toggle.pVisible && Screen.pSelectedAlly is not null);
     }
 
     [Fact]
@@ -247,14 +247,14 @@ public sealed class PreBattleTests : IDisposable
         energy.AddEnergy(1, inClamp: true, inSave: true);
         stage.Run.Backend.Faults.Add(new Fault(FaultKind.Error, "scene/gameplay"));
         stage.Run.Hand.Tap(Bar._BattleButton);
-        stage.Run.PlayUntil(static () => Finder.OfType<UIGenericDB>() != null, "the question");
+        stage.Run.WaitUntil(static () => Finder.OfType<UIGenericDB>() != null);
         stage.Run.Tap("No");
         stage.Run.Hand.Wait(0.5f);
         Assert.Equal((HubState.PRE_BATTLE, true), (HubStage.Hub.pState, energy.IsHavingEnergy(1)));
 
         stage.Run.Backend.Faults.Clear();
         stage.Run.Hand.Tap(Bar._BattleButton);
-        stage.Run.PlayUntil(() => stage.Run.IsSceneReady("Gameplay"), "the battle");
+        stage.Run.WaitUntil(() => stage.Run.IsSceneReady("Gameplay"));
         Assert.False(energy.IsHavingEnergy(1));
     }
 
@@ -275,7 +275,7 @@ public sealed class PreBattleTests : IDisposable
         stage.WaitFor<UiMainHub>();
         stage.Run.Backend.Faults.Add(new Fault(FaultKind.Error, "pfuiprebattleprogression"));
         Enter();
-        stage.Run.PlayUntil(static () => Finder.OfType<UIGenericDB>() != null, "the question");
+        stage.Run.WaitUntil(static () => Finder.OfType<UIGenericDB>() != null);
         stage.Run.Tap("No");
         stage.WaitFor<UiLevelSelect>();
         Assert.True(UI._GlobalExclusiveUI == null);
@@ -290,7 +290,7 @@ public sealed class PreBattleTests : IDisposable
     private void Open()
     {
         Enter();
-        stage.Run.PlayUntil(static () => Finder.OfType<UiPreBattleProgression>() != null && Finder.OfType<UICharacterInventory>() != null, "the screen");
+        stage.Run.WaitUntil(static () => Finder.OfType<UiPreBattleProgression>() != null && Finder.OfType<UICharacterInventory>() != null);
         stage.Run.Hand.Wait(0.5f);
     }
 
@@ -298,7 +298,7 @@ public sealed class PreBattleTests : IDisposable
     {
         bool isLoaded = false;
         BuddyManagerBrm.pInstance!.PreLoadSuggestedFriends(() => isLoaded = true);
-        stage.Run.PlayUntil(() => isLoaded, "the players");
+        stage.Run.WaitUntil(() => isLoaded);
         return BuddyManagerBrm.pInstance.pSuggestFriendListResults!;
     }
 }

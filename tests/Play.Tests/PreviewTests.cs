@@ -15,7 +15,7 @@ public sealed class PreviewTests
         using var run = new GameRun();
         LaunchSettings.Set(LaunchSettings.Page, "Previews");
         run.Game.Scenes.Load("Workbench");
-        run.PlayUntil(() => Finder.ByName("Bush") is var bush && bush != null && bush.Get<UIButton>()!.pState == WidgetState.INTERACTIVE, "the page");
+        run.WaitUntil(() => Finder.ByName("Bush") is var bush && bush != null && bush.Get<UIButton>()!.pState == WidgetState.INTERACTIVE);
         UIStorePreview preview = Finder.OfType<UIStorePreview>()!;
         SceneObject ownFigure = AvAvatar.pObject!;
 
@@ -48,7 +48,7 @@ public sealed class PreviewTests
         Assert.Null(Pet());
         run.Hand.Wait(0.5f);
         Assert.Equal((true, ownFigure, true, usualTorso), (ownFigure.IsActive, AvAvatar.pObject, HasHat(), Shown(ownFigure, "Torso")));
-        run.PlayUntil(static () => !AvatarData.pIsSaving, "the answer to the save");
+        run.WaitUntil(static () => !AvatarData.pIsSaving);
         Assert.Contains("avatarhats/HatStar", run.Backend.State.Value<string>($"SELECT record FROM avatar WHERE user = {UserInfo.pInstance!.UserID}"), StringComparison.Ordinal);
 
         ShowPreview("Saddle");

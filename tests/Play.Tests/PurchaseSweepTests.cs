@@ -78,7 +78,7 @@ public sealed class PurchaseSweepTests : IDisposable
         {
             UIWidget card = Open(stage, item);
             stage.Run.TapAndWait(card);
-            stage.Run.Backend.Faults.Asked += path => RecordRequest(path[(path.LastIndexOf('/') + 1)..]);
+            stage.Run.Backend.Faults.RequestReceived += path => RecordRequest(path[(path.LastIndexOf('/') + 1)..]);
             Array.ForEach(faults, stage.Run.Backend.Faults.Add);
             stage.Run.Hand.Tap(BuyButton);
             if (next == Next.Killed)
@@ -91,7 +91,7 @@ public sealed class PurchaseSweepTests : IDisposable
             }
             else
             {
-                stage.Run.PlayUntil(static () => Newcomer.FindButton() != null || EndButton.pVisibleInHierarchy, "a word to the player", seconds: 200f);
+                stage.Run.WaitUntil(static () => Newcomer.FindButton() != null || EndButton.pVisibleInHierarchy, seconds: 200f);
                 stage.Run.Backend.Faults.Clear();
                 bool isConnectionLost = Newcomer.FindButton() != null;
                 if (!isConnectionLost)
@@ -101,7 +101,7 @@ public sealed class PurchaseSweepTests : IDisposable
                     {
                         stage.Run.TapAndWait(card);
                         stage.Run.Hand.Tap(BuyButton);
-                        stage.Run.PlayUntil(static () => EndButton.pVisibleInHierarchy, "the second try");
+                        stage.Run.WaitUntil(static () => EndButton.pVisibleInHierarchy);
                         stage.Run.TapAndWait(EndButton);
                     }
                 }
@@ -149,9 +149,9 @@ public sealed class PurchaseSweepTests : IDisposable
     {
         stage.WaitFor<UiMainHub>();
         stage.Run.PassNotices();
-        stage.Run.PlayUntil(static () => HubStage.Hub.pBottomHud is UiMainBottomHUD, "the bar");
+        stage.Run.WaitUntil(static () => HubStage.Hub.pBottomHud is UiMainBottomHUD);
         stage.Run.Hand.Tap(Finder.OfType<UiMainBottomHUD>()!._Store);
-        stage.Run.PlayUntil(static () => Shop != null && Shop.pSelectedCategory is not null, "the shop");
+        stage.Run.WaitUntil(static () => Shop != null && Shop.pSelectedCategory is not null);
         OpenCategory(Shop._UIStoreMainMenu!, item == Egg ? "Summons" : "Wardrobe");
         if (item == Egg)
         {
@@ -163,7 +163,7 @@ public sealed class PurchaseSweepTests : IDisposable
         {
             stage.Run.Hand.Wait(0.5f);
             stage.Run.Hand.Tap(menu.FindWidget(entry)!);
-            stage.Run.PlayUntil(static () => Shop.pStateInHierarchy == WidgetState.INTERACTIVE, "the shelf");
+            stage.Run.WaitUntil(static () => Shop.pStateInHierarchy == WidgetState.INTERACTIVE);
             stage.Run.Hand.Wait(0.5f);
         }
     }

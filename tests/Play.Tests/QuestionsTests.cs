@@ -19,7 +19,7 @@ public sealed class QuestionsTests : IDisposable
     public void A_round_is_played_and_reported(string lesson, string skill, int answerCount)
     {
         Open(lesson);
-        run.PlayUntil(() => Choices().Any(), "the questions");
+        run.WaitUntil(() => Choices().Any());
         run.Show("questions " + lesson);
         // Taps one choice after another until the right ones are found.
         for (int tap = 0; tap < 100 && Choices().Any(); tap++)
@@ -28,7 +28,7 @@ public sealed class QuestionsTests : IDisposable
             run.Hand.Wait(0.1f);
         }
         run.Show("questions end " + lesson);
-        run.PlayUntil(() => CountResults(skill, 1) == answerCount, "the results");
+        run.WaitUntil(() => CountResults(skill, 1) == answerCount);
         Assert.Equal($"{answerCount} of {answerCount + CountResults(skill, 0)} answers were right.", Report);
         Assert.Equal("", string.Join("\n", run.Errors));
     }
@@ -37,7 +37,7 @@ public sealed class QuestionsTests : IDisposable
     public void A_lesson_without_questions_shows_its_values()
     {
         Open("Race");
-        run.PlayUntil(() => Finder.OfType<QuestionsPage>()!._Question.pText.Length > 0, "the values");
+        run.WaitUntil(() => Finder.OfType<QuestionsPage>()!._Question.pText.Length > 0);
         run.Show("questions Race");
         Assert.Equal("rounds: 3\nspeed: 1.5\nplace: the old mill\njudge: Owl\nracers: Fox, Frog", Finder.OfType<QuestionsPage>()!._Question.pText);
     }
@@ -46,12 +46,12 @@ public sealed class QuestionsTests : IDisposable
     public void A_lesson_that_fails_to_load_has_no_questions()
     {
         Open("Names");
-        run.PlayUntil(() => Choices().Any(), "the questions");
+        run.WaitUntil(() => Choices().Any());
         ContentManager lesson = Finder.OfType<QuestionsPage>()!._Lessons[0];
         lesson._ContentInfo._File = "Nowhere.xml";
         int calls = 0;
         lesson.Init(() => calls++);
-        run.PlayUntil(() => calls > 0, "the end of the load");
+        run.WaitUntil(() => calls > 0);
         Assert.Null(lesson.pContentBase);
         Assert.Null(lesson.GetQuestion("170x170", "Host"));
         Assert.Equal(1, calls);
@@ -63,15 +63,15 @@ public sealed class QuestionsTests : IDisposable
         LaunchSettings.Set(LaunchSettings.Page, "Questions");
         run.Game.Scenes.Load("Workbench");
         // The page itself is still loading the lesson's pictures at this moment.
-        run.PlayUntil(static () => Finder.OfType<QuestionsPage>() != null && Report.Contains("fetched", StringComparison.Ordinal), "the page");
+        run.WaitUntil(static () => Finder.OfType<QuestionsPage>() != null && Report.Contains("fetched", StringComparison.Ordinal));
         ContentManager lesson = Finder.OfType<QuestionsPage>()!._Lessons[1];
         List<ContentBase?> loadedLessons = [];
         lesson.Init(() => loadedLessons.Add(lesson.pContentBase));
         lesson.Init(() => loadedLessons.Add(lesson.pContentBase));
-        run.PlayUntil(() => lesson.pCM != null, "the lesson's pictures");
+        run.WaitUntil(() => lesson.pCM != null);
         Assert.Empty(loadedLessons);
         lesson.Init(() => loadedLessons.Add(lesson.pContentBase));
-        run.PlayUntil(() => loadedLessons.Count > 0, "the end of the load");
+        run.WaitUntil(() => loadedLessons.Count > 0);
         run.Hand.Wait(1f);
         Assert.Equal(3, Assert.IsType<MCManyToMany>(Assert.Single(loadedLessons)).pGroupList.Length);
     }
@@ -87,7 +87,7 @@ public sealed class QuestionsTests : IDisposable
     {
         LaunchSettings.Set(LaunchSettings.Page, "Questions");
         run.Game.Scenes.Load("Workbench");
-        run.PlayUntil(() => Finder.OfType<QuestionsPage>() != null && Choices().Any(), "the first lesson");
+        run.WaitUntil(() => Finder.OfType<QuestionsPage>() != null && Choices().Any());
         run.Tap(lesson);
     }
 }

@@ -25,7 +25,7 @@ public sealed class RestTests
     public void A_battle_waiting_for_the_player_allocates_no_memory()
     {
         using var battle = new PlayedBattle([1, 2, 3]);
-        battle.Run.PlayUntil(static () => BattleManager.pInstance!.pBattle.Guard.IsFighting, "the player's turn");
+        battle.Run.WaitUntil(static () => BattleManager.pInstance!.pBattle.Guard.IsFighting);
         AssertNoAllocations(battle.Run);
     }
 

@@ -40,7 +40,7 @@ public sealed class RewardDayTests : IDisposable
             CloseDisplay(run);
             Assert.True(Money.pGameCurrency > coins);
             points = 5 + task._TaskData!._AchievementPoints;
-            run.PlayUntil(() => RewardManager.GetParentLootBoxDetails().Progress == points, "the points");
+            run.WaitUntil(() => RewardManager.GetParentLootBoxDetails().Progress == points);
             Assert.True(task.pIsOnCooldown);
             run.Show("rewards-rests", after: 4f);
 
@@ -100,7 +100,7 @@ public sealed class RewardDayTests : IDisposable
         {
             bool isGiven = false;
             RedeemableAchievements.RedeemReward(RedeemableAchievements.FindAchievementTask(challenge._TaskData!._AchievementTaskGroupId)!, _ => isGiven = true);
-            run.PlayUntil(() => isGiven, "the reward");
+            run.WaitUntil(() => isGiven);
         }));
 
         void FinishAll(List<DailyMissionTask> missions)
@@ -116,11 +116,11 @@ public sealed class RewardDayTests : IDisposable
 
         void LoadProgress(List<DailyMissionTask> missions, int left)
         {
-            run.PlayUntil(() => missions.TrueForAll(mission => mission.pTotalCounter == mission._TaskData!._Count - left), "the steps");
+            run.WaitUntil(() => missions.TrueForAll(mission => mission.pTotalCounter == mission._TaskData!._Count - left));
             bool isFetched = false;
             RedeemableAchievements.OnGetAchievmentStatus += () => isFetched = true;
             RedeemableAchievements.GetAchievements();
-            run.PlayUntil(() => isFetched, "the achievements");
+            run.WaitUntil(() => isFetched);
             missions.ForEach(static mission => mission.UpdateProgress());
         }
 
@@ -144,7 +144,7 @@ public sealed class RewardDayTests : IDisposable
         run.Backend.Faults.Add(new Fault(FaultKind.CutOff, "RedeemUserAchievementTaskReward", Times: 1));
         run.Backend.Faults.Add(new Fault(FaultKind.Error, "RedeemUserAchievementTaskReward"));
         run.Hand.Tap(FindRow(screen, Missions[0])._ClaimBtn!.Owner);
-        run.PlayUntil(static () => UI._GlobalExclusiveUI is UIGenericDB, "the question", 200f);
+        run.WaitUntil(static () => UI._GlobalExclusiveUI is UIGenericDB, seconds: 200f);
         run.Backend.Faults.Clear();
         run.Tap("No");
         StateManager.pInstance!.SetState(HubState.MAIN);
@@ -169,7 +169,7 @@ public sealed class RewardDayTests : IDisposable
         int seals = Count(seal);
         RewardManager.pInstance!.UpdateParentLootBoxPoints(box._MaxAchievementPoints);
         RewardManager.pInstance.OnHandleClaimReward(0);
-        stage.Run.PlayUntil(static () => Finder.OfType<UiRewardDisplay>() != null, "the box");
+        stage.Run.WaitUntil(static () => Finder.OfType<UiRewardDisplay>() != null);
         stage.Run.Show("large-box", after: 4f);
         CloseDisplay(stage.Run);
         Assert.Equal(0, Count(chest));
@@ -191,7 +191,7 @@ public sealed class RewardDayTests : IDisposable
             points = task._TaskData!._AchievementPoints;
             CompleteMission(run, task);
             run.Hand.Tap(FindRow(screen, task)._ClaimBtn!.Owner);
-            run.PlayUntil(static () => Finder.OfType<UiRewardDisplay>() != null, "the reward");
+            run.WaitUntil(static () => Finder.OfType<UiRewardDisplay>() != null);
             run.Hand.Wait(1f);
             KillTests.Copy(playedFolder, left);
         }
@@ -239,7 +239,7 @@ public sealed class RewardDayTests : IDisposable
         Open(run);
         DailyMissionTask[] finishedMissions = [.. Missions.Take(2)];
         Array.ForEach(finishedMissions, RewardManager.pInstance!.OnMissionRedeemed);
-        run.Skip(TimeSpan.FromHours(13));
+        run.SkipTime(TimeSpan.FromHours(13));
         run.Hand.Wait(1f);
         Assert.Empty(Missions.Intersect(finishedMissions));
     }
@@ -315,14 +315,14 @@ public sealed class RewardDayTests : IDisposable
     private static UIRewards Open(GameRun run)
     {
         Assert.Null(new Newcomer(run).Start());
-        run.PlayUntil(() => RewardManager.pInstance != null && RewardManager.pInstance.pActiveMissions is not null, "the missions");
+        run.WaitUntil(() => RewardManager.pInstance != null && RewardManager.pInstance.pActiveMissions is not null);
         return GoToRewards(run);
     }
 
     private static UIRewards GoToRewards(GameRun run)
     {
         StateManager.pInstance!.SetState(HubState.REWARDS);
-        run.PlayUntil(() => Finder.OfType<UIRewards>() != null && UI._GlobalExclusiveUI == null, "the rewards");
+        run.WaitUntil(() => Finder.OfType<UIRewards>() != null && UI._GlobalExclusiveUI == null);
         run.Hand.Wait(0.5f);
         return Finder.OfType<UIRewards>()!;
     }
@@ -341,9 +341,9 @@ public sealed class RewardDayTests : IDisposable
         {
             MissionSteps.Add(task);
         }
-        run.PlayUntil(() => task.pTotalCounter == task._AchievementInfo.pTargetValue, "the steps");
+        run.WaitUntil(() => task.pTotalCounter == task._AchievementInfo.pTargetValue);
         RedeemableAchievements.GetAchievements();
-        run.PlayUntil(() => MissionRows.IsClaimable(task), "the reward");
+        run.WaitUntil(() => MissionRows.IsClaimable(task));
         run.Hand.Wait(0.2f);
     }
 
@@ -352,7 +352,7 @@ public sealed class RewardDayTests : IDisposable
 
     private static void CloseDisplay(GameRun run)
     {
-        run.PlayUntil(() => Finder.OfType<UiRewardDisplay>() != null, "the box");
-        run.PlayPastChests(() => Finder.OfType<UiRewardDisplay>() == null, "the end of the box");
+        run.WaitUntil(() => Finder.OfType<UiRewardDisplay>() != null);
+        run.WaitAndOpenChestsUntil(() => Finder.OfType<UiRewardDisplay>() == null);
     }
 }

@@ -35,10 +35,10 @@ public sealed class RewardElsewhereTests : IDisposable
             (code, points) = (mission._TaskCode!, mission._TaskData!._AchievementPoints);
             coins = stage.Run.ReadCoins();
             bool isRequested = false;
-            stage.Run.Backend.Faults.Asked += path => isRequested |= path.EndsWith(REDEEM, StringComparison.Ordinal);
+            stage.Run.Backend.Faults.RequestReceived += path => isRequested |= path.EndsWith(REDEEM, StringComparison.Ordinal);
             stage.Run.Backend.Faults.Add(new Fault(kind, REDEEM));
             ClaimReward(stage.Run, mission);
-            stage.Run.PlayUntil(() => isRequested, "the call");
+            stage.Run.WaitUntil(() => isRequested);
             stage.Run.Hand.Wait(1f);
             KillTests.Copy(firstFolder, killedFolder);
         }
@@ -50,11 +50,11 @@ public sealed class RewardElsewhereTests : IDisposable
             if (kind == FaultKind.NoAnswer)
             {
                 ClaimReward(stage.Run, mission);
-                stage.Run.PlayPastChests(() => Points == points && Finder.OfType<UiRewardDisplay>() == null, "the reward");
+                stage.Run.WaitAndOpenChestsUntil(() => Points == points && Finder.OfType<UiRewardDisplay>() == null);
 
                 // The player claims another reward before the first device is used again.
                 ClaimReward(stage.Run, CompleteMission(stage.Run));
-                stage.Run.PlayPastChests(() => Points > points && Finder.OfType<UiRewardDisplay>() == null, "the next reward");
+                stage.Run.WaitAndOpenChestsUntil(() => Points > points && Finder.OfType<UiRewardDisplay>() == null);
                 points = Points;
             }
             stage.Run.Hand.Wait(2f);
@@ -83,14 +83,14 @@ public sealed class RewardElsewhereTests : IDisposable
         player.Register("Ada", keepsProgress: true);
         player.Register("Bob", keepsProgress: false);
         player.LogIn("Ada");
-        run.PlayUntil(static () => RewardManager.pInstance!.pActiveMissions is not null, "the missions");
+        run.WaitUntil(static () => RewardManager.pInstance!.pActiveMissions is not null);
         DailyMissionTask mission = CompleteMission(run);
         (string code, int points) = (mission._TaskCode!, mission._TaskData!._AchievementPoints);
         run.Backend.Faults.Add(new Fault(kind, method));
         ClaimReward(run, mission);
         if (kind == FaultKind.Error)
         {
-            run.PlayPastChests(() => Points == points && Finder.OfType<UiRewardDisplay>() == null && UI._GlobalExclusiveUI == null, "the reward");
+            run.WaitAndOpenChestsUntil(() => Points == points && Finder.OfType<UiRewardDisplay>() == null && UI._GlobalExclusiveUI == null);
         }
 
         GameUtilities.Logout();
@@ -99,7 +99,7 @@ public sealed class RewardElsewhereTests : IDisposable
         run.Hand.Wait(10f);
         Assert.Equal((0, false), (Points, Missions.Exists(static mission => mission.pIsOnCooldown)));
         player.LogIn("Ada");
-        run.PlayUntil(() => Points == points, "the points");
+        run.WaitUntil(() => Points == points);
         run.Hand.Wait(3f);
         Assert.Equal((points, run.ReadCoins()), (Points, Money.pGameCurrency));
         Assert.True(Missions.Find(mission => mission._TaskCode == code)!.pIsOnCooldown);
@@ -116,8 +116,8 @@ public sealed class RewardElsewhereTests : IDisposable
             {
                 DailyMissionTask mission = CompleteMission(stage.Run);
                 stage.Run.Backend.State.Execute($"DELETE FROM taskReward");
-                FetchedReward.Claim(mission);
-                stage.Run.PlayUntil(static () => UI._GlobalExclusiveUI is UIGenericDB, "the question");
+                RewardClaims.Claim(mission);
+                stage.Run.WaitUntil(static () => UI._GlobalExclusiveUI is UIGenericDB);
             }
             stage.Run.Hand.Wait(2f);
             Assert.Equal(0, Points);
@@ -138,24 +138,24 @@ public sealed class RewardElsewhereTests : IDisposable
             points = mission._TaskData!._AchievementPoints + achievement._LootBoxXp + DataManager.pInstance._DailyRewardLootBoxDetails[0]._ParentLootBoxPoints;
             run.Hand.Wait(1f);
             HubStage.Hub.SetState(HubState.REWARDS);
-            run.PlayUntil(static () => Finder.OfType<UIRewards>() != null && UI._GlobalExclusiveUI == null && RedeemableAchievements.FindClaimableReward(RareFriends) is not null, "the rewards");
+            run.WaitUntil(static () => Finder.OfType<UIRewards>() != null && UI._GlobalExclusiveUI == null && RedeemableAchievements.FindClaimableReward(RareFriends) is not null);
 
             run.Backend.Faults.Add(new Fault(FaultKind.CutOff, REDEEM));
-            FetchedReward.Claim(mission);
-            run.PlayUntil(static () => Newcomer.FindButton() != null, "the question", 200f);
+            RewardClaims.Claim(mission);
+            run.WaitUntil(static () => Newcomer.FindButton() != null, seconds: 200f);
             run.Show("reward-lost");
             run.Backend.Faults.Clear();
             UIWidget? noButton = UI._GlobalExclusiveUI!.FindWidget("No");
             run.Hand.Tap(noButton != null && noButton.pVisible ? noButton.Owner : Newcomer.FindButton()!);
             run.Hand.Wait(1f);
-            FetchedReward.Claim(achievement, static () => { });
-            run.PlayUntil(static () => Finder.OfType<UiRewardDisplay>() != null, "the achievement");
-            run.PlayPastChests(static () => Finder.OfType<UiRewardDisplay>() == null, "its end");
+            RewardClaims.Claim(achievement, static () => { });
+            run.WaitUntil(static () => Finder.OfType<UiRewardDisplay>() != null);
+            run.WaitAndOpenChestsUntil(static () => Finder.OfType<UiRewardDisplay>() == null);
             run.Hand.Tap(Finder.OfType<UIRewards>()!._DailyRewardsUI._DailyRewardsLootBoxs[0]._IconBox.Owner);
-            run.PlayUntil(static () => Finder.OfType<UiRewardDisplay>() != null, "the chest");
-            run.PlayPastChests(static () => Finder.OfType<UiRewardDisplay>() == null, "its end");
+            run.WaitUntil(static () => Finder.OfType<UiRewardDisplay>() != null);
+            run.WaitAndOpenChestsUntil(static () => Finder.OfType<UiRewardDisplay>() == null);
             ClaimReward(run, mission);
-            run.PlayPastChests(() => Points == points && Finder.OfType<UiRewardDisplay>() == null, "all points");
+            run.WaitAndOpenChestsUntil(() => Points == points && Finder.OfType<UiRewardDisplay>() == null);
             run.Hand.Wait(3f);
             Assert.True(mission.pIsOnCooldown);
             coins = run.ReadCoins();
@@ -173,21 +173,21 @@ public sealed class RewardElsewhereTests : IDisposable
     {
         DailyMissionTask mission = Missions.First(static mission => !mission.pIsOnCooldown && !MissionRows.IsClaimable(mission));
         MissionSteps.Add(mission, points: mission._AchievementInfo!.pTargetValue);
-        run.PlayUntil(() => MissionRows.IsClaimable(mission), "the mission");
+        run.WaitUntil(() => MissionRows.IsClaimable(mission));
         run.Hand.Wait(0.5f);
         return mission;
     }
 
     private static void ClaimReward(GameRun run, DailyMissionTask mission)
     {
-        FetchedReward.Claim(mission);
+        RewardClaims.Claim(mission);
         run.Hand.Wait(0.2f);
     }
 
     private static HubStage Enter(string folder)
     {
         var stage = new HubStage(folder);
-        stage.Run.PlayUntil(static () => RewardManager.pInstance != null && RewardManager.pInstance.pActiveMissions is not null && RedeemableAchievements.pRedeemableRewards is not null, "the missions");
+        stage.Run.WaitUntil(static () => RewardManager.pInstance != null && RewardManager.pInstance.pActiveMissions is not null && RedeemableAchievements.pRedeemableRewards is not null);
         return stage;
     }
 

@@ -48,7 +48,7 @@ public sealed class RoomTests
         Assert.Equal("WallpaperStars", Things("Back")[0].Get<MeshRenderer>()!.Materials[0].Texture!.Name);
         Assert.Equal("", string.Join("\n", run.Errors));
 
-        void WaitForReport(string text) => run.PlayUntil(() => Report == text, $"{text} after {Report}");
+        void WaitForReport(string text) => run.WaitUntil(() => Report == text, $"{text} after {Report}");
         Vector2 CenterOf(string name) => ToScreen(Things(name)[0].Get<Collider>()!.Bounds.Center);
         static Vector2 ToScreen(Vector3 place) => Finder.OfType<RoomManager>()!.Owner.GetBelow<Camera>()!.WorldToScreen(place) is var screenPosition ? new Vector2(screenPosition.X, screenPosition.Y) : default;
         static string ParentOf(string name) => Things(name)[0].Transform.Parent!.Name;
@@ -62,15 +62,15 @@ public sealed class RoomTests
         using var run = new GameRun();
         LaunchSettings.Set(LaunchSettings.Page, "Room");
         run.Game.Scenes.Load("Workbench");
-        run.PlayUntil(static () => Report == "Welcome home.", "the room");
+        run.WaitUntil(static () => Report == "Welcome home.");
         int before = Count();
         run.Backend.Faults.Add(new Fault(FaultKind.CutOff, "SetUserRoomItemPositions"));
         run.Tap("Books");
-        run.PlayUntil(static () => Report != "Welcome home.", "the books");
-        run.PlayUntil(static () => Report == "Welcome home.", "the end of the saving");
+        run.WaitUntil(static () => Report != "Welcome home.");
+        run.WaitUntil(static () => Report == "Welcome home.");
         run.Backend.Faults.Clear();
         run.Tap("Save");
-        run.PlayUntil(static () => Report == "Saved.", "the saving");
+        run.WaitUntil(static () => Report == "Saved.");
         Assert.Equal(before + 1, Count());
 
         int Count() => run.Backend.State.Value<int>($"SELECT count(*) FROM placement");

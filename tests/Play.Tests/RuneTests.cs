@@ -46,12 +46,12 @@ public sealed class RuneTests : IDisposable
         {
             bool isSaved = false;
             GameUtilities.SendUnsaved(() => isSaved = true);
-            stage.Run.PlayUntil(() => isSaved, "the farewell");
+            stage.Run.WaitUntil(() => isSaved);
         }
         stage.Dispose();
 
         stage = new HubStage(folder.FullName);
-        stage.Run.PlayUntil(static () => !PaidChange.pIsRunning, "the training");
+        stage.Run.WaitUntil(static () => !PaidChange.pIsRunning);
         stage.Run.Hand.Wait(1f);
         Assert.Equal(($"{Fang}", 2), (Worn, DataManager.GetLevel(Hero)));
     }

@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using Veltrix.Avatars;
 
 namespace Play.Tests;
@@ -14,7 +15,7 @@ public sealed class SanctuaryValleyTests : IDisposable
     {
         run.EnterFigureScene("Sanctuary");
         figure = AvAvatar.pObject!.Get<AvatarController>()!;
-        Play(0.5f);
+        Wait(0.5f);
     }
 
     private static Vector3 At => AvAvatar.position;
@@ -25,9 +26,9 @@ public sealed class SanctuaryValleyTests : IDisposable
     public void The_figure_swims_through_the_pond_and_gets_out_again()
     {
         Go(new Vector3(14f, 0.2f, 0f), 90f);
-        PlayUntil(() => figure.pSubState == AvatarSubState.SWIMMING, "the water", KeyCode.W);
+        WaitUntil(() => figure.pSubState == AvatarSubState.SWIMMING, [KeyCode.W]);
         Assert.InRange(At.Y, -1.5f, -1.1f);
-        PlayUntil(() => figure.pSubState == AvatarSubState.NORMAL && At.Y > -0.2f, "the other shore", KeyCode.W);
+        WaitUntil(() => figure.pSubState == AvatarSubState.NORMAL && At.Y > -0.2f, [KeyCode.W]);
         Assert.InRange(At.X, 30f, 34f);
         AssertControllable();
     }
@@ -36,21 +37,21 @@ public sealed class SanctuaryValleyTests : IDisposable
     public void The_figure_climbs_the_cliff_and_glides_down()
     {
         Go(new Vector3(0f, 0.2f, 15f), 0f);
-        PlayUntil(() => figure.pSubState == AvatarSubState.WALLCLIMB, "the wall", KeyCode.W);
-        PlayUntil(() => figure.OnGround() && At.Y > 8.9f, "the top", KeyCode.W);
+        WaitUntil(() => figure.pSubState == AvatarSubState.WALLCLIMB, [KeyCode.W]);
+        WaitUntil(() => figure.OnGround() && At.Y > 8.9f, [KeyCode.W]);
         AssertControllable();
         Go(new Vector3(2.9f, 9.3f, 23.5f), 180f);
-        PlayUntil(figure.IsFlightSuitEquipped, "the suit", KeyCode.W);
+        WaitUntil(figure.IsFlightSuitEquipped, [KeyCode.W]);
         Go(new Vector3(-6f, 9.3f, 21f), 180f);
-        PlayUntil(() => At.Z < 19.2f, "the edge", KeyCode.W);
-        Play(0.1f, KeyCode.W, KeyCode.Space);
-        PlayUntil(static () => Finder.ByName("Soar")!.Get<Veltrix.Ui.UIWidget>()!.pVisible, "the offer to glide", KeyCode.W);
+        WaitUntil(() => At.Z < 19.2f, [KeyCode.W]);
+        Wait(0.1f, KeyCode.W, KeyCode.Space);
+        WaitUntil(static () => Finder.ByName("Soar")!.Get<Veltrix.Ui.UIWidget>()!.pVisible, [KeyCode.W]);
         run.Tap("Soar");
         Assert.Equal(AvatarSubState.GLIDING, figure.pSubState);
-        PlayUntil(() => figure.pSubState == AvatarSubState.NORMAL && figure.OnGround(), "the landing");
+        WaitUntil(() => figure.pSubState == AvatarSubState.NORMAL && figure.OnGround());
         Assert.True(At.Z < 8f, $"That was no glide, but a fall, to {At}.");
         run.Tap("Remove");
-        PlayUntil(() => !figure.IsFlightSuitEquipped(), "its own clothes");
+        WaitUntil(() => !figure.IsFlightSuitEquipped());
         AssertControllable();
     }
 
@@ -58,10 +59,10 @@ public sealed class SanctuaryValleyTests : IDisposable
     public void Holding_jump_over_the_cliff_opens_the_wings()
     {
         Go(new Vector3(2.9f, 9.3f, 23.5f), 180f);
-        PlayUntil(figure.IsFlightSuitEquipped, "the suit", KeyCode.W);
+        WaitUntil(figure.IsFlightSuitEquipped, [KeyCode.W]);
         Go(new Vector3(-6f, 9.3f, 21f), 180f);
-        PlayUntil(static () => At.Z < 19.2f, "the edge", KeyCode.W);
-        PlayUntil(() => figure.pSubState == AvatarSubState.GLIDING, "the glide", KeyCode.W, KeyCode.Space);
+        WaitUntil(static () => At.Z < 19.2f, [KeyCode.W]);
+        WaitUntil(() => figure.pSubState == AvatarSubState.GLIDING, [KeyCode.W, KeyCode.Space]);
         Assert.True(At.Y > 7f, $"The wings opened only at {At}.");
     }
 
@@ -72,7 +73,7 @@ public sealed class SanctuaryValleyTests : IDisposable
     {
         Go(new Vector3(21f, 0.4f, z), 90f);
         float lowest = 0f;
-        PlayUntil(() => (lowest = Math.Min(lowest, At.Y)) < -0.4f || At.X > 28.5f, "the other bank", KeyCode.W);
+        WaitUntil(() => (lowest = Math.Min(lowest, At.Y)) < -0.4f || At.X > 28.5f, [KeyCode.W]);
         Assert.True(lowest > -0.4f, $"It stands in the water at {At}.");
     }
 
@@ -81,15 +82,15 @@ public sealed class SanctuaryValleyTests : IDisposable
     {
         Climb();
         AvAvatar.pAvatarCam!.Get<AvatarCamera>()!.SetYaw(120f);
-        Play(0.5f, KeyCode.W);
+        Wait(0.5f, KeyCode.W);
         Assert.Equal(AvatarSubState.WALLCLIMB, figure.pSubState);
-        Play(0.1f, KeyCode.W, KeyCode.Space);
-        PlayUntil(figure.OnGround, "the ground", KeyCode.W);
+        Wait(0.1f, KeyCode.W, KeyCode.Space);
+        WaitUntil(figure.OnGround, [KeyCode.W]);
         Assert.InRange(At.Y, -0.1f, 0.2f);
 
         Climb();
         AvAvatar.TeleportTo(new Vector3(0f, 5f, 0f));
-        PlayUntil(figure.OnGround, "the meadow");
+        WaitUntil(figure.OnGround);
         AssertControllable();
     }
 
@@ -116,12 +117,12 @@ public sealed class SanctuaryValleyTests : IDisposable
         foreach (float yaw in (ReadOnlySpan<float>)[45f, 135f, 225f, 315f])
         {
             Go(new Vector3(0f, 0.2f, -8f), yaw);
-            Play(20f, KeyCode.W);
+            Wait(20f, KeyCode.W);
             Assert.True(Math.Abs(At.X) < 36f && At.Z is > -18.5f and < 37.5f, $"It got to {At}.");
         }
         Go(new Vector3(3f, 0.2f, 3f), 0f);
         AvAvatar.position = new Vector3(3f, -60f, 3f);
-        PlayUntil(() => figure.OnGround() && At.Y > -0.1f, "the way back");
+        WaitUntil(() => figure.OnGround() && At.Y > -0.1f);
         Assert.Equal(3f, At.X, 0);
         AssertControllable();
     }
@@ -135,40 +136,40 @@ public sealed class SanctuaryValleyTests : IDisposable
         Assert.InRange(At.Z - positionBefore.Z, 2f, 4.5f);
         run.Tap("Jump");
         Assert.Equal(AvatarState.FALLING, figure.pState);
-        Play(1f);
+        Wait(1f);
 
         // Dragging beside the controls turns the camera and doesn't move the figure.
         positionBefore = At;
         AvatarCamera camera = AvAvatar.pAvatarCam!.Get<AvatarCamera>()!;
         Hold(new Vector2(300f, 1000f), new Vector2(600f, 1000f), 0.2f);
         Assert.InRange(camera.GetOffset().X, 40f, 65f);
-        Play(1f);
+        Wait(1f);
         Assert.Equal(positionBefore, At);
 
         run.Hand.Tap(new Vector2(540f, 1050f));
-        Play(0.3f);
+        Wait(0.3f);
         Assert.NotEqual(positionBefore, At);
-        PlayUntil(() => figure.Enabled, "the end of the walk");
+        WaitUntil(() => figure.Enabled);
         run.Tap("ToGate");
-        PlayUntil(static () => At.Z < -14f, "the gate");
+        WaitUntil(static () => At.Z < -14f);
         AssertControllable();
 
         run.Tap("Back");
-        run.PlayUntil(() => run.IsSceneReady("Workbench"), "the workbench");
+        run.WaitUntil(() => run.IsSceneReady("Workbench"));
         Assert.Empty(run.Errors);
     }
 
     [Fact]
     public void An_open_dialog_blocks_the_movement_keys()
     {
-        Play(0.5f, KeyCode.W);
+        Wait(0.5f, KeyCode.W);
         Veltrix.Ui.UIGenericDB dialog = GameUtilities.ShowMessage("Well?")!;
-        Play(1f, KeyCode.W);
+        Wait(1f, KeyCode.W);
         Vector3 positionBefore = At;
-        Play(1f, KeyCode.W, KeyCode.D, KeyCode.Space);
+        Wait(1f, KeyCode.W, KeyCode.D, KeyCode.Space);
         Assert.Equal(0f, Vector3.Distance(positionBefore, At), 2);
         dialog.Dismiss();
-        Play(1f, KeyCode.W);
+        Wait(1f, KeyCode.W);
         Assert.InRange(Vector3.Distance(positionBefore, At), 2f, 5f);
         AssertControllable();
     }
@@ -178,55 +179,55 @@ public sealed class SanctuaryValleyTests : IDisposable
     {
         Brindlemoor.Sanctuary.Signpost sign = Finder.OfType<Brindlemoor.Sanctuary.Signpost>()!;
         sign.ProcessMouseUp();
-        Play(0.5f);
+        Wait(0.5f);
         run.Tap("ToGate");
-        PlayUntil(() => figure.Enabled, "the gate");
-        Play(1f);
+        WaitUntil(() => figure.Enabled);
+        Wait(1f);
         Assert.False(ResourceManager.pLevelLoading, "It went on to the room.");
 
         AvAvatar.TeleportTo(Finder.ByName("SlideStart")!.Transform.Position);
-        PlayUntil(() => figure.pState == AvatarState.SLIDING, "the slide");
+        WaitUntil(() => figure.pState == AvatarState.SLIDING);
         sign.ProcessMouseUp();
-        Play(0.5f);
+        Wait(0.5f);
         Assert.Equal(AvatarState.SLIDING, figure.pState);
-        PlayUntil(() => figure.pState != AvatarState.SLIDING, "the end of the slide");
+        WaitUntil(() => figure.pState != AvatarState.SLIDING);
 
         Go(new Vector3(0f, 0.2f, -11f), 0f);
         sign.ProcessMouseUp();
-        Play(0.2f);
+        Wait(0.2f);
         Veltrix.Ui.UIGenericDB dialog = GameUtilities.ShowMessage("Well?")!;
-        Play(4f);
+        Wait(4f);
         Assert.Equal((AvatarState.IDLE, false), (figure.pState, ResourceManager.pLevelLoading));
         dialog.Dismiss();
-        run.PlayUntil(static () => ResourceManager.pLevelLoading, "the way to the room");
+        run.WaitUntil(static () => ResourceManager.pLevelLoading);
     }
 
     [Fact]
     public void A_tap_makes_the_figure_walk_there()
     {
         // While the figure is in the air, it has to land first.
-        Play(0.1f, KeyCode.Space);
-        Play(0.1f);
+        Wait(0.1f, KeyCode.Space);
+        Wait(0.1f);
         run.Hand.Tap(new Vector2(540f, 1050f));
-        Play(0.1f);
+        Wait(0.1f);
         Assert.Equal((AvatarState.FALLING, true), (figure.pState, figure.Enabled));
-        PlayUntil(figure.OnGround, "the ground");
+        WaitUntil(figure.OnGround);
 
         // A tap ends playing the flute, and the next tap changes the destination.
         AvatarAnim body = figure.GetBelow<AvatarAnim>()!;
         run.Tap("Flute");
-        Play(0.5f);
+        Wait(0.5f);
         Assert.True(body.pIsCannedAnimPlaying);
         run.Hand.Tap(new Vector2(540f, 1150f));
-        Play(0.5f);
+        Wait(0.5f);
         Assert.Equal((false, false), (body.pIsCannedAnimPlaying, figure.Enabled));
         run.Hand.Tap(new Vector2(200f, 1000f));
-        PlayUntil(() => figure.Enabled, "the end of the walk");
+        WaitUntil(() => figure.Enabled);
         Assert.InRange(At.X, -6f, -2f);
         run.Tap("ToGate");
-        Play(0.5f);
+        Wait(0.5f);
         run.Tap("Flute");
-        Play(0.5f);
+        Wait(0.5f);
         Assert.Equal((true, true), (body.pIsCannedAnimPlaying, figure.Enabled));
     }
 
@@ -234,8 +235,8 @@ public sealed class SanctuaryValleyTests : IDisposable
     public void The_figure_stands_upright_after_sliding_down_the_rope()
     {
         AvAvatar.TeleportTo(Finder.ByName("RopeStart")!.Transform.Position);
-        PlayUntil(() => figure.pState == AvatarState.ZIPLINE, "the rope");
-        PlayUntil(() => figure.pState != AvatarState.ZIPLINE && figure.OnGround(), "the ground");
+        WaitUntil(() => figure.pState == AvatarState.ZIPLINE);
+        WaitUntil(() => figure.pState != AvatarState.ZIPLINE && figure.OnGround());
         Assert.Equal(1f, figure.Transform.Up.Y, 3);
         AssertControllable();
     }
@@ -247,7 +248,7 @@ public sealed class SanctuaryValleyTests : IDisposable
         Go(Finder.ByName("Raft")!.Transform.Position + new Vector3(0f, 0.3f, 0f), 0f);
         Assert.True(figure.Transform.Parent != null, "It doesn't stand on the platform.");
         ResourceManager.LoadLevel("Sanctuary");
-        run.PlayUntil(() => run.IsSceneReady("Sanctuary"), "the valley, anew");
+        run.WaitUntil(() => run.IsSceneReady("Sanctuary"));
         Assert.Same(figure.Owner, AvAvatar.pObject);
         Assert.Equal(AvatarState.IDLE, figure.pState);
     }
@@ -255,7 +256,7 @@ public sealed class SanctuaryValleyTests : IDisposable
     /// <summary>Checks that the player can control the figure and that no errors were logged.</summary>
     private void AssertControllable()
     {
-        Play(1f);
+        Wait(1f);
         Assert.Equal((AvatarState.IDLE, AvatarSubState.NORMAL, true), (figure.pState, figure.pSubState, AvAvatar.pInputEnabled));
         Assert.Empty(run.Errors);
     }
@@ -263,42 +264,42 @@ public sealed class SanctuaryValleyTests : IDisposable
     private void Climb()
     {
         Go(new Vector3(0f, 0.2f, 15f), 0f);
-        PlayUntil(() => figure.pSubState == AvatarSubState.WALLCLIMB && At.Y > 2f, "the wall", KeyCode.W);
-        Play(0.5f);
+        WaitUntil(() => figure.pSubState == AvatarSubState.WALLCLIMB && At.Y > 2f, [KeyCode.W]);
+        Wait(0.5f);
     }
 
     private void Go(Vector3 position, float yaw)
     {
         AvAvatar.TeleportTo(position);
         figure.Transform.Rotation = Rotations.FromEuler(0f, yaw, 0f);
-        Play(0.3f);
+        Wait(0.3f);
     }
 
     private void Hold(Vector2 startPoint, Vector2 endPoint, float seconds)
     {
         run.Hand.MousePosition = startPoint;
-        Play(FRAME);
+        Wait(FRAME);
         run.Hand.MouseButtons = 1;
         for (int i = 0; i <= 10; i++)
         {
             run.Hand.MousePosition = Vector2.Lerp(startPoint, endPoint, i / 10f);
-            Play(FRAME);
+            Wait(FRAME);
         }
-        Play(seconds);
+        Wait(seconds);
         run.Hand.MouseButtons = 0;
-        Play(FRAME);
+        Wait(FRAME);
     }
 
-    private void PlayUntil(Func<bool> condition, string description, params KeyCode[] keys)
+    private void WaitUntil(Func<bool> condition, KeyCode[]? heldKeys = null, [CallerArgumentExpression(nameof(condition))] string conditionCode = "")
     {
         for (float elapsed = 0f; elapsed < 20f && !condition(); elapsed += 0.1f)
         {
-            Play(0.1f, keys);
+            Wait(0.1f, heldKeys);
         }
-        Assert.True(condition(), $"Not reached: {description}; the figure is at {At}, {figure.pState}, {figure.pSubState}. {string.Join("\n", run.Errors)}");
+        Assert.True(condition(), $"Not true after 20 seconds: {conditionCode}. The figure is at {At}, {figure.pState}, {figure.pSubState}. {string.Join("\n", run.Errors)}");
     }
 
-    private void Play(float seconds, params ReadOnlySpan<KeyCode> keys)
+    private void Wait(float seconds, params ReadOnlySpan<KeyCode> keys)
     {
         run.Hand.HeldKeys.UnionWith(keys.ToArray());
         for (int i = 0; i < MathF.Round(seconds / FRAME); i++)

@@ -22,7 +22,7 @@ public sealed class SavedStateTests
             bool? isSaved = null;
             UserState.SaveScene(scene);
             PairData.SaveAll(saved => isSaved = saved);
-            run.PlayUntil(() => isSaved is not null, "the answer");
+            run.WaitUntil(() => isSaved is not null);
             Assert.True(isSaved);
         }
         folder.Delete(recursive: true);
@@ -66,7 +66,7 @@ public sealed class SavedStateTests
         using var run = new GameRun();
         run.Game.Store.SetInt("TOPM_" + UserInfo.pParentUserID, 0);
         run.Game.Scenes.Load("Startup");
-        run.PlayUntil(() => run.IsSceneReady("Login"), "the title");
+        run.WaitUntil(() => run.IsSceneReady("Login"));
         Assert.All(SoundChannel.FindPool("Music_Pool")!.pChannels, channel => Assert.True(channel.pAudioSource.IsMuted));
         Assert.All(SoundChannel.FindPool("SFX_Pool")!.pChannels, channel => Assert.False(channel.pAudioSource.IsMuted));
     }
@@ -144,7 +144,7 @@ public sealed class SavedStateTests
             // Blocks every write, as a full disk does.
             DirectoryInfo obstacle = folder.CreateSubdirectory("settings.json.new");
             run.Game.Store.SetInt("won", 1);
-            run.PlayUntil(static () => Finder.ByName("PfUIGenericDB") != null, "the notice");
+            run.WaitUntil(static () => Finder.ByName("PfUIGenericDB") != null);
             run.Show("not saved");
             run.Tap("OK");
             obstacle.Delete();

@@ -9,7 +9,7 @@ public sealed class ServerTimeTests
     {
         using var run = new GameRun();
         ProductConfig.Init();
-        run.PlayUntil(() => ProductConfig.pIsReady, "the configuration");
+        run.WaitUntil(() => ProductConfig.pIsReady);
 
         Assert.Equal(ServiceEvent.ERROR, RequestTime(isReachable: false, isForced: false));
         Assert.True(ServerTime.pIsReady);
@@ -33,7 +33,7 @@ public sealed class ServerTimeTests
             Utilities.ConnectedToInternet = isReachable;
             ServerTime.OnServerTimeReady = serviceEvent => result = serviceEvent;
             ServerTime.Init(isForced);
-            run.PlayUntil(() => result is not null, "an answer about the time");
+            run.WaitUntil(() => result is not null);
             return result;
         }
     }
@@ -45,13 +45,13 @@ public sealed class ServerTimeTests
     {
         using var run = new GameRun();
         ProductConfig.Init();
-        run.PlayUntil(() => ProductConfig.pIsReady, "the configuration");
+        run.WaitUntil(() => ProductConfig.pIsReady);
         run.Backend.Faults.Add(new Fault(kind, "GetAuthoritativeTime", Times: 1));
         ServiceEvent? result = null;
         ServerTime.OnServerTimeReady = serviceEvent => result = serviceEvent;
         ServerTime.Init(false);
-        run.PlayUntil(() => ServerTime.pIsReady, "the device's time");
+        run.WaitUntil(() => ServerTime.pIsReady);
         Assert.NotEqual(ServiceEvent.COMPLETE, result);
-        run.PlayUntil(() => result == ServiceEvent.COMPLETE, "the server's time");
+        run.WaitUntil(() => result == ServiceEvent.COMPLETE);
     }
 }

@@ -8,22 +8,22 @@ public sealed class ServiceJourneyTests
     {
         using var run = new GameRun();
         ProductConfig.Init();
-        run.PlayUntil(() => ProductConfig.pIsReady, "the configuration");
+        run.WaitUntil(() => ProductConfig.pIsReady);
         Assert.EndsWith("/content/Desktop/data", ProductConfig.pInstance!.GetDataURL(""));
 
         WWWAsync.InitializeAssetVersionLists();
-        run.PlayUntil(() => WWWAsync.pIsVersionDownloadComplete, "the version list");
+        run.WaitUntil(() => WWWAsync.pIsVersionDownloadComplete);
         Assert.NotEmpty(WWWAsync.pVersionList);
 
         bool? hasManifests = null;
         ResourceManager.LoadManifests(success => hasManifests = success);
-        run.PlayUntil(() => hasManifests is not null, "the manifests");
+        run.WaitUntil(() => hasManifests is not null);
         Assert.True(hasManifests);
 
         ServerTime.Init(false);
         GameDataConfig.Init();
         LocaleData.Init();
-        run.PlayUntil(() => ServerTime.pIsReady && GameDataConfig.pIsReady && LocaleData.pIsReady, "time, game data and language");
+        run.WaitUntil(() => ServerTime.pIsReady && GameDataConfig.pIsReady && LocaleData.pIsReady);
         Assert.Equal(GameRun.DefaultStart.UtcDateTime, ServerTime.pCurrentTime, TimeSpan.FromMinutes(1));
         Assert.NotNull(GameDataConfig.pInstance!.ServerErrorMessages);
     }
@@ -35,7 +35,7 @@ public sealed class ServiceJourneyTests
     {
         using var run = new GameRun(language: "de-AT", extraLanguages: offeredLanguages);
         run.Game.Scenes.Load("Startup");
-        run.PlayUntil(() => run.IsSceneReady("Login"), "the title");
+        run.WaitUntil(() => run.IsSceneReady("Login"));
         Assert.Equal(text, new LocaleString { _ID = 1001, _Text = "Continue" }.GetLocalizedString());
     }
 
@@ -44,7 +44,7 @@ public sealed class ServiceJourneyTests
     {
         using var run = new GameRun();
         run.Game.Scenes.Load("Startup");
-        run.PlayUntil(() => run.IsSceneReady("Login"), "the title");
+        run.WaitUntil(() => run.IsSceneReady("Login"));
         run.Hand.HeldKeys.UnionWith([KeyCode.LeftShift, KeyCode.LeftControl, KeyCode.Backquote]);
         run.Hand.Wait(0.1f);
         run.Hand.HeldKeys.Remove(KeyCode.Backquote);

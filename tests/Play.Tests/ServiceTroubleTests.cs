@@ -15,11 +15,11 @@ public sealed class ServiceTroubleTests
         run.Backend.Faults.Add(new Fault(kind, "GetRules", Times: 1));
         var serviceEvents = new List<ServiceEvent>();
         WebService.IsValidApiToken((_, eventType, _, _, _) => serviceEvents.Add(eventType), null);
-        run.PlayUntil(() => UIErrorHandler.pInstance != null, "the error dialog");
+        run.WaitUntil(() => UIErrorHandler.pInstance != null);
         run.Hand.Wait(1f);
         Assert.Empty(serviceEvents);
         run.Tap("OKBtn");
-        run.PlayUntil(() => serviceEvents.Contains(ServiceEvent.COMPLETE), "the answer");
+        run.WaitUntil(() => serviceEvents.Contains(ServiceEvent.COMPLETE));
     }
 
     [Fact]
@@ -27,14 +27,14 @@ public sealed class ServiceTroubleTests
     {
         using GameRun run = StartConfigured();
         GameDataConfig.Init();
-        run.PlayUntil(() => GameDataConfig.pIsReady, "the rules for errors");
+        run.WaitUntil(() => GameDataConfig.pIsReady);
         var serviceEvents = new List<ServiceEvent>();
         WebService.IsValidApiToken((_, eventType, _, _, _) => serviceEvents.Add(eventType), null);
-        run.PlayUntil(() => serviceEvents.Contains(ServiceEvent.COMPLETE), "the first answer");
+        run.WaitUntil(() => serviceEvents.Contains(ServiceEvent.COMPLETE));
         serviceEvents.Clear();
         run.Backend.Faults.Add(new Fault(FaultKind.NoAnswer, WebService.IS_VALID_API_TOKEN, Times: 1));
         WebService.IsValidApiToken((_, eventType, _, _, _) => serviceEvents.Add(eventType), null);
-        run.PlayUntil(() => serviceEvents.Contains(ServiceEvent.COMPLETE), "the answer to the second call");
+        run.WaitUntil(() => serviceEvents.Contains(ServiceEvent.COMPLETE));
         Assert.DoesNotContain(ServiceEvent.ERROR, serviceEvents);
     }
 
@@ -44,15 +44,15 @@ public sealed class ServiceTroubleTests
     {
         using GameRun run = StartConfigured();
         GameDataConfig.Init();
-        run.PlayUntil(() => GameDataConfig.pIsReady, "the rules for errors");
+        run.WaitUntil(() => GameDataConfig.pIsReady);
         run.SignIn();
-        run.PlayUntil(static () => UserInfo.pIsReady, "the player");
+        run.WaitUntil(static () => UserInfo.pIsReady);
         run.Backend.Faults.Add(new Fault(FaultKind.Late, ".asmx", Seconds: 15));
         foreach (float maxSeconds in (float[])[40f, 16f])
         {
             var serviceEvents = new List<ServiceEvent>();
             CurrencyService.GetUserGameCurrency(UserInfo.pInstance!.UserID, (_, eventType, _, _, _) => serviceEvents.Add(eventType), null);
-            run.PlayUntil(() => serviceEvents.Contains(ServiceEvent.COMPLETE), "the late answer", maxSeconds);
+            run.WaitUntil(() => serviceEvents.Contains(ServiceEvent.COMPLETE), seconds: maxSeconds);
         }
     }
 
@@ -62,7 +62,7 @@ public sealed class ServiceTroubleTests
         using GameRun run = StartConfigured(new ProductRules { ResponseHashValidationRules = [new Rule { UrlContains = ".asmx", EnableAll = true }] });
         LocaleData? german = null;
         LocaleService.GetLocaleData((_, eventType, _, result, _) => german = eventType == ServiceEvent.COMPLETE ? (LocaleData?)result : german, "de-DE", null);
-        run.PlayUntil(() => german is not null, "the texts");
+        run.WaitUntil(() => german is not null);
         Assert.Contains(german!.Strings!, text => text.LocaleString == "Weiter");
     }
 
@@ -73,7 +73,7 @@ public sealed class ServiceTroubleTests
         ResourceManager.PrefetchBundle("RS_DATA/hubscreens", null, false, null);
         EngineObject? screen = null;
         ResourceManager.LoadAssetFromBundle("RS_DATA/hubscreens", "PfUiRewards", (_, _, _, asset, _) => screen = asset as EngineObject, typeof(SceneObject));
-        run.PlayUntil(() => screen != null, "the screen");
+        run.WaitUntil(() => screen != null);
     }
 
     [Fact]
@@ -83,7 +83,7 @@ public sealed class ServiceTroubleTests
         run.Backend.Faults.Add(new Fault(FaultKind.Error, "Credits.xml", Times: 1));
         var events = new List<(ResourceLoadEvent, bool)>();
         ResourceManager.Load("RS_DATA/Credits.xml", OnCredits);
-        run.PlayUntil(() => events.Count == 2, "the file");
+        run.WaitUntil(() => events.Count == 2);
         Assert.Equal([(ResourceLoadEvent.ERROR, false), (ResourceLoadEvent.COMPLETE, true)], events);
 
         void OnCredits(string url, ResourceLoadEvent eventType, float progress, object? text, object? userData)
@@ -109,7 +109,7 @@ public sealed class ServiceTroubleTests
             events.Add(eventType);
             WWWAsync.Unload(transfer.pURL);
         });
-        run.PlayUntil(() => events.Count > 0, "the file");
+        run.WaitUntil(() => events.Count > 0);
         run.Hand.Wait(1f);
         Assert.Equal([WWWAsyncEvent.COMPLETE], events);
     }
@@ -119,9 +119,9 @@ public sealed class ServiceTroubleTests
     {
         using var run = new GameRun();
         run.Game.Scenes.Load("Startup");
-        run.PlayUntil(() => ResourceManager.pIsTransition && run.Game.Scenes.Active.Name == "Transition", "the change of scenes");
+        run.WaitUntil(() => ResourceManager.pIsTransition && run.Game.Scenes.Active.Name == "Transition");
         Assert.Equal(("Startup", "Startup"), (ResourceManager.pLastLevel, ResourceManager.pCurrentLevel));
-        run.PlayUntil(() => run.IsSceneReady("Login"), "the title");
+        run.WaitUntil(() => run.IsSceneReady("Login"));
         Assert.Equal(("Startup", "Login"), (ResourceManager.pLastLevel, ResourceManager.pCurrentLevel));
         Assert.Contains("Login", ((TextAsset)ResourceManager.LoadAssetFromResources("SceneList")!).Text);
     }
@@ -133,10 +133,10 @@ public sealed class ServiceTroubleTests
     {
         using var run = new GameRun();
         run.Game.Scenes.Load("Startup");
-        run.PlayUntil(() => run.IsSceneReady("Login"), "the title");
+        run.WaitUntil(() => run.IsSceneReady("Login"));
         run.Backend.Faults.Add(new Fault(kind, "data/"));
         run.Tap("TapToStart");
-        run.PlayUntil(() => PrefetchManager.pError, "the failure", seconds: 200f);
+        run.WaitUntil(() => PrefetchManager.pError, seconds: 200f);
         // Long enough for everything that watches the connection to react.
         run.Hand.Wait(20f);
         run.Show("trouble-" + kind);
@@ -151,7 +151,7 @@ public sealed class ServiceTroubleTests
             }
             run.Hand.Wait(3f);
         }
-        run.PlayUntil(() => run.IsSceneReady("Hub"), "the hub");
+        run.WaitUntil(() => run.IsSceneReady("Hub"));
     }
 
     [Fact]
@@ -159,7 +159,7 @@ public sealed class ServiceTroubleTests
     {
         using var run = new GameRun();
         run.Game.Scenes.Load("Startup");
-        run.PlayUntil(() => run.IsSceneReady("Login"), "the title");
+        run.WaitUntil(() => run.IsSceneReady("Login"));
         run.Backend.Faults.Add(new Fault(FaultKind.Error, "data/hubscreens"));
         Utilities.ConnectedToInternet = false;
         run.Hand.Wait(0.3f);
@@ -169,14 +169,14 @@ public sealed class ServiceTroubleTests
         Assert.Equal(PrefetchState.WAIT_FOR_START, PrefetchManager.pInstance.pPrefetchState);
         run.Backend.Faults.Clear();
         run.Tap("TapToStart");
-        run.PlayUntil(() => run.IsSceneReady("Hub"), "the hub");
+        run.WaitUntil(() => run.IsSceneReady("Hub"));
     }
 
     private static GameRun StartConfigured(ProductRules? rules = null)
     {
         var run = new GameRun(rules);
         ProductConfig.Init();
-        run.PlayUntil(() => ProductConfig.pIsReady, "the configuration");
+        run.WaitUntil(() => ProductConfig.pIsReady);
         return run;
     }
 }

@@ -22,7 +22,7 @@ public sealed class SessionTests : IDisposable
         run.Backend.State.Execute($"DELETE FROM session");
         ResourceManager.LoadLevel("Hub");
         TokenMonitor.CheckToken();
-        run.PlayUntil(() => run.IsSceneReady("Hub") && UI._GlobalExclusiveUI is UIGenericDB, "the message");
+        run.WaitUntil(() => run.IsSceneReady("Hub") && UI._GlobalExclusiveUI is UIGenericDB);
         run.Show("signed out");
         Assert.Null(player.Reach(() => player.IsHome));
         Assert.True(TokenMonitor.pHaveCheckedToken);
@@ -35,13 +35,13 @@ public sealed class SessionTests : IDisposable
         int coins = Money.pGameCurrency;
         DifficultyLevel easy = BattleRun.FirstLand._DifficultyLevels[0];
         HubStage.Hub.SetState(HubState.BATTLE, new SelectedLevelInfo { _Land = BattleRun.FirstLand, _Difficulty = easy, _Level = easy._Levels[0] }, BattleRun.MakeParty());
-        run.PlayUntil(static () => BattleManager.pInstance != null && BattleRun.Manager.pBattle.Guard.IsFighting, "the battle");
+        run.WaitUntil(static () => BattleManager.pInstance != null && BattleRun.Manager.pBattle.Guard.IsFighting);
         run.Backend.State.Execute($"DELETE FROM session");
         run.End(isWon: true);
         Assert.Null(player.Reach(() => player.IsHome));
         // After a victory, the player also gets the notice with the daily bonus.
         run.PassNotices();
-        run.PlayUntil(() => Money.pGameCurrency == coins + 120 + 200, "the rewards");
+        run.WaitUntil(() => Money.pGameCurrency == coins + 120 + 200);
     }
 
     [Theory]
@@ -50,7 +50,7 @@ public sealed class SessionTests : IDisposable
     public void A_scene_that_is_loaded_again_after_a_long_pause_can_be_used(string scene)
     {
         run.Game.Scenes.Load("Startup");
-        run.PlayUntil(() => run.IsSceneReady("Login"), "the title");
+        run.WaitUntil(() => run.IsSceneReady("Login"));
         if (scene == "Hub")
         {
             Assert.Null(player.Reach(() => player.IsHome));
@@ -58,7 +58,7 @@ public sealed class SessionTests : IDisposable
         GameDataConfig.pInstance!.ReloadOnMinimizeScenes.SceneNames = [scene];
         Assert.False(IsReloadedAfterPause(14f));
         Assert.True(IsReloadedAfterPause(17f));
-        run.PlayUntil(() => run.IsSceneReady(scene), scene);
+        run.WaitUntil(() => run.IsSceneReady(scene), scene);
         Assert.Null(player.Reach(() => player.IsHome));
     }
 
@@ -73,7 +73,7 @@ public sealed class SessionTests : IDisposable
         Assert.Null(timeResult);
         run.Game.NotifyPaused(true);
         run.Game.NotifyPaused(false);
-        run.PlayUntil(() => timeResult == ServiceEvent.COMPLETE, "the time");
+        run.WaitUntil(() => timeResult == ServiceEvent.COMPLETE);
         Assert.Equal("Hub", run.Game.Scenes.Active.Name);
     }
 

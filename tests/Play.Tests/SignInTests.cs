@@ -18,13 +18,13 @@ public sealed class SignInTests
             using (var run = new GameRun(userFolder: folder.FullName) { LeavesQuestions = true })
             {
                 Begin(run);
-                run.PlayUntil(() => UI._GlobalExclusiveUI is UIAgePopup, "the age question");
+                run.WaitUntil(() => UI._GlobalExclusiveUI is UIAgePopup);
                 run.Show("sign-in 1 age");
                 run.Hand.Tap(Widget("OK"));
                 Assert.IsType<UIAgePopup>(UI._GlobalExclusiveUI);
                 run.Hand.Tap(Widget("Over"));
                 run.Hand.Tap(Widget("OK"));
-                run.PlayUntil(() => UI._GlobalExclusiveUI is UIUserAgreement, "the agreement");
+                run.WaitUntil(() => UI._GlobalExclusiveUI is UIUserAgreement);
                 run.Show("sign-in 2 agreement");
                 run.Game.Device.AddressOpener = static _ => throw new System.ComponentModel.Win32Exception("no browser");
                 run.Hand.Tap(Widget("Terms"));
@@ -32,7 +32,7 @@ public sealed class SignInTests
                 run.Hand.Tap(Assert.IsType<UIGenericDB>(UI._GlobalExclusiveUI)._BtnOK!);
                 run.Hand.Tap(Widget("Agree"));
                 run.Hand.Tap(Widget("OK"));
-                run.PlayUntil(() => run.IsSceneReady("Hub"), "the forest");
+                run.WaitUntil(() => run.IsSceneReady("Hub"));
                 run.Show("sign-in 3 hub");
                 player = UserInfo.pInstance!.UserID;
                 Assert.True(LoginManager.pLoginAsGuest);
@@ -41,7 +41,7 @@ public sealed class SignInTests
             using (var run = new GameRun(userFolder: folder.FullName) { LeavesQuestions = true })
             {
                 Begin(run);
-                run.PlayUntil(() => run.IsSceneReady("Hub"), "the forest");
+                run.WaitUntil(() => run.IsSceneReady("Hub"));
                 Assert.Equal(player, UserInfo.pInstance!.UserID);
             }
         }
@@ -67,9 +67,9 @@ public sealed class SignInTests
         ];
         ConcurrentQueue<string> calls = [];
         using var run = new GameRun();
-        run.Backend.Faults.Asked += path => calls.Enqueue(path[(path.LastIndexOf('/') + 1)..]);
+        run.Backend.Faults.RequestReceived += path => calls.Enqueue(path[(path.LastIndexOf('/') + 1)..]);
         Begin(run);
-        run.PlayUntil(() => run.IsSceneReady("Hub"), "the forest");
+        run.WaitUntil(() => run.IsSceneReady("Hub"));
         // Left out, as they may come at any time: the counters of the day's ads, and the first avatar, which is saved as soon as the
         // server has reported that there is none.
         string[] requests = [.. calls.SkipWhile(static call => call != "LoginGuest")
@@ -84,7 +84,7 @@ public sealed class SignInTests
         // Requests of the hub may arrive before the last of these.
         string[] lastGroup = expected[^1].Split(' ');
         Assert.Equal(lastGroup, requests[groupStart..].Where(lastGroup.Contains).Take(lastGroup.Length).Order(StringComparer.Ordinal));
-        run.PlayUntil(() => calls.Contains("IsValidApiToken_V2"), "the check whether the player is still signed in", seconds: 130f);
+        run.WaitUntil(() => calls.Contains("IsValidApiToken_V2"), seconds: 130f);
         run.Hand.Wait(0.5f);
         Assert.True(TokenMonitor.pHaveCheckedToken);
         Assert.Equal("", string.Join("\n", run.Errors));
@@ -97,11 +97,11 @@ public sealed class SignInTests
         using var run = new GameRun();
         run.Backend.Faults.Add(new Fault(FaultKind.NoAnswer, "GetUserInfoByApiToken", Times: 1));
         Begin(run);
-        run.PlayUntil(() => run.Backend.Faults.DelayedRequestCount > 0, "the call");
+        run.WaitUntil(() => run.Backend.Faults.DelayedRequestCount > 0);
         run.Game.NotifyPaused(true);
-        run.Skip(TimeSpan.FromMinutes(5));
+        run.SkipTime(TimeSpan.FromMinutes(5));
         run.Game.NotifyPaused(false);
-        run.PlayUntil(() => run.IsSceneReady("Hub") || Finder.OfType<UIGenericDB>() != null, "the forest");
+        run.WaitUntil(() => run.IsSceneReady("Hub") || Finder.OfType<UIGenericDB>() != null);
         Assert.True(run.IsSceneReady("Hub"));
     }
 
@@ -122,7 +122,7 @@ public sealed class SignInTests
             run.Backend.Faults.Add(new Fault(kind, "GetChildList"));
         }
         Begin(run);
-        run.PlayUntil(static () => ProductConfig.pToken.Length == 0 || Finder.OfType<UIGenericDB>() != null, "the answer");
+        run.WaitUntil(static () => ProductConfig.pToken.Length == 0 || Finder.OfType<UIGenericDB>() != null);
         Assert.Equal(faultKind is null ? "" : "of nobody", ProductConfig.pToken);
         run.Backend.Faults.Clear();
         if (faultKind is not null)
@@ -130,18 +130,18 @@ public sealed class SignInTests
             run.Hand.Tap(Finder.OfType<UIGenericDB>()!._BtnOK!);
             run.Hand.Wait(0.5f);
             run.Tap("TapToStart");
-            run.PlayUntil(static () => ProductConfig.pToken.Length == 0, "the refusal");
+            run.WaitUntil(static () => ProductConfig.pToken.Length == 0);
         }
         run.Hand.Wait(0.5f);
         run.Tap("TapToStart");
-        run.PlayUntil(() => run.IsSceneReady("Hub"), "the forest");
+        run.WaitUntil(() => run.IsSceneReady("Hub"));
         Assert.True(LoginManager.pLoginAsGuest);
     }
 
     private static void Begin(GameRun run)
     {
         run.Game.Scenes.Load("Startup");
-        run.PlayUntil(() => run.IsSceneReady("Login"), "the title");
+        run.WaitUntil(() => run.IsSceneReady("Login"));
         run.Tap("TapToStart");
     }
 

@@ -24,7 +24,7 @@ public sealed class SmallPetLoadTests : IDisposable
     {
         using var run = new GameRun(content: content);
         ProductConfig.Init();
-        run.PlayUntil(() => ProductConfig.pIsReady, "the configuration");
+        run.WaitUntil(() => ProductConfig.pIsReady);
         new SceneObject("Camera").Add<Camera>();
         AvAvatar.pObject = new SceneObject("Figure") { Transform = { Position = new Vector3(0f, 0f, 50f) } };
         PsPet loader = new SceneObject("Loader").Add<PsPet>();
@@ -42,7 +42,7 @@ public sealed class SmallPetLoadTests : IDisposable
         PetDataPet record = CreateRecord("mouse/PfMouse", "mouse/MouseCoat");
         record.Name = "Pip";
         loader.OnCurPetDataLoaded(record);
-        run.PlayUntil(() => Finder.ByName("Pet") != null, "the pet");
+        run.WaitUntil(() => Finder.ByName("Pet") != null);
         run.Hand.Wait(0.5f);
         PsPet pet = Assert.Single(Finder.AllOfType<PsPet>(), found => found != loader);
         Assert.Equal(("Pip", "MouseCoat", AvAvatar.pObject.Transform), (pet.GetName(), pet._SkinTexture!.Name, pet.mAvatar));

@@ -11,7 +11,7 @@ public sealed class SoundDownloadTests
         using var run = new GameRun();
         (SoundChannel channel, Listener listener) = Play(run, "SndUnknown");
         Assert.True(channel.pIsPlaying);
-        run.PlayUntil(() => !channel.pInUse, "the end of the sound");
+        run.WaitUntil(() => !channel.pInUse);
         Assert.Equal(["STOP SndUnknown"], listener.Heard);
     }
 
@@ -30,7 +30,7 @@ public sealed class SoundDownloadTests
         channel.Play();
         run.Hand.Wait(1f);
         Assert.InRange(channel.pAudioSource.Position, 2.8f, 3.2f);
-        run.PlayUntil(() => !channel.pInUse, "the end of the song");
+        run.WaitUntil(() => !channel.pInUse);
         Assert.Equal(["PAUSE", "PLAY", "PAUSE", "PLAY", "END"], listener.Heard.Select(static heard => heard.Split(' ')[0]));
         Assert.Empty(run.Errors);
     }
@@ -42,10 +42,10 @@ public sealed class SoundDownloadTests
         LaunchSettings.Set(LaunchSettings.Page, "Sounds");
         run.Game.Scenes.Load("Workbench");
         SoundsPage page = run.WaitFor<SoundsPage>();
-        run.PlayUntil(() => page._BtnSong.pInteractable, "the configuration");
+        run.WaitUntil(() => page._BtnSong.pInteractable);
         run.Tap("Song");
         List<string> reported = [];
-        run.PlayUntil(
+        run.WaitUntil(
             () =>
             {
                 if (reported.Count == 0 || reported[^1] != page._Report.pText)
@@ -53,8 +53,7 @@ public sealed class SoundDownloadTests
                     reported.Add(page._Report.pText);
                 }
                 return reported[^1] == "That was the song.";
-            },
-            "the end of the song");
+            });
         Assert.Contains("Sleep, small fox, the moon is bright.", reported);
         Assert.Equal("All your words will wait for you all night.", reported[^2]);
         Assert.Empty(run.Errors);
@@ -64,7 +63,7 @@ public sealed class SoundDownloadTests
     private static (SoundChannel Channel, Listener Listener) Play(GameRun run, string name)
     {
         ProductConfig.Init();
-        run.PlayUntil(() => ProductConfig.pIsReady, "the configuration");
+        run.WaitUntil(() => ProductConfig.pIsReady);
         SceneObject owner = new("Only") { IsActive = false };
         SoundChannel channel = owner.Add<SoundChannel>();
         channel._Pool = "Downloads";

@@ -9,17 +9,17 @@ public sealed class SpellCastTests
         using var stage = new HubStage();
         AvatarSpellCast spells = new SceneObject("Figure").Add<AvatarSpellCast>();
         var elbow = new SceneObject("R_Elb_J", spells.Transform);
-        spells._ParticleEffect = Runtime.Current.Assets.Load<SceneObject>("PfSpellSparks");
+        spells._ParticleEffect = Runtime.Current.Assets.LoadBuiltIn<SceneObject>("PfSpellSparks");
         spells.PlaySpellCastAnim();
-        stage.Run.PlayUntil(() => elbow.Transform.ChildCount == 1 && Finder.ByName("Sparks") != null, "the gauntlet and its sparks");
+        stage.Run.WaitUntil(() => elbow.Transform.ChildCount == 1 && Finder.ByName("Sparks") != null);
         Assert.Equal(2, elbow.GetAllBelow<MeshRenderer>().Length);
 
         spells.DetatchGauntletLater();
         spells.PlaySpellCastAnim();
-        stage.Run.PlayUntil(() => elbow.Transform.ChildCount == 0 && Finder.ByName("Sparks") == null, "the end of the cast");
+        stage.Run.WaitUntil(() => elbow.Transform.ChildCount == 0 && Finder.ByName("Sparks") == null);
         spells.PlaySpellCastAnim();
-        stage.Run.PlayUntil(() => elbow.Transform.ChildCount == 1, "the next gauntlet");
+        stage.Run.WaitUntil(() => elbow.Transform.ChildCount == 1);
         EngineObject.Destroy(spells.Owner);
-        stage.Run.PlayUntil(static () => !ResourceManager.GetResourcesList().Exists(static line => line.Contains("avatarspell", StringComparison.Ordinal)), "the end of the bundle");
+        stage.Run.WaitUntil(static () => !ResourceManager.GetResourcesList().Exists(static line => line.Contains("avatarspell", StringComparison.Ordinal)));
     }
 }

@@ -23,14 +23,14 @@ public sealed class StartFailureTests
         using var run = new GameRun();
         run.Backend.Faults.Add(new Fault(FaultKind.Error, path));
         run.Game.Scenes.Load("Startup");
-        run.PlayUntil(() => run.IsSceneReady("Login") || UIErrorHandler.pInstance != null, "the title or an error dialog");
+        run.WaitUntil(() => run.IsSceneReady("Login") || UIErrorHandler.pInstance != null);
         Assert.Equal(hasErrorDialog, UIErrorHandler.pInstance != null);
         run.Backend.Faults.Clear();
         if (hasErrorDialog)
         {
             run.Tap("OKBtn");
         }
-        run.PlayUntil(() => run.IsSceneReady("Login"), "the title, now that all is well again");
+        run.WaitUntil(() => run.IsSceneReady("Login"));
     }
 
     [Theory]
@@ -41,11 +41,11 @@ public sealed class StartFailureTests
         using var run = new GameRun();
         run.Backend.Faults.Add(new Fault(kind, "scene/login", Times: 1));
         run.Game.Scenes.Load("Startup");
-        run.PlayUntil(() => run.IsSceneReady("Login") || UIErrorHandler.pInstance != null, "the title or an error dialog");
+        run.WaitUntil(() => run.IsSceneReady("Login") || UIErrorHandler.pInstance != null);
         if (UIErrorHandler.pInstance != null)
         {
             run.Tap("OKBtn");
-            run.PlayUntil(() => run.IsSceneReady("Login"), "the title after another try");
+            run.WaitUntil(() => run.IsSceneReady("Login"));
         }
     }
 
@@ -64,9 +64,9 @@ public sealed class StartFailureTests
             return isBackendReady;
         });
         run.Game.Scenes.Load("Startup");
-        run.PlayUntil(static () => UIErrorHandler.pInstance != null, "word of the slow services");
+        run.WaitUntil(static () => UIErrorHandler.pInstance != null);
         isBackendReady = true;
-        run.PlayUntil(() => run.IsSceneReady("Login"), "the title");
+        run.WaitUntil(() => run.IsSceneReady("Login"));
         Assert.True(UIErrorHandler.pInstance == null);
         Assert.Empty(run.Errors);
     }
@@ -77,8 +77,8 @@ public sealed class StartFailureTests
         using var run = new GameRun();
         run.Backend.Faults.Add(new Fault(FaultKind.Late, "AdData.xml"));
         run.Game.Scenes.Load("Startup");
-        run.PlayUntil(() => run.IsSceneReady("Login"), "the title", seconds: 8f);
+        run.WaitUntil(() => run.IsSceneReady("Login"), seconds: 8f);
         Assert.False(AdData.pIsReady);
-        run.PlayUntil(static () => AdMobProvider.pInstance!.pRewardAdLoaded, "the ads after all");
+        run.WaitUntil(static () => AdMobProvider.pInstance!.pRewardAdLoaded);
     }
 }

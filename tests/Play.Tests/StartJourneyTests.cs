@@ -16,7 +16,7 @@ public sealed class StartJourneyTests
     {
         using var run = new GameRun();
         run.Game.Scenes.Load("Startup");
-        run.PlayUntil(() => run.IsSceneReady("Login"), "the title");
+        run.WaitUntil(() => run.IsSceneReady("Login"));
         run.Show("1 title");
         run.Tap("TapToStart");
         WaitForHub(run);
@@ -35,12 +35,12 @@ public sealed class StartJourneyTests
         WaitFor<UiCharacterSummon>(run, HubState.SUMMONS);
         run.Show("4 Summons");
         run.Tap("Store");
-        run.PlayUntil(() => Finder.OfType<UIStore>() is var store && store != null && store.pSelectedCategory is not null, "the shop");
+        run.WaitUntil(() => Finder.OfType<UIStore>() is var store && store != null && store.pSelectedCategory is not null);
         run.Show("4 Store");
         run.Tap("Main");
         WaitForHub(run);
         run.Tap("Settings");
-        run.PlayUntil(() => Finder.OfType<UIGameSettings>() != null, "the settings");
+        run.WaitUntil(() => Finder.OfType<UIGameSettings>() != null);
         run.Show("5 settings");
         run.Tap("Close");
 
@@ -53,14 +53,14 @@ public sealed class StartJourneyTests
         WaitFor<UiWorldMap>(run, HubState.WORLD_MAP);
         run.Tap(GameData.pInstance!._LandData[0]._Name);
         WaitFor<UiLevelSelect>(run, HubState.LEVEL_SELECTION);
-        run.PlayUntil(static () => Finder.OfType<UiLevelSelect>()!._Menu.pChildWidgets.Count > 0, "the levels");
+        run.WaitUntil(static () => Finder.OfType<UiLevelSelect>()!._Menu.pChildWidgets.Count > 0);
         run.Tap(GameData.pInstance._LandData[0]._DifficultyLevels[0]._Levels[0]._Name);
         run.Show("7 levels");
         run.Tap("Go");
         WaitFor<Brindlemoor.Characters.UICharacterInventory>(run, HubState.PRE_BATTLE);
         run.Show("8 party");
         run.Tap("Battle");
-        run.PlayUntil(() => StateManager.pInstance!.pState == HubState.BATTLE && GameManager.pInstance != null, "the battle");
+        run.WaitUntil(() => StateManager.pInstance!.pState == HubState.BATTLE && GameManager.pInstance != null);
         Assert.Equal("Gameplay", run.Game.Scenes.Active.Name);
         Assert.True(StateManager.pInstance!.GetCurrentStateParams() is [SelectedLevelInfo { _Level: not null }, BattleConfig { _PartyMembers.Count: > 0 }]);
         run.Show("9 battle");
@@ -71,11 +71,11 @@ public sealed class StartJourneyTests
 
     private static void WaitForHub(GameRun run)
     {
-        run.PlayUntil(() => run.IsSceneReady("Hub"), "the hub's scene");
+        run.WaitUntil(() => run.IsSceneReady("Hub"));
         WaitFor<UiMainHub>(run, HubState.MAIN);
-        run.PlayUntil(() => StateManager.pInstance!.pBottomHud != null, "the hub's bar");
+        run.WaitUntil(() => StateManager.pInstance!.pBottomHud != null);
     }
 
     private static void WaitFor<T>(GameRun run, HubState state) where T : Veltrix.Ui.UI =>
-        run.PlayUntil(() => StateManager.pInstance!.pState == state && Finder.OfType<T>() != null, state.ToString());
+        run.WaitUntil(() => StateManager.pInstance!.pState == state && Finder.OfType<T>() != null, state.ToString());
 }

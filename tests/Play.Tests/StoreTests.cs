@@ -20,12 +20,12 @@ public sealed class StoreTests : IDisposable
     public StoreTests()
     {
         run.Game.Scenes.Load("Startup");
-        run.PlayUntil(() => run.IsSceneReady("Login"), "the title");
+        run.WaitUntil(() => run.IsSceneReady("Login"));
         run.Tap("TapToStart");
-        run.PlayUntil(() => run.IsSceneReady("Hub") && Finder.OfType<UiMainHub>() != null && Finder.OfType<UiMainBottomHUD>() != null, "the hub");
+        run.WaitUntil(() => run.IsSceneReady("Hub") && Finder.OfType<UiMainHub>() != null && Finder.OfType<UiMainBottomHUD>() != null);
         run.Hand.Wait(0.5f);
         run.Hand.Tap(Finder.OfType<UiMainBottomHUD>()!._Store);
-        run.PlayUntil(() => Shop != null && Shop.pSelectedCategory is not null, "the shop");
+        run.WaitUntil(() => Shop != null && Shop.pSelectedCategory is not null);
         run.Show("shop");
     }
 
@@ -44,7 +44,7 @@ public sealed class StoreTests : IDisposable
         int friends = CommonInventoryData.pInstance.GetItems(CHARACTERS)!.Length;
         OpenStore("Summons");
         run.Tap("DropRateText");
-        run.PlayUntil(static () => Finder.AllOfType<UIDropRateInfoDB>().Any(static rates => rates.pVisible), "the odds");
+        run.WaitUntil(static () => Finder.AllOfType<UIDropRateInfoDB>().Any(static rates => rates.pVisible));
         run.Show("odds");
         UIDropRateInfoDB odds = Finder.OfType<UIDropRateInfoDB>()!;
         Assert.Equal(["EPIC: 2%", "RARE: 18%", "COMMON: 80%"], odds._DropInfoList.Where(static row => row.Owner.IsActive).Select(static row => row._Text.Text));
@@ -61,7 +61,7 @@ public sealed class StoreTests : IDisposable
         Assert.NotEqual("", stats);
         Assert.Equal(friend.Item.ItemName, run.MeetFriend());
         Assert.Equal(stats, friend.UserItemAttributes?.GetStringValue(DataManager.STAR_LEVEL, "") + friend.UserItemAttributes?.GetStringValue(DataManager.DROP_TIME, ""));
-        run.PlayUntil(() => Shop != null && Shop.pSelectedCategory is not null, "the shop again");
+        run.WaitUntil(() => Shop != null && Shop.pSelectedCategory is not null);
         Assert.Equal("Regular", Shop.pSelectedCategory!._Name);
 
         coins = Money.pGameCurrency;
@@ -83,15 +83,15 @@ public sealed class StoreTests : IDisposable
         run.Hand.Wait(0.2f);
         run.Hand.Tap(Shop._UIStorePreview._BtnBuy!);
         UIStoreSyncPopUp window = Shop._SyncPopup;
-        run.PlayUntil(() => window._BtnContinue!.pVisibleInHierarchy, "the end of the purchase");
+        run.WaitUntil(() => window._BtnContinue!.pVisibleInHierarchy);
         run.Hand.Wait(0.5f);
         run.Show("bought trunk");
         Assert.Contains(window._Received!.pChildWidgets, static card => card.pText.StartsWith('+'));
         Assert.NotNull(CommonInventoryData.pInstance.FindItem(TRUNK_CHEST));
         run.Hand.Tap(window._BtnContinue!);
-        run.PlayUntil(static () => Finder.OfType<UiRewardDisplay>() != null && Finder.OfType<UiRewardDisplay>()!.pVisible, "the chest");
+        run.WaitUntil(static () => Finder.OfType<UiRewardDisplay>() != null && Finder.OfType<UiRewardDisplay>()!.pVisible);
         run.Show("bought chest", 3f);
-        run.PlayPastChests(static () => Finder.OfType<UiRewardDisplay>() == null, "the end of the chest");
+        run.WaitAndOpenChestsUntil(static () => Finder.OfType<UiRewardDisplay>() == null);
         Assert.Null(CommonInventoryData.pInstance.FindItem(TRUNK_CHEST));
         Assert.Equal(WidgetState.INTERACTIVE, Shop.pStateInHierarchy);
         run.Show("shop after chest");
@@ -111,7 +111,7 @@ public sealed class StoreTests : IDisposable
         run.Show("locked");
         Assert.Equal("ButtonGrey", Shop._UIStorePreview._BtnBuy!.pSprite!.Name);
         run.Hand.Tap(Shop._UIStorePreview._BtnBuy);
-        run.PlayUntil(static () => Finder.OfType<UIGenericDB>() != null, "the reason");
+        run.WaitUntil(static () => Finder.OfType<UIGenericDB>() != null);
         Assert.Contains("8", AccountHand.Message);
     }
 
@@ -120,13 +120,13 @@ public sealed class StoreTests : IDisposable
     {
         OpenStore("Summons");
         Buy("Leaf Seal");
-        run.PlayUntil(static () => Finder.AllOfType<SummonCharacterEffect>().Any(static reveal => reveal._SummonEffectAnimController.CurrentState == reveal._SummonCharacterAnimation), "the friend");
+        run.WaitUntil(static () => Finder.AllOfType<SummonCharacterEffect>().Any(static reveal => reveal._SummonEffectAnimController.CurrentState == reveal._SummonCharacterAnimation));
         run.Game.BundleCache.Clear();
         run.Backend.Faults.Add(new Fault(FaultKind.Error, "pfuicharacterdetails"));
         run.Hand.Tap(Finder.OfType<SummonCharacterEffect>()!);
-        run.PlayUntil(static () => Finder.OfType<UIGenericDB>() != null, "the question", seconds: 200f);
+        run.WaitUntil(static () => Finder.OfType<UIGenericDB>() != null, seconds: 200f);
         run.Tap("No");
-        run.PlayUntil(static () => Shop != null && Shop.pSelectedCategory is not null, "the shop again");
+        run.WaitUntil(static () => Shop != null && Shop.pSelectedCategory is not null);
         Assert.Null(Finder.OfType<SummonCharacterEffect>());
     }
 
@@ -155,7 +155,7 @@ public sealed class StoreTests : IDisposable
         Assert.Equal((coins, berries), (Money.pGameCurrency, CommonInventoryData.pInstance.GetQuantity(BERRIES)));
         run.Hand.Wait(10f);
         run.Backend.Faults.Clear();
-        run.PlayUntil(() => Money.pGameCurrency == coins - 40, "the payment");
+        run.WaitUntil(() => Money.pGameCurrency == coins - 40);
         Assert.Equal(berries + 1, CommonInventoryData.pInstance.GetQuantity(BERRIES));
         // Screens keep references to inventory entries, so loading the inventory again must keep these objects.
         Assert.Equal(friends, CommonInventoryData.pInstance.GetItems(CHARACTERS)!);
@@ -184,7 +184,7 @@ public sealed class StoreTests : IDisposable
         run.Show("still unanswered");
         run.Backend.Faults.Clear();
         UIStoreSyncPopUp window = Shop._SyncPopup;
-        run.PlayUntil(() => window.pVisible && window._Shine!.pVisible, "what was bought");
+        run.WaitUntil(() => window.pVisible && window._Shine!.pVisible);
         run.Show("bought after all " + item);
         int price = ((StoreItemData)Shop.pSelectedItem!)._ItemData.GetFinalCost();
         run.Hand.Tap(window._BtnContinue!);
@@ -211,7 +211,7 @@ public sealed class StoreTests : IDisposable
         run.Backend.Faults.Add(new Fault(faultKind, "PurchaseItems"));
         Buy("Berries");
         GoHome();
-        run.PlayUntil(static () => !CommonInventoryData.pInstance.pIsReloadPending, "what is held");
+        run.WaitUntil(static () => !CommonInventoryData.pInstance.pIsReloadPending);
         Assert.Equal(faultKind == FaultKind.CutOff ? berries + 1 : berries, CommonInventoryData.pInstance.GetQuantity(BERRIES));
         run.Backend.Faults.Clear();
         run.Hand.Wait(secondsAway);
@@ -229,7 +229,7 @@ public sealed class StoreTests : IDisposable
         Buy("Berries", isContinued: false);
         run.Backend.Faults.Clear();
         bool isPaid = false;
-        run.Backend.Faults.Asked += path =>
+        run.Backend.Faults.RequestReceived += path =>
         {
             if (!isPaid && path.EndsWith("PurchaseItems", StringComparison.Ordinal))
             {
@@ -237,7 +237,7 @@ public sealed class StoreTests : IDisposable
                 run.Backend.Faults.Add(new Fault(FaultKind.HangUp, "GetCommonInventory", Times: 3));
             }
         };
-        run.PlayUntil(static () => Shop._SyncPopup._Shine!.pVisible, "what was bought");
+        run.WaitUntil(static () => Shop._SyncPopup._Shine!.pVisible);
         Assert.Equal((true, berries + 1), (isPaid, CommonInventoryData.pInstance.GetQuantity(BERRIES)));
     }
 
@@ -250,12 +250,12 @@ public sealed class StoreTests : IDisposable
         run.Hand.Tap(Shop._UIStoreCategoryItemsMenu.FindWidget("Berries")!);
         run.Hand.Wait(0.2f);
         run.Hand.Tap(Shop._UIStorePreview._BtnBuy!);
-        run.PlayUntil(() => run.Backend.Faults.DelayedRequestCount == 1, "the purchase");
+        run.WaitUntil(() => run.Backend.Faults.DelayedRequestCount == 1);
         GameUtilities.LogOutAndReload();
         var player = new Newcomer(run);
         Assert.Null(player.Reach(() => player.IsHome));
         Assert.Equal((coins, berries), (Money.pGameCurrency, CommonInventoryData.pInstance.GetQuantity(BERRIES)));
-        run.PlayUntil(() => CommonInventoryData.pInstance.GetQuantity(BERRIES) == berries + 1, "the berries");
+        run.WaitUntil(() => CommonInventoryData.pInstance.GetQuantity(BERRIES) == berries + 1);
         Assert.Equal(coins - 40, Money.pGameCurrency);
     }
 
@@ -268,8 +268,8 @@ public sealed class StoreTests : IDisposable
         run.Backend.Faults.Add(new Fault(FaultKind.CutOff, "PurchaseItems"));
         Buy("Storyteller's Trunk");
         GoHome();
-        run.PlayUntil(static () => CommonInventoryData.pInstance.FindItem(TRUNK_CHEST) is not null, "the chest");
-        run.PlayPastChests(static () => CommonInventoryData.pInstance.FindItem(TRUNK_CHEST) is null && UI._GlobalExclusiveUI == null, "its opening");
+        run.WaitUntil(static () => CommonInventoryData.pInstance.FindItem(TRUNK_CHEST) is not null);
+        run.WaitAndOpenChestsUntil(static () => CommonInventoryData.pInstance.FindItem(TRUNK_CHEST) is null && UI._GlobalExclusiveUI == null);
         run.Backend.Faults.Clear();
         int gems = Money.pCashCurrency;
         OpenShop();
@@ -289,7 +289,7 @@ public sealed class StoreTests : IDisposable
         run.Backend.Faults.Add(new Fault(FaultKind.Error, "GetCommonInventory"));
         Array.ForEach(["Berries", "Honey Cake", "Berries"], item => Buy(item));
         run.Backend.Faults.Clear();
-        run.PlayUntil(static () => Money.pGameCurrency == 0, "both payments");
+        run.WaitUntil(static () => Money.pGameCurrency == 0);
     }
 
     [Fact]
@@ -297,11 +297,11 @@ public sealed class StoreTests : IDisposable
     {
         GoHome();
         StoreLoader.Load("store", "Sundries", "Tickets", UILoadOptions.NEW_SCENE);
-        run.PlayUntil(() => run.IsSceneReady("Store") && Shop != null && Shop.pSelectedCategory is not null, "the shop's scene");
+        run.WaitUntil(() => run.IsSceneReady("Store") && Shop != null && Shop.pSelectedCategory is not null);
         run.Show("shop scene");
         Assert.Equal("Tickets", Shop.pSelectedCategory!._Name);
         run.Hand.Tap(Shop._BackButton!);
-        run.PlayUntil(() => run.IsSceneReady("Hub") && Finder.OfType<UiMainHub>() != null, "the hub");
+        run.WaitUntil(() => run.IsSceneReady("Hub") && Finder.OfType<UiMainHub>() != null);
     }
 
     [Fact]
@@ -318,7 +318,7 @@ public sealed class StoreTests : IDisposable
         void BuyPack(string pack)
         {
             run.Hand.Tap(offer._ViewShopBtn);
-            run.PlayUntil(() => Finder.OfType<UIStore>() != null && Finder.OfType<UIStore>()!.pSelectedCategory is not null, "the small shop");
+            run.WaitUntil(() => Finder.OfType<UIStore>() != null && Finder.OfType<UIStore>()!.pSelectedCategory is not null);
             UIStore small = Finder.OfType<UIStore>()!;
             run.Hand.Wait(0.2f);
             Buy(small, small._UIStoreCategoryItemsMenu, pack);
@@ -330,20 +330,20 @@ public sealed class StoreTests : IDisposable
     private void GoHome()
     {
         run.Hand.Tap(Finder.OfType<UiMainBottomHUD>()!._Main);
-        run.PlayUntil(() => Finder.OfType<UiMainHub>() != null && Shop == null, "the forest");
+        run.WaitUntil(() => Finder.OfType<UiMainHub>() != null && Shop == null);
     }
 
     private void OpenShop()
     {
         run.Hand.Tap(Finder.OfType<UiMainBottomHUD>()!._Store);
-        run.PlayUntil(() => Shop != null && Shop.pSelectedCategory is not null, "the shop");
+        run.WaitUntil(() => Shop != null && Shop.pSelectedCategory is not null);
         run.Hand.Wait(0.5f);
     }
 
     private void OpenStore(string name)
     {
         run.Hand.Tap(Shop._UIStoreMainMenu!.FindWidget(name)!);
-        run.PlayUntil(() => Shop.pStateInHierarchy == WidgetState.INTERACTIVE, name);
+        run.WaitUntil(() => Shop.pStateInHierarchy == WidgetState.INTERACTIVE, name);
         run.Hand.Wait(0.2f);
         run.Show("shop " + name);
     }
@@ -361,7 +361,7 @@ public sealed class StoreTests : IDisposable
         run.Hand.Tap(menu.FindWidget(item)!);
         run.Hand.Wait(0.2f);
         run.Hand.Tap(store._UIStorePreview._BtnBuy!);
-        run.PlayUntil(() => store._SyncPopup._BtnContinue!.pVisibleInHierarchy, "the end of the purchase");
+        run.WaitUntil(() => store._SyncPopup._BtnContinue!.pVisibleInHierarchy);
         run.Show("bought " + item);
         if (item.EndsWith("Seal", StringComparison.Ordinal))
         {

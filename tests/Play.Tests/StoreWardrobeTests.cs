@@ -16,19 +16,19 @@ public sealed class StoreWardrobeTests : IDisposable
     public void A_previewed_item_comes_off_and_a_bought_one_stays_after_the_outfit_is_removed()
     {
         ResourceManager.LoadLevel("Sanctuary");
-        stage.Run.PlayUntil(() => stage.Run.IsSceneReady("Sanctuary"), "the valley");
+        stage.Run.WaitUntil(() => stage.Run.IsSceneReady("Sanctuary"));
         AvatarWardrobe wardrobe = new SceneObject("Wardrobe").Add<AvatarWardrobe>();
         SceneObject copy = wardrobe.MakeFigure()!;
         wardrobe.PutOn(copy, Find(SATCHEL));
-        stage.Run.PlayUntil(() => IsWorn(copy, "Back"), "the bag");
+        stage.Run.WaitUntil(() => IsWorn(copy, "Back"));
         wardrobe.TakeOff(copy);
-        stage.Run.PlayUntil(() => !IsWorn(copy, "Back"), "that it is gone");
+        stage.Run.WaitUntil(() => !IsWorn(copy, "Back"));
 
         AvatarData.SetGroupPart(STARRY_NIGHT, saveData: false);
-        stage.Run.PlayUntil(static () => AvatarData.pIsReady && AvatarData.IsDefaultSaved("Hat"), "the outfit");
+        stage.Run.WaitUntil(static () => AvatarData.pIsReady && AvatarData.IsDefaultSaved("Hat"));
         wardrobe.AddBoughtItem(Find(BOBBLE_HAT));
         wardrobe.Save();
-        stage.Run.PlayUntil(static () => AvatarData.pIsReady, "the figure in the hat");
+        stage.Run.WaitUntil(static () => AvatarData.pIsReady);
         AvatarData.RestoreDefault();
         Assert.Equal(("avatarhats/HatWool", "avatar/TorsoF"), (AvatarData.FindPart("Hat")?.Geometries![0], AvatarData.FindPart("Torso")!.Geometries![0]));
         Assert.Empty(stage.Run.Errors);
@@ -38,10 +38,10 @@ public sealed class StoreWardrobeTests : IDisposable
     public void A_bag_that_was_tried_on_comes_off()
     {
         ResourceManager.LoadLevel("Sanctuary");
-        stage.Run.PlayUntil(() => stage.Run.IsSceneReady("Sanctuary"), "the valley");
+        stage.Run.WaitUntil(() => stage.Run.IsSceneReady("Sanctuary"));
         AvatarData.SetGeometrySaveDefault("Back", "avatarthings/Satchel");
         AvatarData.RestoreCurrentPartCheckBundle("Back");
-        stage.Run.PlayUntil(static () => IsWorn(AvAvatar.pObject!, "Back"), "the bag");
+        stage.Run.WaitUntil(static () => IsWorn(AvAvatar.pObject!, "Back"));
         AvatarData.RestoreDefault();
         Assert.False(IsWorn(AvAvatar.pObject!, "Back"));
     }
@@ -52,7 +52,7 @@ public sealed class StoreWardrobeTests : IDisposable
     {
         ItemData? found = null;
         ItemData.Load(id, (_, item, _) => found = item);
-        stage.Run.PlayUntil(() => found is not null, "the item");
+        stage.Run.WaitUntil(() => found is not null);
         return found!;
     }
 }

@@ -56,7 +56,7 @@ public sealed class StoryTests
         run.Hand.Wait(0.5f);
         Tap(run);
         Assert.True(Motion.NormalizedTime < 1f);
-        run.PlayUntil(static () => Motion.NormalizedTime >= 1f, "the end of the frame");
+        run.WaitUntil(static () => Motion.NormalizedTime >= 1f);
         run.Hand.Wait(1.3f);
         Assert.False(Story._HintText!.Owner.IsActive);
         run.Hand.Wait(0.3f);
@@ -103,16 +103,16 @@ public sealed class StoryTests
         level._Waves = [level._Waves[0], level._Waves[^1]];
         HubStage.Hub.SetState(HubState.PRE_BATTLE, new SelectedLevelInfo { _Land = land, _Difficulty = land._DifficultyLevels[^1], _Level = level });
         run.Tap(run.WaitFor<UiPreBattleProgression>()._BattleButton);
-        run.PlayUntil(static () => BattleManager.pInstance != null && BattleRun.Manager.pBattle.Guard.IsFighting, "the battle");
+        run.WaitUntil(static () => BattleManager.pInstance != null && BattleRun.Manager.pBattle.Guard.IsFighting);
         run.Hand.Wait(4f);
         BattleRun.Manager._EnemyCharacters.ForEach(static enemy => BattleRun.LeaveHealth(enemy, 1f));
         run.LayWord(ScrabbleManager.pInstance!);
         run.Tap(ScrabbleManager.pInstance!._UiScrabble!._PlayWordButton!);
-        run.PlayUntil(static () => Story != null, "the story before the last wave");
+        run.WaitUntil(static () => Story != null);
         TapThrough(run.Game, "battle FullStop");
-        run.PlayUntil(static () => BattleRun.Manager.pBattle.Guard.IsFighting, "the last wave");
+        run.WaitUntil(static () => BattleRun.Manager.pBattle.Guard.IsFighting);
         run.Game.End(isWon: true);
-        run.PlayUntil(static () => Story != null, "the ending");
+        run.WaitUntil(static () => Story != null);
         run.Hand.Wait(1f);
         Assert.Contains(Finder.AllOfType<UIWumbleDisplay>(), static display => display.pCurrentWumbleDisplayed == BattleRun.Manager.pBattleConfig._PartyMembers.Find(static member => member.pIsLeader)!.pCharacterItemData);
         Assert.Contains(SoundChannel.FindPool("Music_Pool")!.pChannels, static channel => channel.pClip!.Name == "MusHub" && channel.pAudioSource.IsPlaying && channel.pVolume > 0.5f);
@@ -133,7 +133,7 @@ public sealed class StoryTests
         GamePairData.pPairData!.SetValueAndSave("repeatstorysequence", isSwitchedOff.ToString());
         DifficultyLevel easy = BattleRun.FirstLand._DifficultyLevels[0];
         HubStage.Hub.SetState(HubState.BATTLE, new SelectedLevelInfo { _Land = BattleRun.FirstLand, _Difficulty = easy, _Level = easy._Levels[0] }, BattleRun.MakeParty());
-        run.PlayUntil(static () => Story != null || (BattleManager.pInstance != null && BattleRun.Manager.pBattle.Guard.IsFighting), "the battle or its story");
+        run.WaitUntil(static () => Story != null || (BattleManager.pInstance != null && BattleRun.Manager.pBattle.Guard.IsFighting));
         Assert.Equal(isSwitchedOff, Story == null);
     }
 
@@ -149,7 +149,7 @@ public sealed class StoryTests
             Assert.Equal((true, seen), (picture.Owner.ActiveInHierarchy, picture.Sprite!.Name));
         }
         run.Tap("Advance");
-        run.PlayUntil(() => picture == null, "the next scene");
+        run.WaitUntil(() => picture == null);
     }
 
     [Fact]
@@ -159,11 +159,11 @@ public sealed class StoryTests
         int seen = 0;
         StorySequenceController.Load("", () => seen++);
         StorySequenceController.Load("RS_DATA/stories/PfStoryFullStop", () => seen++);
-        run.PlayUntil(static () => Story != null, "the story");
+        run.WaitUntil(static () => Story != null);
         TapThrough(run, "loaded");
         Assert.Equal(1, seen);
         StorySequenceController.Load("RS_DATA/stories/PfStoryFullStop", () => seen++);
-        run.PlayUntil(static () => Story != null, "the story");
+        run.WaitUntil(static () => Story != null);
         run.Hand.Tap(Finder.ByName("PfStorySkip(Clone)")!);
         run.Hand.Wait(0.2f);
         Assert.Equal((true, 1), (Story == null, seen));
@@ -174,7 +174,7 @@ public sealed class StoryTests
         var run = new GameRun { LeavesStories = true };
         LaunchSettings.Set(LaunchSettings.Page, "Stories");
         run.Game.Scenes.Load("Workbench");
-        run.PlayUntil(static () => Finder.OfType<StoriesPage>() != null, "the page");
+        run.WaitUntil(static () => Finder.OfType<StoriesPage>() != null);
         run.Hand.Wait(3f);
         return run;
     }
@@ -182,7 +182,7 @@ public sealed class StoryTests
     private static void Begin(GameRun run, string story)
     {
         run.Tap(story);
-        run.PlayUntil(static () => Story != null, story);
+        run.WaitUntil(static () => Story != null, story);
     }
 
     private static void Tap(GameRun run)
@@ -196,11 +196,11 @@ public sealed class StoryTests
         foreach (string trigger in Story!._FrameTriggers)
         {
             string frame = Motion.CurrentState;
-            run.PlayUntil(static () => Motion.NormalizedTime >= 1f, frame + " of " + story);
+            run.WaitUntil(static () => Motion.NormalizedTime >= 1f, frame + " of " + story);
             run.Show($"{story} {frame}", 0.5f);
             Tap(run);
             Assert.Equal(trigger, "t" + Motion.CurrentState);
         }
-        run.PlayUntil(static () => Story == null, "the end of " + story);
+        run.WaitUntil(static () => Story == null, "the end of " + story);
     }
 }

@@ -12,16 +12,16 @@ internal static class SummonStage
     /// <summary>Plays until a character was summoned, looks at its details and closes them. Returns its name.</summary>
     public static string MeetFriend(this GameRun run)
     {
-        run.PlayUntil(() => Finder.OfType<SummonCharacterEffect>() != null, "the reveal");
+        run.WaitUntil(() => Finder.OfType<SummonCharacterEffect>() != null);
         SummonCharacterEffect reveal = Finder.OfType<SummonCharacterEffect>()!;
-        run.PlayUntil(() => reveal._SummonEffectAnimController.CurrentState == reveal._SummonCharacterAnimation, "the friend");
+        run.WaitUntil(() => reveal._SummonEffectAnimController.CurrentState == reveal._SummonCharacterAnimation);
         run.Hand.Wait(0.5f);
         string name = reveal._CharacterName.Text;
         run.Hand.Tap(reveal);
-        run.PlayUntil(() => Finder.OfType<UICharacterDetails>() != null, "the details");
+        run.WaitUntil(() => Finder.OfType<UICharacterDetails>() != null);
         run.Hand.Wait(0.5f);
         run.Hand.Tap(Finder.OfType<UICharacterDetails>()!._BtnClose!);
-        run.PlayUntil(() => Finder.OfType<SummonCharacterEffect>() == null, "the end of the reveal");
+        run.WaitUntil(() => Finder.OfType<SummonCharacterEffect>() == null);
         run.Hand.Wait(0.3f);
         return name;
     }

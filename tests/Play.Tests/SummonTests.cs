@@ -42,7 +42,7 @@ public sealed class SummonTests : IDisposable
         Run.DragSeal(leaf, screen._SummonArea!.GetScreenPosition());
         Assert.Equal("1", leaf.pText);
         Assert.Equal(WidgetState.NOT_INTERACTIVE, HubStage.Hub.pBottomHud!.pState);
-        Run.PlayUntil(() => Finder.OfType<SummonCharacterEffect>() != null, "the reveal");
+        Run.WaitUntil(() => Finder.OfType<SummonCharacterEffect>() != null);
         Run.Hand.Tap(Finder.OfType<SummonCharacterEffect>()!);
         Assert.Null(Finder.OfType<UICharacterDetails>());
         Run.MeetFriend();
@@ -60,7 +60,7 @@ public sealed class SummonTests : IDisposable
         // The summoned friends also count for the achievement of the whole album, together with those owned from the start, even if
         // the album was never opened.
         RedeemableAchievements.GetAchievements();
-        Run.PlayUntil(static () => RedeemableAchievements.FindAchievementInfo(WHOLE_ALBUM) is { pCounter: >= 4 }, "the count");
+        Run.WaitUntil(static () => RedeemableAchievements.FindAchievementInfo(WHOLE_ALBUM) is { pCounter: >= 4 });
     }
 
     [Theory]
@@ -72,8 +72,8 @@ public sealed class SummonTests : IDisposable
         UiCharacterSummon screen = Open();
         Run.Backend.Faults.Add(new Fault(fault, "RedeemItems"));
         Run.Hand.Tap(screen._CommonTokenWidget!.FindWidget("Seal")!);
-        Run.PlayUntil(() => Finder.OfType<SummonCharacterEffect>() != null, "the reveal");
-        Run.PlayUntil(() => Finder.OfType<SummonCharacterEffect>() == null, "the end of it", seconds: 200f);
+        Run.WaitUntil(() => Finder.OfType<SummonCharacterEffect>() != null);
+        Run.WaitUntil(() => Finder.OfType<SummonCharacterEffect>() == null, seconds: 200f);
         Assert.Equal(("2", 2, WidgetState.INTERACTIVE), (screen._CommonTokenWidget.pText, Seals, HubStage.Hub.pBottomHud!.pState));
         Run.Tap("OK");
         Run.Backend.Faults.Clear();
@@ -89,7 +89,7 @@ public sealed class SummonTests : IDisposable
         int friends = Friends.Length;
         Run.Backend.Faults.Add(new Fault(FaultKind.Error, "SetCommonInventoryAttribute"));
         Run.Hand.Tap(screen._CommonTokenWidget!.FindWidget("Seal")!);
-        Run.PlayUntil(() => Friends.Length > friends, "the friend");
+        Run.WaitUntil(() => Friends.Length > friends);
         Run.Hand.Wait(1f);
 
         ReloadGame();
@@ -114,10 +114,10 @@ public sealed class SummonTests : IDisposable
         RewardManager.pInstance!.SetMissionAt(0, "FindCommon");
         Run.Backend.Faults.Add(new Fault(fault, "RedeemItems"));
         Run.Hand.Tap(screen._CommonTokenWidget!.FindWidget("Seal")!);
-        Run.PlayUntil(() => Finder.OfType<SummonCharacterEffect>() != null, "the reveal");
+        Run.WaitUntil(() => Finder.OfType<SummonCharacterEffect>() != null);
         if (!isLeavingEarly)
         {
-            Run.PlayUntil(() => Finder.OfType<SummonCharacterEffect>() == null, "the end of it", seconds: 200f);
+            Run.WaitUntil(() => Finder.OfType<SummonCharacterEffect>() == null, seconds: 200f);
         }
         ReloadGame();
         Assert.Equal((friends + summonedCount, 2 - summonedCount), (Friends.Length, Seals));
@@ -154,8 +154,8 @@ public sealed class SummonTests : IDisposable
         int friends = Friends.Length;
         DataManager.pInstance._CharacterStatData!.dataArray = [];
         Run.Hand.Tap(screen._CommonTokenWidget!.FindWidget("Seal")!);
-        Run.PlayUntil(() => Friends.Length > friends, "the friend");
-        Run.PlayUntil(() => Finder.OfType<SummonCharacterEffect>() == null, "the end of the reveal");
+        Run.WaitUntil(() => Friends.Length > friends);
+        Run.WaitUntil(() => Finder.OfType<SummonCharacterEffect>() == null);
         Assert.Equal(("1", WidgetState.INTERACTIVE), (screen._CommonTokenWidget.pText, HubStage.Hub.pBottomHud!.pState));
     }
 
@@ -165,7 +165,7 @@ public sealed class SummonTests : IDisposable
         Run.Backend.Faults.Add(new Fault(FaultKind.Error, "pfuisummoneffect"));
         UiCharacterSummon screen = Open();
         Run.Hand.Tap(screen._CommonTokenWidget!.FindWidget("Seal")!);
-        Run.PlayUntil(() => Finder.OfType<UIGenericDB>() != null, "the question", seconds: 200f);
+        Run.WaitUntil(() => Finder.OfType<UIGenericDB>() != null, seconds: 200f);
         Run.Tap("No");
         Assert.Equal(("2", 2, WidgetState.INTERACTIVE), (screen._CommonTokenWidget.pText, Seals, HubStage.Hub.pBottomHud!.pState));
     }
@@ -189,7 +189,7 @@ public sealed class SummonTests : IDisposable
         // If a character's details fail to load, their display settings must not affect the next character.
         Run.Backend.Faults.Add(new Fault(FaultKind.Error, "pfuicharacterdetails"));
         Run.Hand.Tap(fox);
-        Run.PlayUntil(() => Finder.OfType<UIGenericDB>() != null, "the question", seconds: 200f);
+        Run.WaitUntil(() => Finder.OfType<UIGenericDB>() != null, seconds: 200f);
         Run.Tap("No");
         Run.Backend.Faults.Clear();
         Assert.Equal((true, false), (UICharacterDetails._ShowLevel, UICharacterDetails._ShowMaxStarFilled));
@@ -198,9 +198,9 @@ public sealed class SummonTests : IDisposable
         UICharacterDetails details = stage.WaitFor<UICharacterDetails>();
         Assert.False(codex.pVisible);
         Run.Hand.Tap(details._BtnClose!);
-        Run.PlayUntil(() => codex.pVisible, "the album again");
+        Run.WaitUntil(() => codex.pVisible);
         Run.Hand.Tap(codex._BackButton!);
-        Run.PlayUntil(() => Finder.OfType<UICharacterCodex>() == null, "the end of the album");
+        Run.WaitUntil(() => Finder.OfType<UICharacterCodex>() == null);
     }
 
     private static void AssertHasStats(UserItemData friend)
@@ -215,10 +215,10 @@ public sealed class SummonTests : IDisposable
         HubStage.Hub.SetState(HubState.MAIN);
         // Responses that are still pending must arrive before the inventory is loaded again.
         Run.Hand.Wait(0.2f);
-        Run.PlayUntil(() => Run.Backend.Faults.DelayedRequestCount == 0, "late answers");
+        Run.WaitUntil(() => Run.Backend.Faults.DelayedRequestCount == 0);
         Run.Hand.Wait(0.2f);
         CommonInventoryData.ReInit();
-        Run.PlayUntil(static () => CommonInventoryData.pIsReady, "the inventory");
+        Run.WaitUntil(static () => CommonInventoryData.pIsReady);
         ResourceManager.LoadLevel("Hub");
         stage.WaitFor<UiMainHub>();
     }

@@ -20,26 +20,26 @@ public sealed class TakeOffTests : IDisposable
             foreach (float pause in (float[])[0.1f, 0.3f, 0.5f, 0.6f, 0.8f])
             {
                 gryph.Mount(figure.Owner, PetSpecialSkillType.RUN);
-                Play(0.5f);
+                Wait(0.5f);
                 Press();
-                Play(pause);
+                Wait(pause);
                 Press();
-                Play(0.5f);
+                Wait(0.5f);
                 Assert.True(figure.pSubState == AvatarSubState.FLYING && AvAvatar.position.Y > 2f, $"Frames of {frame} s, and {pause} s between the jumps: {figure.pSubState} at {AvAvatar.position}");
                 gryph.OnFlyDismountImmediate(figure.Owner, false);
                 AvAvatar.pSubState = AvatarSubState.NORMAL;
                 AvAvatar.TeleportTo(new Vector3(0f, 0.1f, -9f));
-                Play(1f);
+                Wait(1f);
             }
 
             void Press()
             {
                 run.Hand.HeldKeys.Add(KeyCode.Space);
-                Play(0.1f);
+                Wait(0.1f);
                 run.Hand.HeldKeys.Remove(KeyCode.Space);
             }
 
-            void Play(float seconds)
+            void Wait(float seconds)
             {
                 for (int i = 0; i < MathF.Round(seconds / frame); i++)
                 {
@@ -57,9 +57,9 @@ public sealed class TakeOffTests : IDisposable
         SanctuaryPet gryph = OwnPet.Bring(run, OwnPet.GRYPH, stage);
         AvAvatar.TeleportTo(new Vector3(24f, 3f, 0f));
         gryph.Mount(AvAvatar.pObject!, PetSpecialSkillType.FLY);
-        run.PlayUntil(static () => AvAvatar.pSubState == AvatarSubState.FLYING, "the flight");
+        run.WaitUntil(static () => AvAvatar.pSubState == AvatarSubState.FLYING);
         run.Hand.HeldKeys.Add(KeyCode.B);
-        run.PlayUntil(static () => AvAvatar.pSubState == AvatarSubState.SWIMMING, "the water", 15f);
+        run.WaitUntil(static () => AvAvatar.pSubState == AvatarSubState.SWIMMING, seconds: 15f);
         run.Hand.HeldKeys.Clear();
         run.Hand.Wait(1f);
         Assert.Equal((true, AvatarSubState.SWIMMING), (gryph.pIsMounted, AvAvatar.pSubState));

@@ -77,9 +77,9 @@ public sealed class TeamTests : IDisposable
 
         // Simulates another device or a later day, where the parties are loaded from the server.
         PlayerPairData.Reset();
-        stage.Run.PlayUntil(() => stage.Run.IsSceneReady("Gameplay"), "the battle");
+        stage.Run.WaitUntil(() => stage.Run.IsSceneReady("Gameplay"));
         ResourceManager.LoadLevel("Hub");
-        stage.Run.PlayUntil(() => stage.Run.IsSceneReady("Hub") && CharacterInventoryManager.pIsReady, "the hub");
+        stage.Run.WaitUntil(() => stage.Run.IsSceneReady("Hub") && CharacterInventoryManager.pIsReady);
         Assert.Equal((string.Join(", ", FOX, FAWN), 2, 2), (Hand, Parties.GetActivePartyIndex(), Parties.GetNumberOfParties()));
     }
 
@@ -89,7 +89,7 @@ public sealed class TeamTests : IDisposable
         UserItemData leader = Parties.pLeaderInParty!;
         bool isSaved = false;
         ItemManager.UpdateItemPairData(leader, new Dictionary<string, string> { [DataManager.LEVEL] = "10", [DataManager.STAR_LEVEL] = "1" }, syncWithServer: true, success => isSaved = success);
-        stage.Run.PlayUntil(() => isSaved, "the leader's level");
+        stage.Run.WaitUntil(() => isSaved);
         stage.Run.GiveGifts(5000, new(17012, 3), new(17013, 3), new(17431, 7));
         Parties.UpdateAllPartiesData(Parties.GetCurrentPartyString());
         Parties.SetActivePartyIndex(2);
@@ -100,7 +100,7 @@ public sealed class TeamTests : IDisposable
         DataManager.pInstance._BasePartySize = 1;
         CharacterTrainingManager details = CharacterTrainingManager.pInstance!;
         details.LoadUI(CharacterTab.GENERAL, Parties.pLeaderInParty!, null);
-        stage.Run.PlayUntil(static () => Finder.OfType<UICharacterDetails>() != null, "the details");
+        stage.Run.WaitUntil(static () => Finder.OfType<UICharacterDetails>() != null);
         stage.Run.Hand.Wait(1f);
         details.ShowTrainingUI(TrainingType.EVOLVE);
         stage.Run.Hand.Wait(1f);
@@ -188,7 +188,7 @@ public sealed class TeamTests : IDisposable
         int price = Parties.GetSellCost();
         Assert.Equal(($"{price}", "Sell 1 hero"), (Team._SellCostWidget!.pText, Team._SellCountWidget!.pText));
         stage.Run.Tap("Sell");
-        stage.Run.PlayUntil(() => !Parties.pSelling, "the sale");
+        stage.Run.WaitUntil(() => !Parties.pSelling);
         stage.Run.Show("team sold");
         Assert.Equal((coins + price, heroes - 1), (Money.pGameCurrency, Parties.GetCharactersInInventory()));
         Parties.GetCharacterCodexList();
@@ -204,7 +204,7 @@ public sealed class TeamTests : IDisposable
         stage.Run.Hand.Tap(offer._BuyWidget);
         stage.Run.Show("team more places");
         stage.Run.Tap("Yes");
-        stage.Run.PlayUntil(() => Parties.GetTotalNumberOfInventorySlots() == 35, "more places");
+        stage.Run.WaitUntil(() => Parties.GetTotalNumberOfInventorySlots() == 35);
         stage.Run.Hand.Wait(0.5f);
         Assert.Equal($"{heroes - 1}/35", Team._UICharactersMenu._TextTotalInventoryCharacters!.pText);
     }
@@ -216,7 +216,7 @@ public sealed class TeamTests : IDisposable
         stage.Run.Tap("Edit");
         TapCard(OWL);
         CommonInventoryData.ReInit();
-        stage.Run.PlayUntil(static () => CommonInventoryData.pIsReady, "the inventory");
+        stage.Run.WaitUntil(static () => CommonInventoryData.pIsReady);
         stage.Run.Hand.Wait(0.2f);
         Assert.Equal(string.Join(", ", FOX, OTTER, FAWN), Hand);
         Assert.All(Parties.pCurrentParty, static member => Assert.Same(CommonInventoryData.pInstance.FindItemByUserInventoryID(member.UserInventoryID), member));
@@ -249,7 +249,7 @@ public sealed class TeamTests : IDisposable
         TapCard(OWL);
         stage.Run.Tap("Ready");
         Assert.Contains(OWL, Hand);
-        stage.Run.PlayUntil(() => Money.pGameCurrency == coins + price, "the sale");
+        stage.Run.WaitUntil(() => Money.pGameCurrency == coins + price);
         Assert.Equal((heroes - 1, string.Join(", ", FOX, OTTER, FAWN), null), (Parties.GetCharactersInInventory(), Hand, Team._PartyCards[3].pData));
     }
 
@@ -409,7 +409,7 @@ public sealed class TeamTests : IDisposable
     private BattleConfig Begin()
     {
         stage.Run.Hand.Tap(Bar._BattleButton);
-        stage.Run.PlayUntil(static () => HubStage.Hub.GetCurrentStateParams() is [_, BattleConfig], "the battle");
+        stage.Run.WaitUntil(static () => HubStage.Hub.GetCurrentStateParams() is [_, BattleConfig]);
         return (BattleConfig)HubStage.Hub.GetCurrentStateParams()![1]!;
     }
 

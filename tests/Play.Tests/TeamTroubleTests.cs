@@ -36,11 +36,11 @@ public sealed class TeamTroubleTests : IDisposable
         (int coins, int price) = (Money.pGameCurrency, Parties.GetSellCost());
         LoseResponses("SellItems");
         Run.Tap("Sell");
-        Run.PlayUntil(static () => Finder.OfType<UIGenericDB>() != null, "the message");
+        Run.WaitUntil(static () => Finder.OfType<UIGenericDB>() != null);
         Run.Hand.Tap(Finder.OfType<UIGenericDB>()!._BtnOK!);
         Assert.Equal((coins, price, WidgetState.INTERACTIVE), (Money.pGameCurrency, Parties.GetSellCost(), team.pState));
         Run.Backend.Faults.Clear();
-        Run.PlayUntil(() => Money.pGameCurrency == coins + price, "the sale");
+        Run.WaitUntil(() => Money.pGameCurrency == coins + price);
         Run.Hand.Wait(0.2f);
         Assert.Equal((3, 0), (Parties.GetCharactersInInventory(), Parties.GetSellCost()));
         Assert.DoesNotContain(team._UICharactersMenu.pChildWidgets, static card => card.pData is UserItemData { Item.ItemName: OWL });
@@ -65,9 +65,9 @@ public sealed class TeamTroubleTests : IDisposable
         UIPetFeedPopup popup = stage.WaitFor<UIPetFeedPopup>();
         LoseResponses(lostMethod);
         Run.Hand.Tap(popup._FeedBtn);
-        Run.PlayUntil(static () => Finder.OfType<UIGenericDB>() != null, "the message");
+        Run.WaitUntil(static () => Finder.OfType<UIGenericDB>() != null);
         stage.Restart();
-        Run.PlayUntil(() => !PaidChange.pIsRunning && Inventory.GetQuantity(BERRIES) < berries, "the meal");
+        Run.WaitUntil(() => !PaidChange.pIsRunning && Inventory.GetQuantity(BERRIES) < berries);
         Run.Hand.Wait(1f);
         Assert.Equal((berries - 1, 1f), (Inventory.GetQuantity(BERRIES), EnergyManager.GetUpdatedEnergyUnits(Parties.pLeaderInParty!).X));
     }
@@ -100,9 +100,9 @@ public sealed class TeamTroubleTests : IDisposable
         int friends = Parties.GetCharactersInInventory();
         LoseResponses("RedeemItems");
         Run.Hand.Tap(screen._CommonTokenWidget!.FindWidget("Seal")!);
-        Run.PlayUntil(static () => Finder.OfType<UIGenericDB>() != null, "the message");
+        Run.WaitUntil(static () => Finder.OfType<UIGenericDB>() != null);
         Run.Backend.Faults.Clear();
-        Run.PlayUntil(() => screen._CommonTokenWidget.pText == "1", "the truth");
+        Run.WaitUntil(() => screen._CommonTokenWidget.pText == "1");
         Run.Hand.Wait(0.2f);
         Assert.Equal((friends + 1, 1), (Parties.GetCharactersInInventory(), Inventory.GetQuantity(LEAF_SEAL)));
         Assert.NotEqual("", DataManager.GetPairDataAttribute(Inventory.GetItems(ItemCategory.CHARACTER_CATEGORYID)![^1].UserItemAttributes, DataManager.STAR_LEVEL, ""));
@@ -117,12 +117,12 @@ public sealed class TeamTroubleTests : IDisposable
         Run.Backend.Faults.Add(new Fault(FaultKind.CutOff, "SetCommonInventory"));
         screen.OnAdWatched(success: true);
         Assert.True(screen.IsTimerRunning);
-        Run.PlayUntil(static () => Finder.OfType<UIGenericDB>() != null, "the message");
+        Run.WaitUntil(static () => Finder.OfType<UIGenericDB>() != null);
         Run.Hand.Tap(Finder.OfType<UIGenericDB>()!._BtnOK!);
         Assert.Equal(("2", WidgetState.INTERACTIVE), (screen._CommonTokenWidget!.pText, HubStage.Hub.pBottomHud!.pState));
         Run.Backend.Faults.Clear();
         Outbox.Resume();
-        Run.PlayUntil(() => screen._CommonTokenWidget.pText == "3", "the seal");
+        Run.WaitUntil(() => screen._CommonTokenWidget.pText == "3");
         Run.Hand.Wait(15f);
         Assert.Equal(3, Run.Backend.State.Query($"SELECT quantity FROM inventory WHERE item = {LEAF_SEAL}", static row => row.GetInt32(0)).Single());
 
@@ -154,7 +154,7 @@ public sealed class TeamTroubleTests : IDisposable
             Run.Hand.Tap(offer._BuyWidget);
             Run.Hand.Wait(20f);
             Run.Tap("Yes");
-            Run.PlayUntil(() => UI._GlobalExclusiveUI is UIGenericDB message && message._TxtDialog!.pText.StartsWith(expectedText, StringComparison.Ordinal), expectedText);
+            Run.WaitUntil(() => UI._GlobalExclusiveUI is UIGenericDB message && message._TxtDialog!.pText.StartsWith(expectedText, StringComparison.Ordinal), expectedText);
         }
     }
 
@@ -163,7 +163,7 @@ public sealed class TeamTroubleTests : IDisposable
     {
         Run.Backend.Faults.Add(new Fault(FaultKind.Error, failingMethod));
         act();
-        Run.PlayUntil(static () => Finder.OfType<UIGenericDB>() != null, "the message");
+        Run.WaitUntil(static () => Finder.OfType<UIGenericDB>() != null);
         Run.Hand.Tap(Finder.OfType<UIGenericDB>()!._BtnOK!);
         Run.Backend.Faults.Clear();
         Run.Backend.Faults.Add(new Fault(FaultKind.NoAnswer, silentMethod));
@@ -174,7 +174,7 @@ public sealed class TeamTroubleTests : IDisposable
     private void LoseResponses(string method)
     {
         bool isDone = false;
-        Run.Backend.Faults.Asked += path =>
+        Run.Backend.Faults.RequestReceived += path =>
         {
             if (path.EndsWith("/" + method, StringComparison.Ordinal))
             {

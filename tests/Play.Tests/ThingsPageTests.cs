@@ -15,7 +15,7 @@ public sealed class ThingsPageTests
         using var run = new GameRun();
         LaunchSettings.Set(LaunchSettings.Page, "Things");
         run.Game.Scenes.Load("Workbench");
-        run.PlayUntil(static () => Finder.OfType<ThingsPage>() != null, "the page");
+        run.WaitUntil(static () => Finder.OfType<ThingsPage>() != null);
         run.Hand.Wait(0.5f);
         Click("Mushroom", "The mushroom does what it likes.");
 
@@ -45,11 +45,11 @@ public sealed class ThingsPageTests
         Assert.Equal(2.5f, view.Position.X, 0.01f);
 
         run.Tap("GuideButton");
-        run.PlayUntil(static () => FUEManager.pInstance != null, "the guide");
+        run.WaitUntil(static () => FUEManager.pInstance != null);
         Await("You know your way around here.");
         Assert.Equal("", string.Join("\n", run.Errors));
 
-        void Await(string text) => run.PlayUntil(() => Page._Report.pText == text, $"\"{text}\" after \"{Page._Report.pText}\"");
+        void Await(string text) => run.WaitUntil(() => Page._Report.pText == text, $"\"{text}\" after \"{Page._Report.pText}\"");
 
         void Click(string thing, string expectedReport)
         {

@@ -57,8 +57,8 @@ public sealed class TitanHuntTests
             stage.Run.Tap("OkBtn");
             stage.Run.Show("hunt-claim");
             stage.Run.Hand.Tap(results._RewardsDB!._ClaimBtn.Owner);
-            stage.Run.PlayUntil(() => Finder.OfType<UiRewardDisplay>() != null, "the reward");
-            stage.Run.PlayPastChests(() => closed > 0, "the end");
+            stage.Run.WaitUntil(() => Finder.OfType<UiRewardDisplay>() != null);
+            stage.Run.WaitAndOpenChestsUntil(() => closed > 0);
             Assert.Equal((1, gems + 10), (closed, Money.pCashCurrency));
             Assert.False(GamePairData.pPairData!.KeyExists(DataManager.BOSS_PLAYED_ID));
 
@@ -72,7 +72,7 @@ public sealed class TitanHuntTests
             ShowResults(stage, out Func<int> closed);
             int gems = Money.pCashCurrency;
             stage.Run.Tap("OkBtn");
-            stage.Run.PlayUntil(() => closed() == 1, "the end");
+            stage.Run.WaitUntil(() => closed() == 1);
             Assert.Equal(gems, Money.pCashCurrency);
         }
         folder.Delete(recursive: true);
@@ -86,7 +86,7 @@ public sealed class TitanHuntTests
         Events.UpdateBossBattleKillCounts();
         int titan = Events.pActiveBossBattleEvent!._ID;
         Assert.False(Events.ShouldTriggerNewEvent());
-        stage.Run.Skip(TimeSpan.FromHours(14));
+        stage.Run.SkipTime(TimeSpan.FromHours(14));
         Assert.True(Events.ShouldTriggerNewEvent());
         Events.SetupNewSoloTitanEvent();
         Assert.Equal((titan, 0, false), (Events.pActiveBossBattleEvent!._ID, Events.pBossEventProgress.KillCount, Events.ShouldTriggerNewEvent()));
@@ -102,7 +102,7 @@ public sealed class TitanHuntTests
         {
             SendScore(stage.Run, 1_000_000);
             SaveFight();
-            stage.Run.Skip(TimeSpan.FromHours(2));
+            stage.Run.SkipTime(TimeSpan.FromHours(2));
             Assert.True(Events.ShouldTriggerNewEvent());
             Events.SetupNewSoloTitanEvent();
         }
@@ -112,13 +112,13 @@ public sealed class TitanHuntTests
         stage.Run.Tap("OkBtn");
         for (int hunt = 1; hunt <= 2; hunt++)
         {
-            stage.Run.PlayPastChests(() => results._RewardsDB!.pVisible, "the reward");
+            stage.Run.WaitAndOpenChestsUntil(() => results._RewardsDB!.pVisible);
             stage.Run.Show($"hunt-claim-{hunt}");
             Assert.Equal("1", results._RewardsDB!._RankWidget.pText);
             stage.Run.Hand.Tap(results._RewardsDB._ClaimBtn.Owner);
             stage.Run.Hand.Wait(0.5f);
         }
-        stage.Run.PlayPastChests(() => closed() > 0, "the end");
+        stage.Run.WaitAndOpenChestsUntil(() => closed() > 0);
         Assert.Equal((1, gems + 20), (closed(), Money.pCashCurrency));
         Assert.Null(UI._GlobalExclusiveUI);
 
@@ -184,7 +184,7 @@ public sealed class TitanHuntTests
         AchievementReward[] rewards = Claim(stage.Run, Events.GetEventAchievementID(5));
         GameUtilities.AddRewards(rewards, inUseRewardManager: false);
         UiRewardDisplay.ShowGranted(rewards, RewardLootBoxType.ACHIEVEMENT, onClosed: null);
-        stage.Run.PlayUntil(() => SoloTitanTokenManager.pInstance.pSoloTitanTokens > horns, "the horn");
+        stage.Run.WaitUntil(() => SoloTitanTokenManager.pInstance.pSoloTitanTokens > horns);
         stage.Run.Show("hunt-horn", 4f);
         Assert.Equal(horns + 1, SoloTitanTokenManager.pInstance.pSoloTitanTokens);
     }
@@ -224,7 +224,7 @@ public sealed class TitanHuntTests
             {
                 stage.Run.Hand.Tap(question._BtnNo!.Owner);
             }
-            stage.Run.PlayPastChests(() => closed() > 0, "the end");
+            stage.Run.WaitAndOpenChestsUntil(() => closed() > 0);
             stage.Run.Hand.Wait(1f);
             Assert.Equal((1, time < left), (closed(), GamePairData.pPairData!.KeyExists(DataManager.BOSS_PLAYED_ID)));
             stage.Run.Backend.Faults.Clear();
@@ -258,10 +258,10 @@ public sealed class TitanHuntTests
             stage.Run.Tap("OkBtn");
             stage.Run.Hand.Wait(1f);
             bool isRequested = false;
-            stage.Run.Backend.Faults.Asked += path => isRequested |= path.Contains(call, StringComparison.Ordinal);
+            stage.Run.Backend.Faults.RequestReceived += path => isRequested |= path.Contains(call, StringComparison.Ordinal);
             stage.Run.Backend.Faults.Add(new Fault(kind, call));
             stage.Run.Hand.Tap(results._RewardsDB!._ClaimBtn.Owner);
-            stage.Run.PlayUntil(() => isRequested, "the call");
+            stage.Run.WaitUntil(() => isRequested);
             stage.Run.Hand.Wait(0.3f);
             KillTests.Copy(played, left);
         }
@@ -275,7 +275,7 @@ public sealed class TitanHuntTests
             {
                 stage.Run.Hand.Tap(results._RewardsDB._ClaimBtn.Owner);
             }
-            stage.Run.PlayPastChests(() => closed() > 0, "the end");
+            stage.Run.WaitAndOpenChestsUntil(() => closed() > 0);
             stage.Run.Hand.Wait(1f);
             Assert.Equal((gems + 10, false), (Money.pCashCurrency, GamePairData.pPairData!.KeyExists(DataManager.BOSS_PLAYED_ID)));
         }
@@ -306,7 +306,7 @@ public sealed class TitanHuntTests
     {
         AchievementReward[]? rewards = null;
         AchievementService.SetUserAchievementAndGetReward(achievement, (_, serviceEvent, _, answer, _) => rewards = serviceEvent.IsFinal() ? answer as AchievementReward[] ?? [] : rewards, null);
-        run.PlayUntil(() => rewards is not null, "the payment");
+        run.WaitUntil(() => rewards is not null);
         return rewards!;
     }
 
@@ -323,7 +323,7 @@ public sealed class TitanHuntTests
     {
         TScreen? screen = null;
         ScreenRequest.For<TScreen>(path, opened => screen = opened).Send();
-        stage.Run.PlayUntil(() => screen != null, path);
+        stage.Run.WaitUntil(() => screen != null, path);
         return screen!;
     }
 

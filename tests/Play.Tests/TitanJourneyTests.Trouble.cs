@@ -64,7 +64,7 @@ public partial class TitanJourneyTests
         stage.WaitFor<UISoloTitanEventMain>();
         Assert.NotEqual(titan, Events.pBossEventProgress.EventID);
         StartBattle(withFriend: false);
-        Run.PlayUntil(() => Run.IsSceneReady("Gameplay"), "the battle");
+        Run.WaitUntil(() => Run.IsSceneReady("Gameplay"));
         Assert.Empty(Run.Errors);
     }
 
@@ -91,7 +91,7 @@ public partial class TitanJourneyTests
             Run.Show("titan-flight");
             Run.Tap("Yes");
         }
-        Run.PlayUntil(() => HubStage.Hub.pState == HubState.MAIN && Run.IsSceneReady("Hub"), "the hub");
+        Run.WaitUntil(() => HubStage.Hub.pState == HubState.MAIN && Run.IsSceneReady("Hub"));
         stage.WaitFor<UiMainHub>();
         Run.Hand.Wait(1f);
         Assert.Equal((GameMode.NORMAL, 0, 2), (GameManager.pGameMode, Events.pBossEventProgress.KillCount, Horns.pSoloTitanTokens));
@@ -109,13 +109,13 @@ public partial class TitanJourneyTests
         Qualify();
         Join();
         HubStage.Hub.SetState(HubState.STORE, "PowerUps", "Boss Tokens");
-        Run.PlayUntil(static () => UIStoreBrm.Find() != null && UIStoreBrm.Find()!.pSelectedCategory?._Name == "Boss Tokens", "the shelf");
+        Run.WaitUntil(static () => UIStoreBrm.Find() != null && UIStoreBrm.Find()!.pSelectedCategory?._Name == "Boss Tokens");
         Run.Hand.Wait(0.5f);
         Run.Backend.Faults.Add(new Fault(FaultKind.CutOff, "PurchaseItems"));
         Run.Hand.Tap(UIStoreBrm.Find()!._UIStoreCategoryItemsMenu.FindWidget("Titan Horn")!);
         Run.Hand.Wait(0.2f);
         Run.Hand.Tap(UIStoreBrm.Find()!._UIStorePreview._BtnBuy!);
-        Run.PlayUntil(static () => Horns.pSoloTitanTokens > 3, "the horn");
+        Run.WaitUntil(static () => Horns.pSoloTitanTokens > 3);
         Run.Show("titan-horn-lost");
         Run.Hand.Wait(5f);
         Assert.Equal((4, 95), (Horns.pSoloTitanTokens, Money.pCashCurrency));
@@ -136,7 +136,7 @@ public partial class TitanJourneyTests
         Run.Hand.Wait(20f);
         Assert.Equal(2, Horns.pSoloTitanTokens);
         Again();
-        Run.PlayUntil(static () => Horns.pSoloTitanTokens > 2, "the horn");
+        Run.WaitUntil(static () => Horns.pSoloTitanTokens > 2);
         Run.Hand.Wait(5f);
         Assert.Equal((5, 3), (Events.pBossEventProgress.KillCount, Horns.pSoloTitanTokens));
         Again();
@@ -165,7 +165,7 @@ public partial class TitanJourneyTests
         {
             Run.Backend.Faults.Clear();
             Run.Hand.Tap(ResultRun.Results._WinUi._OkBtn);
-            Run.PlayUntil(() => Run.IsSceneReady("Hub"), "the hub");
+            Run.WaitUntil(() => Run.IsSceneReady("Hub"));
             Run.Hand.Wait(2f);
         }
         Assert.Equal(scores, CountScores());
@@ -182,7 +182,7 @@ public partial class TitanJourneyTests
         _ = new PlayedBattle(stage, () => StartBattle(withFriend: false));
         Run.Backend.Faults.Add(new Fault(FaultKind.Error, "SendRawGameData"));
         Run.End(isWon: false);
-        Run.PlayUntil(() => Run.IsSceneReady("Hub"), "the hub");
+        Run.WaitUntil(() => Run.IsSceneReady("Hub"));
         Assert.Equal(0, CountScores());
         if (isRestarted)
         {
@@ -204,7 +204,7 @@ public partial class TitanJourneyTests
         Run.Backend.Faults.Add(new Fault(FaultKind.Error, "GetUserGameDataForDateRange"));
         Join();
         Open(UISoloTitanEventSummary.SummaryTab.LADDER);
-        Run.PlayUntil(static () => Finder.OfType<UIGenericDB>() != null, "the question");
+        Run.WaitUntil(static () => Finder.OfType<UIGenericDB>() != null);
         Run.Tap("No");
         Run.Hand.Wait(0.5f);
         Assert.True(Finder.OfType<UISoloTitanEventMain>()!.Owner.IsActive);
@@ -214,9 +214,9 @@ public partial class TitanJourneyTests
 
         Run.Backend.Faults.Clear();
         Open(UISoloTitanEventSummary.SummaryTab.LADDER);
-        Run.PlayUntil(static () => Finder.OfType<UISoloTitanEventRewards>()!._UIMenu.pChildWidgets.Count > 0, "the ladder");
+        Run.WaitUntil(static () => Finder.OfType<UISoloTitanEventRewards>()!._UIMenu.pChildWidgets.Count > 0);
         Open(UISoloTitanEventSummary.SummaryTab.LEADER_BOARDS);
-        Run.PlayUntil(() => !best._LostWidget.pVisible && best._Menu.pChildWidgets.Count > 0, "the best");
+        Run.WaitUntil(() => !best._LostWidget.pVisible && best._Menu.pChildWidgets.Count > 0);
     }
 
     private int CountScores() => Run.Backend.State.Value<int>($"SELECT count(*) FROM score WHERE user = {UserInfo.pInstance!.UserID}");

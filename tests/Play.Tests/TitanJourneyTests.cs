@@ -108,7 +108,7 @@ public sealed partial class TitanJourneyTests : IDisposable
         Assert.Equal((1, "1/5"), (Horns.pSoloTitanTokens, offer._TokenProgressBar!.pText));
 
         Run.Hand.Tap(offer._BtnOk);
-        Run.PlayUntil(static () => UIStoreBrm.Find() != null && UIStoreBrm.Find()!.pSelectedCategory?._Name == "Boss Tokens", "the shelf");
+        Run.WaitUntil(static () => UIStoreBrm.Find() != null && UIStoreBrm.Find()!.pSelectedCategory?._Name == "Boss Tokens");
         Run.Hand.Wait(0.5f);
         Run.Show("titan-shop");
         Assert.Equal(GameMode.NORMAL, GameManager.pGameMode);
@@ -127,7 +127,7 @@ public sealed partial class TitanJourneyTests : IDisposable
         var battle = new PlayedBattle(stage, () =>
         {
             SelectedLevelInfo level = StartBattle(withFriend: false);
-            Run.PlayUntil(static () => Finder.OfType<UIGenericDB>() != null, "the warning");
+            Run.WaitUntil(static () => Finder.OfType<UIGenericDB>() != null);
             Run.Show("titan-warning");
             Run.Tap("OK");
             return level;
@@ -172,17 +172,17 @@ public sealed partial class TitanJourneyTests : IDisposable
         int[] usual = PartyMemberIds();
         Run.Backend.Faults.Add(new Fault(FaultKind.Error, "scene/gameplay"));
         StartBattle(withFriend: false);
-        Run.PlayUntil(static () => Finder.OfType<UIGenericDB>() != null, "the question");
+        Run.WaitUntil(static () => Finder.OfType<UIGenericDB>() != null);
         Run.Tap("No");
         Run.Hand.Wait(0.5f);
         Assert.Equal((HubState.SOLO_TITAN_PRE_BATTLE, 3), (HubStage.Hub.pState, Horns.pSoloTitanTokens));
 
         Run.Backend.Faults.Clear();
         Run.Hand.Tap(Finder.OfType<UiPreBattle>()!.pProgression!._BattleButton);
-        Run.PlayUntil(() => Run.IsSceneReady("Gameplay") && BattleManager.pInstance != null && BattleManager.pInstance.pBattle.Guard.IsFighting, "the battle");
+        Run.WaitUntil(() => Run.IsSceneReady("Gameplay") && BattleManager.pInstance != null && BattleManager.pInstance.pBattle.Guard.IsFighting);
         Assert.Equal(2, Horns.pSoloTitanTokens);
         Run.End(isWon: false);
-        Run.PlayUntil(() => HubStage.Hub.pState == HubState.MAIN && Run.IsSceneReady("Hub"), "the hub");
+        Run.WaitUntil(() => HubStage.Hub.pState == HubState.MAIN && Run.IsSceneReady("Hub"));
         Run.Hand.Wait(1f);
         Assert.Equal((GameMode.NORMAL, 0, 2), (GameManager.pGameMode, Events.pBossEventProgress.KillCount, Horns.pSoloTitanTokens));
         Assert.Equal(usual, PartyMemberIds());
@@ -250,10 +250,10 @@ public sealed partial class TitanJourneyTests : IDisposable
     {
         Run.Hand.Tap(Finder.OfType<UISoloTitanEventMain>()!._BtnGoToBattle);
         UiPreBattle before = stage.WaitFor<UiPreBattle>();
-        Run.PlayUntil(() => before.pProgression != null, "the bar");
+        Run.WaitUntil(() => before.pProgression != null);
         if (withFriend)
         {
-            Run.PlayUntil(() => before._AlliesMenu.pChildWidgets is [UiPreBattleAllyDetails { pCharacter: not null }], "the friend");
+            Run.WaitUntil(() => before._AlliesMenu.pChildWidgets is [UiPreBattleAllyDetails { pCharacter: not null }]);
             Run.Hand.Tap(((UiPreBattleAllyDetails)before._AlliesMenu.pChildWidgets[0])._Toggle);
             Assert.Equal("1+1", before.pProgression!._EnergyCost!.pText);
         }
@@ -267,12 +267,12 @@ public sealed partial class TitanJourneyTests : IDisposable
     {
         BattleRun.LeaveHealth(BattleManager.pInstance!._EnemyCharacters[0], 1f);
         battle.Fight(wordLength: 4);
-        Run.PlayUntil(static () => BattleManager.pInstance!._UiBattle!._EndTapWidget!.pVisible, "the way out");
+        Run.WaitUntil(static () => BattleManager.pInstance!._UiBattle!._EndTapWidget!.pVisible);
         Run.Hand.Tap(BattleManager.pInstance!._UiBattle!._EndTapWidget!);
         UiResultScreenWin results = Run.WaitForVictory();
         Run.Show("titan-results");
         Run.Hand.Tap(results._OkBtn);
-        Run.PlayUntil(() => HubStage.Hub.pState == HubState.SOLO_TITAN && Run.IsSceneReady("Hub") && Screen != null, "the titan's place");
+        Run.WaitUntil(() => HubStage.Hub.pState == HubState.SOLO_TITAN && Run.IsSceneReady("Hub") && Screen != null);
         Run.Hand.Wait(0.5f);
     }
 }

@@ -18,10 +18,10 @@ public sealed class TradeTests : IDisposable
     public TradeTests()
     {
         ProductConfig.Init();
-        run.PlayUntil(() => ProductConfig.pIsReady, "the configuration");
+        run.WaitUntil(() => ProductConfig.pIsReady);
         // This configuration says which failures are retried.
         GameDataConfig.Init();
-        run.PlayUntil(() => GameDataConfig.pIsReady, "the game's configuration");
+        run.WaitUntil(() => GameDataConfig.pIsReady);
         WebService.SetToken(run.Backend.Services.Sessions.Open(player));
         UserInfo.Init(new UserInfo { UserID = player.ToString() });
         Ledger.Grant(run.Backend.State, player, 5000, 1000, [new ItemAmount(CHEST, 2)]);
@@ -57,13 +57,13 @@ public sealed class TradeTests : IDisposable
 
         bool? isUsed = null;
         Inventory.UseItem(Inventory.FindItem(BERRIES)!, 1, (success, _, _) => isUsed = success, null);
-        run.PlayUntil(() => isUsed == true, "the use");
+        run.WaitUntil(() => isUsed == true);
         AssertMatchesServer();
 
         UserItemData chest = Inventory.FindItem(CHEST)!;
         CommonInventoryResponse? prizes = null;
         Inventory.RedeemItems([chest, chest], 1, answer => prizes = answer);
-        run.PlayUntil(() => prizes is { Success: true }, "the prizes");
+        run.WaitUntil(() => prizes is { Success: true });
         Assert.Equal(0, Inventory.GetQuantity(CHEST));
         AssertMatchesServer();
 
@@ -71,13 +71,13 @@ public sealed class TradeTests : IDisposable
         Inventory.AddItem(CHEST, 3);
         Inventory.RemoveItem(BERRIES, updateServer: false, 2);
         Inventory.Save((success, _, _) => isSaved = success);
-        run.PlayUntil(() => isSaved == true, "the saving");
+        run.WaitUntil(() => isSaved == true);
         AssertMatchesServer();
 
         bool? isSold = null;
         Inventory.AddSellItem(Inventory.FindItem(BERRIES)!.UserInventoryID, 1);
         Inventory.DoSell(success => isSold = success);
-        run.PlayUntil(() => isSold == true, "the sale");
+        run.WaitUntil(() => isSold == true);
         run.Hand.Wait(1f);
         AssertMatchesServer();
     }
@@ -103,7 +103,7 @@ public sealed class TradeTests : IDisposable
         CommonInventoryData.Reset();
         Load();
         run.Backend.Faults.Clear();
-        run.PlayUntil(() => Inventory.GetQuantity(CHEST) == 1, "what is left");
+        run.WaitUntil(() => Inventory.GetQuantity(CHEST) == 1);
         AssertMatchesServer();
     }
 
@@ -112,19 +112,19 @@ public sealed class TradeTests : IDisposable
     private void Load()
     {
         CommonInventoryData.ReInit();
-        run.PlayUntil(() => CommonInventoryData.pIsReady, "the inventory");
+        run.WaitUntil(() => CommonInventoryData.pIsReady);
     }
 
     private bool Buy(int item, int units)
     {
         ItemData? definition = null;
         ItemData.Load(item, (_, found, _) => definition = found ?? new ItemData());
-        run.PlayUntil(() => definition is not null, "the item");
+        run.WaitUntil(() => definition is not null);
         bool? isBought = null;
         Inventory.AddPurchaseItem(item, units);
         Inventory.DoPurchase(definition!.GetPurchaseType(), STORE, answer => isBought = answer is { Success: true });
-        run.PlayUntil(() => isBought is not null, "the purchase");
-        run.PlayUntil(() => ItemData.pLoadingList.Count == 0, "the items");
+        run.WaitUntil(() => isBought is not null);
+        run.WaitUntil(() => ItemData.pLoadingList.Count == 0);
         return isBought!.Value;
     }
 

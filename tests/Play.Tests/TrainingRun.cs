@@ -14,7 +14,7 @@ internal static class TrainingRun
         Ledger.Grant(run.Backend.State, Guid.Parse(UserInfo.pInstance!.UserID!), coins, 0, gifts);
         CommonInventoryData.ReInit();
         Money.UpdateMoneyFromServer();
-        run.PlayUntil(() => CommonInventoryData.pIsReady && Money.pGameCurrency >= total, "the gifts");
+        run.WaitUntil(() => CommonInventoryData.pIsReady && Money.pGameCurrency >= total);
     }
 
     /// <summary>Taps a widget and waits until the panels have stopped moving.</summary>

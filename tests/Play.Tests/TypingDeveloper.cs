@@ -8,7 +8,7 @@ internal sealed class TypingDeveloper
 
     public TypingDeveloper(GameRun run)
     {
-        EngineObject.Instantiate(run.Game.Assets.Load<SceneObject>("PfConsole")!);
+        EngineObject.Instantiate(run.Game.Assets.LoadBuiltIn<SceneObject>("PfConsole")!);
         run.Hand.Wait(0.1f);
         VlxConsole.pUnlocked = true;
         window = VlxConsole.pInstance!._UIConsole!;

@@ -78,10 +78,10 @@ public sealed class UpgradeTests : IDisposable
     {
         var before = Owned;
         bool isRequested = false;
-        run.Backend.Faults.Asked += path => isRequested |= path.EndsWith("/" + call, StringComparison.Ordinal);
+        run.Backend.Faults.RequestReceived += path => isRequested |= path.EndsWith("/" + call, StringComparison.Ordinal);
         AddFault(call, FaultKind.CutOff, 1000);
         Begin(100, currency, 100f, static _ => { });
-        run.PlayUntil(() => isRequested, call);
+        run.WaitUntil(() => isRequested, call);
         Restart();
         (int coins, int gems) = currency == Currency.SOFT_CURRENCY ? (100, 0) : (0, 100);
         Assert.Equal((before.Level + 1, before.Cards - 1, before.Stardust - 5, before.Coins - coins, before.Gems - gems), Owned);
@@ -131,7 +131,7 @@ public sealed class UpgradeTests : IDisposable
         AddFault(Payment, FaultKind.HangUp, 3);
         Assert.Equal(UpgradeResult.ERROR, Upgrade(300, Currency.SOFT_CURRENCY, 100f));
         Assert.Equal(UpgradeResult.ERROR, Upgrade(300, Currency.SOFT_CURRENCY, 100f));
-        run.PlayUntil(static () => !ItemManager.pIsUpgrading, "the first upgrade");
+        run.WaitUntil(static () => !ItemManager.pIsUpgrading);
         Assert.Equal((before.Level + 1, before.Cards - 1, before.Stardust - 5, before.Coins - 300, before.Gems), Owned);
     }
 
@@ -143,10 +143,10 @@ public sealed class UpgradeTests : IDisposable
         Assert.Equal(UpgradeResult.ERROR, Upgrade(300, Currency.SOFT_CURRENCY, 100f));
         bool isSaved = false;
         ItemManager.UpdateItemPairData(Characters[0], DataManager.CURRENT_ENERGY, "7", syncWithServer: true, success => isSaved = success);
-        run.PlayUntil(() => isSaved, "the energy");
+        run.WaitUntil(() => isSaved);
         BuyStardust();
         PaidChange.Resume();
-        run.PlayUntil(static () => !ItemManager.pIsUpgrading, "the upgrade");
+        run.WaitUntil(static () => !ItemManager.pIsUpgrading);
         Assert.Equal(15, Inventory.GetQuantity(Stardust));
         Restart();
         Assert.Equal(15, Inventory.GetQuantity(Stardust));
@@ -174,7 +174,7 @@ public sealed class UpgradeTests : IDisposable
         Inventory.AddPurchaseItem(Stardust, 10);
         bool isBought = false;
         Inventory.DoPurchase(ItemPurchaseType.GameCurrency, Market, answer => isBought = answer is { Success: true });
-        run.PlayUntil(() => isBought && Inventory.GetQuantity(Stardust) == expected, "the stardust");
+        run.WaitUntil(() => isBought && Inventory.GetQuantity(Stardust) == expected);
     }
 
     private GameRun Begin()
@@ -184,8 +184,8 @@ public sealed class UpgradeTests : IDisposable
         UserInfo.Init();
         Money.Init();
         CommonInventoryData.Init();
-        EngineObject.Instantiate(game.Game.Assets.Load<SceneObject>("PfDataManager")!);
-        game.PlayUntil(static () => UserInfo.pIsReady && Money.pIsReady && CommonInventoryData.pIsReady && Finder.OfType<DataManager>() != null, "what the player owns");
+        EngineObject.Instantiate(game.Game.Assets.LoadBuiltIn<SceneObject>("PfDataManager")!);
+        game.WaitUntil(static () => UserInfo.pIsReady && Money.pIsReady && CommonInventoryData.pIsReady && Finder.OfType<DataManager>() != null);
         return game;
     }
 
@@ -194,13 +194,13 @@ public sealed class UpgradeTests : IDisposable
         run.Dispose();
         run = Begin();
         PaidChange.Resume();
-        run.PlayUntil(static () => !ItemManager.pIsUpgrading, "the rest of the upgrade");
+        run.WaitUntil(static () => !ItemManager.pIsUpgrading);
     }
 
     /// <summary>Applies the fault to this request only, not to others whose names begin with the same text.</summary>
     private void AddFault(string? call, FaultKind kind, int times, int status = 500)
     {
-        run.Backend.Faults.Asked += path =>
+        run.Backend.Faults.RequestReceived += path =>
         {
             if (call is not null && path.EndsWith("/" + call, StringComparison.Ordinal) && times-- > 0)
             {
@@ -217,7 +217,7 @@ public sealed class UpgradeTests : IDisposable
             Assert.Null(result);
             result = answer;
         });
-        run.PlayUntil(() => result is not null, "the result");
+        run.WaitUntil(() => result is not null);
         return result!.Value;
     }
 

@@ -24,63 +24,63 @@ public sealed class ValleyVisitorTests : IDisposable
     [Fact]
     public void A_strange_creature_tells_its_story_and_flies_to_the_stars()
     {
-        run.PlayUntil(static () => Finder.ByName("PfStranger") != null, "the creature");
+        run.WaitUntil(static () => Finder.ByName("PfStranger") != null);
         run.Hand.Wait(1f);
         ObjectClickable creature = Finder.ByName("PfStranger")!.Get<ObjectClickable>()!;
         creature.ProcessMouseUp();
         run.Hand.Wait(1f);
         Assert.Equal((false, true), (AvAvatar.pObject!.IsActive, Finder.OfType<StrangeCreature>()!._Story.Owner.IsActive));
-        run.PlayUntil(static () => AvAvatar.pObject!.IsActive, "the end of the story");
+        run.WaitUntil(static () => AvAvatar.pObject!.IsActive);
         Assert.Null(Pet);
 
         // A figure that was turned into a cub can't ride, so it gets its own shape back.
-        Play(0.5f);
+        Wait(0.5f);
         run.Tap("Morph");
-        Play(0.2f);
+        Wait(0.2f);
         Assert.NotNull(Finder.ByName("PfMorphCub(Clone)"));
         creature.ProcessMouseUp();
-        run.PlayUntil(static () => Pet != null && Pet.pIsMounted, "the ride");
-        Play(0.2f);
+        run.WaitUntil(static () => Pet != null && Pet.pIsMounted);
+        Wait(0.2f);
         Assert.Null(Finder.ByName("PfMorphCub(Clone)"));
         Assert.Equal(("Zephra", true), (Pet!.pData!.Name, figure.pPlayerMounted));
-        Play(0.2f, KeyCode.Space);
-        Play(0.1f);
-        Play(0.2f, KeyCode.Space);
-        Play(1f, KeyCode.Space, KeyCode.W);
+        Wait(0.2f, KeyCode.Space);
+        Wait(0.1f);
+        Wait(0.2f, KeyCode.Space);
+        Wait(1f, KeyCode.Space, KeyCode.W);
         Assert.Equal((AvatarSubState.FLYING, PetSpecialSkillType.FLY), (figure.pSubState, Pet.pCurrentSkillType));
 
         float speed = figure.pFlightSpeed;
         AvAvatar.position = Finder.OfType<SpeedStar>()!.Transform.Position - Vector3.UnitY;
-        Play(0.5f);
+        Wait(0.5f);
         Assert.Equal(SanctuaryPowerUpType.SPEED, Pet.pPowerUpType);
         Assert.True(figure.pFlightSpeed > speed + 1f);
 
         // The player leaves the valley in the middle of the ride.
         run.Tap("Back");
-        run.PlayUntil(() => run.IsSceneReady("Workbench"), "the workbench");
+        run.WaitUntil(() => run.IsSceneReady("Workbench"));
         Assert.Null(Pet);
         run.Hand.Wait(1f);
         run.Tap("Sanctuary");
-        run.PlayUntil(() => run.IsSceneReady("Sanctuary"), "the valley again");
-        Play(1f);
+        run.WaitUntil(() => run.IsSceneReady("Sanctuary"));
+        Wait(1f);
         Assert.Equal((false, AvatarSubState.NORMAL, true), (AvAvatar.pObject!.Get<AvatarController>()!.pPlayerMounted, AvAvatar.pSubState, AvAvatar.pInputEnabled));
     }
 
     [Fact]
     public void A_small_pet_follows_the_player_and_does_tricks()
     {
-        run.PlayUntil(static () => Finder.ByName("Pet") != null, "the small one");
+        run.WaitUntil(static () => Finder.ByName("Pet") != null);
         PsPet small = Finder.ByName("Pet")!.Get<PsPet>()!;
         AvAvatar.SetPosition(new Vector3(0f, 0.2f, 0f));
-        Play(4f, KeyCode.W);
-        Play(4f);
+        Wait(4f, KeyCode.W);
+        Wait(4f);
         Assert.InRange(Vector3.Distance(AvAvatar.position, small.transform.Position), 0.5f, 3f);
         small.OnPointerClick(new PointerEvent());
-        Play(0.1f);
+        Wait(0.1f);
         Assert.StartsWith("Trick", small.GetCurrentAnimation(), StringComparison.Ordinal);
     }
 
-    private void Play(float seconds, params ReadOnlySpan<KeyCode> heldKeys)
+    private void Wait(float seconds, params ReadOnlySpan<KeyCode> heldKeys)
     {
         run.Hand.HeldKeys.Clear();
         foreach (KeyCode key in heldKeys)

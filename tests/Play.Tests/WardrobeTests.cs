@@ -102,9 +102,9 @@ public sealed class WardrobeTests : IDisposable
     {
         int id = stage.Run.Backend.State.Value<int>($"INSERT INTO inventory (user, container, item, quantity, uses) VALUES ({UserInfo.pInstance!.UserID.ToString()}, 1, {Fawn}, 1, 1) RETURNING id");
         CommonInventoryData.ReInit();
-        stage.Run.PlayUntil(static () => CommonInventoryData.pIsReady, "the inventory");
+        stage.Run.WaitUntil(static () => CommonInventoryData.pIsReady);
         ResourceManager.LoadLevel("Hub");
-        stage.Run.PlayUntil(() => PlayerWumbles.GetPlayerWumbles().FindByInventoryID(id) is not null, "the second creature");
+        stage.Run.WaitUntil(() => PlayerWumbles.GetPlayerWumbles().FindByInventoryID(id) is not null);
         Open();
         TapItem("Acorn Cap");
         Choose("Moss Fawn");
@@ -126,7 +126,7 @@ public sealed class WardrobeTests : IDisposable
         Open();
         int owned = Items.pChildWidgets.Count;
         stage.Run.Backend.Faults.Clear();
-        stage.Run.PlayUntil(() => Items.pChildWidgets.Count > owned, "the shop's clothes");
+        stage.Run.WaitUntil(() => Items.pChildWidgets.Count > owned);
     }
 
     /// <summary>The wardrobe and the shop wait for the same response.</summary>
@@ -136,11 +136,11 @@ public sealed class WardrobeTests : IDisposable
         stage.WaitFor<UiMainHub>();
         stage.Run.Backend.Faults.Add(new Fault(FaultKind.Late, "GetStore", Seconds: 5));
         stage.Run.Tap("Figure");
-        stage.Run.PlayUntil(static () => Finder.OfType<UIWumbleCustomization>() != null && Finder.OfType<UIWumbleDisplay>() != null, "the wardrobe");
+        stage.Run.WaitUntil(static () => Finder.OfType<UIWumbleCustomization>() != null && Finder.OfType<UIWumbleDisplay>() != null);
         stage.Run.Hand.Wait(0.5f);
         HubStage.Hub.SetState(HubState.STORE);
         UIStore shop = stage.WaitFor<UIStore>();
-        stage.Run.PlayUntil(() => shop.pState == WidgetState.INTERACTIVE, "the goods");
+        stage.Run.WaitUntil(() => shop.pState == WidgetState.INTERACTIVE);
         Assert.Equal("", string.Join('\n', stage.Run.Errors));
     }
 
@@ -169,9 +169,9 @@ public sealed class WardrobeTests : IDisposable
     private void Open()
     {
         stage.WaitFor<UiMainHub>();
-        stage.Run.PlayUntil(static () => StateManager.pInstance!.pBottomHud is UiMainBottomHUD, "the bar");
+        stage.Run.WaitUntil(static () => StateManager.pInstance!.pBottomHud is UiMainBottomHUD);
         stage.Run.Tap("Figure");
-        stage.Run.PlayUntil(static () => Items != null && Items.pChildWidgets.Count > 0 && StateManager.pInstance!.pBottomHud is not UiMainBottomHUD, "the wardrobe");
+        stage.Run.WaitUntil(static () => Items != null && Items.pChildWidgets.Count > 0 && StateManager.pInstance!.pBottomHud is not UiMainBottomHUD);
         stage.Run.Hand.Wait(0.5f);
     }
 
@@ -204,7 +204,7 @@ public sealed class WardrobeTests : IDisposable
 
     private void Answer(string question, string button)
     {
-        stage.Run.PlayUntil(static () => UI._GlobalExclusiveUI is UIGenericDB, question);
+        stage.Run.WaitUntil(static () => UI._GlobalExclusiveUI is UIGenericDB, question);
         Assert.Equal(question, ((UIGenericDB)UI._GlobalExclusiveUI!)._TxtDialog!.pText);
         stage.Run.Tap(button);
         stage.Run.Hand.Wait(0.2f);

@@ -31,7 +31,7 @@ public sealed class WelcomeLetterTests : IDisposable
             Assert.Equal(1, CountLetters(stage));
             // The scene loads the messages again.
             ResourceManager.LoadLevel("Hub");
-            stage.Run.PlayUntil(() => stage.Run.IsSceneReady("Hub"), "the forest");
+            stage.Run.WaitUntil(() => stage.Run.IsSceneReady("Hub"));
             stage.Run.Backend.Faults.Clear();
             Assert.Equal(0, CountLetters(stage));
             stage.Run.Backend.Faults.Add(new Fault(fault, "SaveMessage"));

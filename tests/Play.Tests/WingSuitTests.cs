@@ -21,19 +21,19 @@ public sealed class WingSuitTests : IDisposable
         SolidMesh? everyday = Shown();
         ItemData? suit = null;
         ItemData.Load(SUIT, (_, item, _) => suit = item);
-        stage.Run.PlayUntil(() => suit is not null, "the suit");
+        stage.Run.WaitUntil(() => suit is not null);
         figure.SetLastEquippedFlightSuit(suit);
         figure.SetMounted(true);
         AvAvatar.SetPosition(new Vector3(0f, 60f, 0f));
-        stage.Run.PlayUntil(static () => IsOffered("Soar"), "the offer of a glide");
+        stage.Run.WaitUntil(static () => IsOffered("Soar"));
         Press(KeyCode.G);
         Assert.Equal(AvatarSubState.GLIDING, figure.pSubState);
-        stage.Run.PlayUntil(static () => AvatarData.pIsReady, "the suit on the figure");
+        stage.Run.WaitUntil(static () => AvatarData.pIsReady);
         Assert.Equal(("wingsuit/DragonflyTorso", true), (Worn("Torso"), figure.IsFlightSuitEquipped()));
         Assert.NotEqual(everyday, Shown());
 
         figure.OnGlideLanding();
-        stage.Run.PlayUntil(static () => IsOffered("Remove"), "the offer to take it off");
+        stage.Run.WaitUntil(static () => IsOffered("Remove"));
         Press(KeyCode.X);
         Assert.Equal(("avatar/TorsoM", "avatar/LegsM", false), (Worn("Torso"), Worn("Legs"), figure.IsFlightSuitEquipped()));
         Assert.Equal(everyday, Shown());
@@ -45,9 +45,9 @@ public sealed class WingSuitTests : IDisposable
         AvatarController figure = Enter();
         Wear(SUIT);
         figure.OnGlideLanding();
-        stage.Run.PlayUntil(static () => IsOffered("Remove"), "the offer to take it off");
+        stage.Run.WaitUntil(static () => IsOffered("Remove"));
         Press(KeyCode.X);
-        stage.Run.PlayUntil(static () => AvatarData.pIsReady, "the clothes");
+        stage.Run.WaitUntil(static () => AvatarData.pIsReady);
         Assert.Equal(("avatar/TorsoF", "avatar/LegsF", "avatar/HandL", false), (Worn("Torso"), Worn("Legs"), Worn("Hand"), figure.IsFlightSuitEquipped()));
     }
 
@@ -58,9 +58,9 @@ public sealed class WingSuitTests : IDisposable
         float usualSpeed = figure.pCurrentStateData!._MaxForwardSpeed;
         AvatarWardrobe wardrobe = new SceneObject("Wardrobe").Add<AvatarWardrobe>();
         ItemData.Load(SLIPPERS, (_, slippers, _) => wardrobe.AddBoughtItem(slippers!));
-        stage.Run.PlayUntil(static () => Worn("Feet").EndsWith("SlipperL", StringComparison.Ordinal), "the slippers");
+        stage.Run.WaitUntil(static () => Worn("Feet").EndsWith("SlipperL", StringComparison.Ordinal));
         wardrobe.Save();
-        stage.Run.PlayUntil(static () => AvatarData.pIsReady, "the figure in them");
+        stage.Run.WaitUntil(static () => AvatarData.pIsReady);
         figure.pSubState = AvatarSubState.SWIMMING;
         figure.pSubState = AvatarSubState.NORMAL;
         Assert.Equal(usualSpeed * 1.15f, figure.pCurrentStateData._MaxForwardSpeed, 0.001f);
@@ -75,7 +75,7 @@ public sealed class WingSuitTests : IDisposable
     private AvatarController Enter()
     {
         ResourceManager.LoadLevel("Sanctuary");
-        stage.Run.PlayUntil(() => stage.Run.IsSceneReady("Sanctuary"), "the valley");
+        stage.Run.WaitUntil(() => stage.Run.IsSceneReady("Sanctuary"));
         AvatarController figure = AvAvatar.pObject!.Get<AvatarController>()!;
         if (!figure.Owner.TryGet<AvatarGlideButtons>(out _))
         {
@@ -88,7 +88,7 @@ public sealed class WingSuitTests : IDisposable
     private void Wear(int outfit)
     {
         AvatarData.SetGroupPart(outfit, saveData: false);
-        stage.Run.PlayUntil(static () => AvatarData.pIsReady && Array.Exists(AvatarData.pInstance!.Part!, static part => part.IsDefault()), "the outfit");
+        stage.Run.WaitUntil(static () => AvatarData.pIsReady && Array.Exists(AvatarData.pInstance!.Part!, static part => part.IsDefault()));
         AvatarData.pInstance!.Part = Array.FindAll(AvatarData.pInstance.Part!, static part => !part.IsDefault());
     }
 

@@ -85,7 +85,7 @@ public sealed class WorkbenchSweepTests
         string[] owned = Owned();
         LaunchSettings.Set(LaunchSettings.Page, "Rewards");
         ResourceManager.LoadLevel("Workbench");
-        run.PlayUntil(() => run.IsSceneReady("Workbench"), "the workbench");
+        run.WaitUntil(() => run.IsSceneReady("Workbench"));
         run.Hand.Wait(1f);
         foreach (string name in (string[])["Golden", "All", "Sell", "RewardCard", "Sell"])
         {
@@ -105,7 +105,7 @@ public sealed class WorkbenchSweepTests
         run.Hand.Wait(0.5f);
         Finder.OfType<WorkbenchScreen>()!.OpenPage("Space");
         ResourceManager.LoadLevel("Workbench");
-        run.PlayUntil(() => run.IsSceneReady("Workbench"), "the workbench");
+        run.WaitUntil(() => run.IsSceneReady("Workbench"));
         Assert.Equal("Valley", Finder.OfType<WorkbenchScreen>()!._Title.pText);
     }
 
@@ -129,9 +129,9 @@ public sealed class WorkbenchSweepTests
         run.Hand.Tap(chosen);
         if (ResourceManager.pLevelLoading)
         {
-            run.PlayUntil(static () => !ResourceManager.pLevelLoading && !ResourceManager.pLevelLoadingScreen, "the scene of " + pressed[^1]);
+            run.WaitUntil(static () => !ResourceManager.pLevelLoading && !ResourceManager.pLevelLoadingScreen, "the scene of " + pressed[^1]);
             ResourceManager.LoadLevel("Workbench");
-            run.PlayUntil(() => run.IsSceneReady("Workbench"), "the workbench");
+            run.WaitUntil(() => run.IsSceneReady("Workbench"));
         }
     }
 }

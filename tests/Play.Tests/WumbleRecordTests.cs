@@ -39,7 +39,7 @@ public sealed class WumbleRecordTests : IDisposable
     [Fact]
     public void Missing_and_outdated_records_of_a_leader_are_restored()
     {
-        stage.Run.PlayUntil(() => Stored is not null && Shared.KeyExists(DataManager.WUMBLE_DATA_VERSION), "the record");
+        stage.Run.WaitUntil(() => Stored is not null && Shared.KeyExists(DataManager.WUMBLE_DATA_VERSION));
         WaitUntilSaved();
         int id = Leader.UserInventoryID;
         AssertRecords("Ember Fox");
@@ -49,14 +49,14 @@ public sealed class WumbleRecordTests : IDisposable
         stage.Run.Backend.State.Execute($"DELETE FROM inventoryAttribute WHERE entry = {id}");
         SetAttribute($$"""{"_InventoryID":{{id}},"_Id":{{Fox}},"_Name":"Ember Fox"}""");
         Restart();
-        stage.Run.PlayUntil(() => Stored!._EquippedItems is { Length: 2 }, "the clothes");
+        stage.Run.WaitUntil(() => Stored!._EquippedItems is { Length: 2 });
 
         // If the game was closed while the creature was being created, its name is still saved on the device.
         Forget();
         PendingWumble.Write(new WumbleData { _Id = Fox, _Name = "Zippy" });
         Restart();
         AssertRecords("Zippy");
-        stage.Run.PlayUntil(static () => PendingWumble.Read() is null, "the end of the copy");
+        stage.Run.WaitUntil(static () => PendingWumble.Read() is null);
         Assert.Equal("Zippy", CharacterData.GetDataForInventoryItem(Leader)!.pName);
 
         // A name saved for another species is not used.
@@ -78,14 +78,14 @@ public sealed class WumbleRecordTests : IDisposable
         PairStore.Delete(stage.Run.Backend.State, Player, SHARED);
         Write((DataManager.ACTIVE_WUMBLE, $"{id}"), (DataManager.WUMBLE_DATA_VERSION, "1.0"), (DataManager.PLAYER_WUMBLES, $$"""{"_Wumbles":[null,{"_InventoryID":{{id}},"_Id":{{Fox}},"_Name":"Rusty","_Level":7}]}"""));
         Restart();
-        stage.Run.PlayUntil(() => !Shared.KeyExists(DataManager.PLAYER_WUMBLES), "the end of the older form");
+        stage.Run.WaitUntil(() => !Shared.KeyExists(DataManager.PLAYER_WUMBLES));
         AssertRecords("Rusty");
     }
 
     [Fact]
     public void The_hub_opens_without_the_services_and_saves_the_records_later()
     {
-        stage.Run.PlayUntil(() => Stored is not null, "the record");
+        stage.Run.WaitUntil(() => Stored is not null);
         stage.Run.Backend.State.Execute($"DELETE FROM avatar");
         Forget();
         stage.Run.Backend.Faults.Add(new Fault(FaultKind.Error, "SetCommonInventoryAttribute"));
@@ -98,28 +98,28 @@ public sealed class WumbleRecordTests : IDisposable
 
         stage.Run.Backend.Faults.Clear();
         ReturnToHub(isSigningInAgain: false);
-        stage.Run.PlayUntil(() => Stored is not null && AvatarDataBrm.pAvatarData is not null, "the records");
-        stage.Run.PlayUntil(() => stage.Run.Backend.State.Value<long>($"SELECT count(*) FROM avatar") == 1, "the figure");
+        stage.Run.WaitUntil(() => Stored is not null && AvatarDataBrm.pAvatarData is not null);
+        stage.Run.WaitUntil(() => stage.Run.Backend.State.Value<long>($"SELECT count(*) FROM avatar") == 1);
         AssertRecords("Ember Fox");
     }
 
     [Fact]
     public void Other_players_see_the_level_of_a_creature()
     {
-        stage.Run.PlayUntil(() => Stored is not null, "the record");
+        stage.Run.WaitUntil(() => Stored is not null);
         UserItemData leader = Leader;
-        ItemManager.UpdateItemPairData(leader, new Dictionary<string, string> { [DataManager.LEVEL] = "4", [LevelUpRewards.PENDING_ATTRIBUTE] = LevelUpRewards.Mark(leader, StarLevel.STAR_1, 4) }, syncWithServer: true);
+        ItemManager.UpdateItemPairData(leader, new Dictionary<string, string> { [DataManager.LEVEL] = "4", [LevelUpRewards.PENDING_ATTRIBUTE] = LevelUpRewards.AppendStep(leader, StarLevel.STAR_1, 4) }, syncWithServer: true);
         LevelUpRewards.Give(leader);
-        stage.Run.PlayUntil(() => PlayerWumbles.GetPlayerWumbles(Shared)._Wumbles[0]._Level == 4, "the level");
+        stage.Run.WaitUntil(() => PlayerWumbles.GetPlayerWumbles(Shared)._Wumbles[0]._Level == 4);
     }
 
     [Fact]
     public void Leaders_added_in_the_console_have_records()
     {
-        stage.Run.PlayUntil(() => Stored is not null, "the record");
+        stage.Run.WaitUntil(() => Stored is not null);
         var developer = new TypingDeveloper(stage.Run);
         developer.Enter($"Character add {Fox}");
-        stage.Run.PlayUntil(() => developer.Answer == "Character(s) Added" && PlayerWumbles.GetPlayerWumbles(Shared)._Wumbles.Count == 2, "the second fox");
+        stage.Run.WaitUntil(() => developer.Answer == "Character(s) Added" && PlayerWumbles.GetPlayerWumbles(Shared)._Wumbles.Count == 2);
         UserItemData second = CommonInventoryData.pInstance.GetItems(ItemCategory.WUMBLE_LEADER)![1];
         WumbleData listed = PlayerWumbles.GetPlayerWumbles(Shared).FindPlayerWumble(second.UserInventoryID)!;
         Assert.Equal(("TestPet17001", 2), (listed._Name, listed._EquippedItems!.Length));
@@ -136,13 +136,13 @@ public sealed class WumbleRecordTests : IDisposable
             AvatarDataBrm.Reset();
         }
         ResourceManager.LoadLevel("Hub");
-        stage.Run.PlayUntil(() => stage.Run.IsSceneReady("Hub"), "the hub");
+        stage.Run.WaitUntil(() => stage.Run.IsSceneReady("Hub"));
     }
 
     private void Restart()
     {
         stage.Restart();
-        stage.Run.PlayUntil(() => Stored?._InventoryID == Leader.UserInventoryID && Shared.GetStringValue(DataManager.WUMBLE_DATA_VERSION, "") == PlayerWumbles.WUMBLE_DATA_VERSION_NUMBER, "the records");
+        stage.Run.WaitUntil(() => Stored?._InventoryID == Leader.UserInventoryID && Shared.GetStringValue(DataManager.WUMBLE_DATA_VERSION, "") == PlayerWumbles.WUMBLE_DATA_VERSION_NUMBER);
         WaitUntilSaved();
     }
 
@@ -152,7 +152,7 @@ public sealed class WumbleRecordTests : IDisposable
         stage.Run.Hand.Wait(1f);
         bool isSaved = false;
         PairData.SaveAll(saved => isSaved = saved);
-        stage.Run.PlayUntil(() => isSaved, "the last saving");
+        stage.Run.WaitUntil(() => isSaved);
     }
 
     /// <summary>Checks that the creature's inventory entry and the shared list have the same record.</summary>

@@ -21,7 +21,7 @@ public sealed class YearTests
     {
         using var run = new GameRun();
         Assert.Null(new Newcomer(run).Start());
-        run.PlayUntil(static () => RewardManager.pInstance != null && Rewards.pActiveMissions is not null && Challenges.IsEventStarted(), "the missions");
+        run.WaitUntil(static () => RewardManager.pInstance != null && Rewards.pActiveMissions is not null && Challenges.IsEventStarted());
         int streak = 0;
         int played = 0;
         int largeBoxes = 0;
@@ -34,7 +34,7 @@ public sealed class YearTests
             if (day % AbsenceInterval == AbsenceInterval - 1)
             {
                 streak = 0;
-                run.Skip(TimeSpan.FromDays(1));
+                run.SkipTime(TimeSpan.FromDays(1));
                 continue;
             }
             played++;
@@ -51,7 +51,7 @@ public sealed class YearTests
             {
                 claimedChallenges++;
             }
-            run.Skip(TimeSpan.FromDays(1) - TakeChest(run, ref largeBoxes));
+            run.SkipTime(TimeSpan.FromDays(1) - TakeChest(run, ref largeBoxes));
             run.Hand.Wait(2f);
             Assert.Equal(Money.pGameCurrency, run.ReadCoins());
         }
@@ -77,7 +77,7 @@ public sealed class YearTests
         {
             AchievementReward[]? bonusRewards = null;
             AchievementService.SetUserAchievementAndGetReward(achievement, (_, end, _, answer, _) => bonusRewards = end.IsFinal() ? answer as AchievementReward[] : null, null);
-            run.PlayUntil(() => bonusRewards is not null, "the bonus");
+            run.WaitUntil(() => bonusRewards is not null);
             Assert.Equal(ask == 0 ? 1 : 0, bonusRewards!.Length);
             GameUtilities.AddRewards(bonusRewards, inUseRewardManager: false, inImmediateShow: true, "DailyBonus", "");
         }
@@ -94,12 +94,12 @@ public sealed class YearTests
         }
         int target = mission._AchievementInfo!.pTargetValue;
         MissionSteps.Add(mission, points: target - mission.pTotalCounter);
-        run.PlayUntil(() => mission.pTotalCounter >= target, "the steps of " + mission._TaskCode);
+        run.WaitUntil(() => mission.pTotalCounter >= target, "the steps of " + mission._TaskCode);
         RedeemableAchievements.GetAchievements();
-        run.PlayUntil(() => MissionRows.IsClaimable(mission), "the reward of " + mission._TaskCode);
+        run.WaitUntil(() => MissionRows.IsClaimable(mission), "the reward of " + mission._TaskCode);
         AchievementReward[]? rewards = null;
         RedeemableAchievements.RedeemReward(RedeemableAchievements.FindAchievementTask(mission._TaskData!._AchievementTaskGroupId)!, answer => rewards = answer);
-        run.PlayUntil(() => rewards is not null, "the answer");
+        run.WaitUntil(() => rewards is not null);
         Assert.NotEmpty(rewards!);
         Assert.False(MissionRows.IsClaimable(mission));
         Rewards.OnClaimDailyTask(mission);
@@ -115,21 +115,21 @@ public sealed class YearTests
         for (int step = 0; step < steps.Count; step++)
         {
             var wait = TimeSpan.FromSeconds(steps[step]._RewarUnlockTimer + 2);
-            run.Skip(wait);
+            run.SkipTime(wait);
             played += wait;
             run.Hand.Wait(1.2f);
             Assert.Equal((step, false), (RewardManager.GetDailyRewardIndex(), Rewards.pIsOnCooldown));
             bool isGranted = false;
-            TakenBox.TakeStep(step, steps[step]._Id, given => isGranted = given);
-            run.PlayUntil(() => isGranted, "the box");
+            BoxClaims.ClaimStep(step, steps[step]._Id, given => isGranted = given);
+            run.WaitUntil(() => isGranted);
             Rewards.AdvanceStep(step);
         }
         if (RewardManager.IsParentLootBoxFull())
         {
             int index = RewardManager.GetParentLootBoxDetails().Index;
             bool isGranted = false;
-            TakenBox.TakeLargeBox(index, RewardManager.GetParentLootBox(index)!._Id, given => isGranted = given);
-            run.PlayUntil(() => isGranted, "the large box");
+            BoxClaims.ClaimLargeBox(index, RewardManager.GetParentLootBox(index)!._Id, given => isGranted = given);
+            run.WaitUntil(() => isGranted);
             Rewards.AdvanceLargeBox(index);
             largeBoxes++;
             Assert.Equal(0, RewardManager.GetParentLootBoxDetails().Progress);

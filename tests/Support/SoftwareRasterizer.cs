@@ -61,7 +61,7 @@ internal sealed class SoftwareRasterizer(Texture target, Rect area)
     private void Draw(in MeshCall mesh, DrawPass pass)
     {
         SolidMesh shape = mesh.Mesh;
-        ReadOnlySpan<Matrix4x4> matrices = pass.Matrices[mesh.FirstPlace..];
+        ReadOnlySpan<Matrix4x4> matrices = pass.Matrices[mesh.FirstMatrix..];
         kept.Clear();
         for (int i = 0; i < shape.Positions.Length; i++)
         {
@@ -72,7 +72,7 @@ internal sealed class SoftwareRasterizer(Texture target, Rect area)
             SurfaceLook look = mesh.Look;
             kept.Add(new Corner(
                 Vector4.Transform(new Vector4(world, 1f), pass.ViewProjection),
-                (shape.Uvs[i] * new Vector2(look.Spread.X, look.Spread.Y)) + new Vector2(look.Spread.Z, look.Spread.W),
+                (shape.Uvs[i] * new Vector2(look.TextureTransform.X, look.TextureTransform.Y)) + new Vector2(look.TextureTransform.Z, look.TextureTransform.W),
                 shape.Colors is { } colors ? Unpack(colors[i]) : Vector4.One,
                 shape.Masks is { } masks ? Unpack(masks[i]) : Vector4.Zero,
                 look.IsLit ? SoftwareSurface.LightOn(normal) : Vector3.One,

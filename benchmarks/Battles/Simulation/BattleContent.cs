@@ -19,7 +19,7 @@ internal sealed class BattleContent : IDisposable
         EngineObject.Instantiate(templates.First(static template => template.Get<DataManager>() != null));
         Tables = DataManager.pInstance!;
         World = templates.Select(static template => template.Get<GameData>()).First(static data => data != null)!;
-        Rules = process.Game.Assets.Load<BattleRulesConfig>("BattleRules")!;
+        Rules = process.Game.Assets.LoadBuiltIn<BattleRulesConfig>("BattleRules")!;
         Dictionary = new WordList(Text(Rules._DictionaryFileName));
         Dictionary.Add(Text(Rules._WumblesFileName));
         Blacklist = new WordList(Text(Rules._BlackListFileName));
@@ -64,7 +64,10 @@ internal sealed class BattleContent : IDisposable
         return (gained, star);
     }
 
-    /// <summary>Splits the total levels of enemies, by the same rule as content/sources/gamedata/make.py.</summary>
+    /// <summary>
+    /// Splits the total levels of enemies. With only a few levels in a new star, an enemy keeps the previous star.
+    /// content/sources/gamedata/make.py has the same rule.
+    /// </summary>
     public (int Level, StarLevel Star) SplitEnemyLevels(int gained)
     {
         (int level, StarLevel star) = SplitLevels(gained);
@@ -72,7 +75,7 @@ internal sealed class BattleContent : IDisposable
         return level * 5 <= before * 2 ? (before + level, star - 1) : (level, star);
     }
 
-    public string Text(string name) => process.Game.Assets.Load<TextAsset>(name)!.Text;
+    public string Text(string name) => process.Game.Assets.LoadBuiltIn<TextAsset>(name)!.Text;
 
     public void Dispose() => process.Dispose();
 }

@@ -29,7 +29,7 @@ internal sealed class SimulatedBoard
         checker = new MoveChecker(board, content.Dictionary, content.Blacklist);
         scorer = new WordScorer(board, content.Prefixes, content.Suffixes, new ScoringRules(rules._LetterTierData, rules._MegaWordTileCount, rules._MegaWordMultiplier));
         finder = new WordFinder(board, checker, content.Words, random);
-        boardModifiers = [.. Pieces(content, random.Pick(level._ModifierSelectionList)!._Name)];
+        boardModifiers = [.. CreateModifiers(content, random.Pick(level._ModifierSelectionList)!._Name)];
         Refill();
     }
 
@@ -76,7 +76,7 @@ internal sealed class SimulatedBoard
         return turn;
     }
 
-    private static IEnumerable<BoardModifier> Pieces(BattleContent content, string preset)
+    private static IEnumerable<BoardModifier> CreateModifiers(BattleContent content, string preset)
     {
         foreach (ScoringModifierInfo placed in content.Tables._ScoringModifierPresets.Find(candidate => candidate._Name == preset)!._ScoringModifiers)
         {
@@ -97,8 +97,8 @@ internal sealed class SimulatedBoard
             board.Set(cells[i], finder.Move[i].Tile);
         }
         checker.Check(cells);
-        List<GridPosition> scoring = scorer.ScoringCells(checker.Words);
-        float attackShare = scorer.AttackShare(scoring);
+        List<GridPosition> scoring = scorer.GetScoringCells(checker.Words);
+        float attackShare = scorer.GetAttackShare(scoring);
         List<BoardModifier> modifiers = boardModifiers.FindAll(piece => scoring.Contains(piece.Position));
         foreach (GridPosition cell in cells)
         {

@@ -53,6 +53,7 @@ internal sealed class WordFinder(Board board, MoveChecker checker, WordTree word
         return stride;
     }
 
+    /// <summary>Returns the cell a number of letters further in the word's direction: to the right if dx is 1, down if it is 0.</summary>
     private GridPosition Step(GridPosition cell, int count) => dx == 1 ? new GridPosition(cell.x + count, cell.y) : new GridPosition(cell.x, cell.y - count);
 
     /// <summary>Whether a word of the wanted length fits here: no further letters at its ends, and connected to words on the board.</summary>

@@ -3,6 +3,8 @@ namespace Benchmarks.Battles.Simulation;
 /// <summary>A prefix tree of all words. A node is identified by a number; 0 is the root.</summary>
 internal sealed class WordTree
 {
+    // Each list has one entry per node. The first contains the letters that can follow, as a bit set. The nodes for these letters
+    // have consecutive numbers in alphabetical order.
     private readonly List<uint> letters = [];
     private readonly List<int> firstChild = [];
     private readonly List<bool> isWord = [];

@@ -5,7 +5,7 @@ namespace Backend.Accounts;
 
 /// <summary>
 /// Determines which users belong to one family: a parent and the parent's children. A caller may act only for users of the same
-/// family. A user without an account is a family alone.
+/// family. A user without an account forms a family of one.
 /// </summary>
 public static class AccountAccess
 {
@@ -15,6 +15,7 @@ public static class AccountAccess
     public static void CreateTables(StateStore state) => state.Upgrade(
         "accounts",
         // A parent is identified by a device (as a guest) or by an e-mail address. Only hashes of passwords and devices are stored.
+        // spareWord is the hash of the new password in a recovery letter, which is valid beside the old one.
         $"""
         CREATE TABLE parent (
             id TEXT PRIMARY KEY, device TEXT UNIQUE, email TEXT UNIQUE, password TEXT, spareWord TEXT, hasAgreed INTEGER NOT NULL,

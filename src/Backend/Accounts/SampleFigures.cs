@@ -3,7 +3,7 @@ using Veltrix.Avatars;
 
 namespace Backend.Accounts;
 
-/// <summary>The avatars of the players that come with the game, read from the table "Figures" in "content/server".</summary>
+/// <summary>The avatars of the invented players, read from the table "Figures" in "content/server".</summary>
 [XmlRoot("Figures")]
 public sealed class SampleFigures
 {

@@ -24,12 +24,12 @@ internal static class ConfigurationWriter
         var configuration = new ProductConfig
         {
             Manifests = [options.Product],
-            RootURL = Served("root"),
-            DataURL = Served("data"),
-            SceneURL = Served("scene"),
-            SoundURL = Served("sound"),
-            MoviesURL = Served("movies"),
-            ContentDataURL = Served("contentdata"),
+            RootURL = GetAreaUrls("root"),
+            DataURL = GetAreaUrls("data"),
+            SceneURL = GetAreaUrls("scene"),
+            SoundURL = GetAreaUrls("sound"),
+            MoviesURL = GetAreaUrls("movies"),
+            ContentDataURL = GetAreaUrls("contentdata"),
             LocalRootURL = ["./root"],
             LocalDataURL = ["./data"],
             LocalSceneURL = ["./scene"],
@@ -48,6 +48,6 @@ internal static class ConfigurationWriter
         string text = Encoding.UTF8.GetString(XmlRecords.Write(configuration));
         return Encoding.UTF8.GetBytes(TripleDES.EncryptASCII(text, options.FileKey)!);
 
-        string[] Served(string area) => [new Uri(address, $"content/Mid/{area}").ToString()];
+        string[] GetAreaUrls(string area) => [new Uri(address, $"content/Mid/{area}").ToString()];
     }
 }

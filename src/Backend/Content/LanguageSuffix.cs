@@ -2,7 +2,10 @@ using System.Text.RegularExpressions;
 
 namespace Backend.Content;
 
-/// <summary>Files and bundles for one language have it in their names, before the extension: "words.fr-FR.xml", "shop.fr-fr".</summary>
+/// <summary>
+/// Finds the language in the names of files and bundles that exist for one language only. It is the last part before the extension:
+/// "words.fr-FR.xml", "shop.fr-fr".
+/// </summary>
 internal static partial class LanguageSuffix
 {
     /// <summary>Splits a name into the name without the language and the language, which is empty if there is none.</summary>

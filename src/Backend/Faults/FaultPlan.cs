@@ -33,7 +33,7 @@ public sealed class FaultPlan
     private int delayedRequestCount;
 
     /// <summary>Raised with the path of every request, for one request at a time, but not on the game's main thread.</summary>
-    public event Action<string>? Asked;
+    public event Action<string>? RequestReceived;
 
     /// <summary>The number of requests that are being delayed on purpose.</summary>
     public int DelayedRequestCount => Volatile.Read(ref delayedRequestCount);
@@ -59,7 +59,7 @@ public sealed class FaultPlan
     {
         lock (access)
         {
-            Asked?.Invoke(path);
+            RequestReceived?.Invoke(path);
             int index = faults.FindIndex(f => path.Contains(f.Path, StringComparison.OrdinalIgnoreCase));
             if (index < 0)
             {

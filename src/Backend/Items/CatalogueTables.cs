@@ -19,7 +19,7 @@ internal sealed class CatalogueTables(BackendOptions options)
 
     public ItemsInStoreData[] Stores { get; } = ServerTable.Read<GetStoreResponse>(options, "Stores").Stores ?? [];
 
-    public RepeatedSale[] Sales { get; } = ServerTable.Read<RepeatedSales>(options, "Sales").Sales ?? [];
+    public RecurringDiscount[] Sales { get; } = ServerTable.Read<RecurringDiscounts>(options, "Sales").Sales ?? [];
 
     /// <summary>
     /// Returns the number of uses of one unit, for all items with limited uses. It reads the file on its own, because the start needs

@@ -17,7 +17,7 @@ internal sealed class MatchModule : IServiceModule
             "matches",
             $"CREATE TABLE playedWith (user TEXT NOT NULL, partner TEXT NOT NULL, until INTEGER NOT NULL, PRIMARY KEY (user, partner)) WITHOUT ROWID");
         Friendships.CreateTables(routes.State);
-        Guid[] players = [.. PublicPlayers.CreateAccounts(routes).Select(static player => player.userId)];
+        Guid[] players = [.. InventedPlayers.CreateAccounts(routes).Select(static player => player.userId)];
 
         routes.Add(new WebMethod(ServiceFamily.MatchSystem, "GetSuggestedFriendList", call => ServiceResponse.Xml(new SuggestFriendListResponse
         {

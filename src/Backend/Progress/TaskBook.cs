@@ -60,7 +60,10 @@ internal sealed class TaskBook
         return response;
     }
 
-    /// <summary>Completes a task that has one level. Returns false while the reward for its last completion is not collected.</summary>
+    /// <summary>
+    /// Completes a task that has one level. Returns false while the reward for its last completion is not collected; an unknown task
+    /// counts as completed.
+    /// </summary>
     public bool Complete(Guid user, int taskId, DateTimeOffset now) => !tasksById.ContainsKey(taskId) || AddSteps(user, taskId, "", int.MaxValue, now).AchievementInfoID is not null;
 
     /// <summary>Returns a user's progress in all tasks, including those not begun, because the game only reports steps of tasks that it finds here.</summary>

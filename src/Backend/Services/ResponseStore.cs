@@ -31,7 +31,7 @@ internal sealed class ResponseStore
             static row => (row.GetString(0), row.GetString(1), new ServiceResponse { Status = row.GetInt32(2), ContentType = row.GetString(3), Body = row.GetFieldValue<byte[]>(4) }));
         return storedCalls.Exists(call => call.Method != method)
             ? new ServiceResponse { Status = 409 }
-            : storedCalls.Find(call => call.Signature == signature && !call.Answer.IsRefusal).Answer;
+            : storedCalls.Find(call => call.Signature == signature && !call.Answer.IsError).Answer;
     }
 
     /// <summary>Stores a response. An error response is only stored to block its ticks for other methods: the request itself may be repeated.</summary>

@@ -8,7 +8,7 @@ public sealed record ServiceResponse
     public int Status { get; init; } = 200;
 
     /// <summary>Whether the status is an error.</summary>
-    public bool IsRefusal => Status >= 400;
+    public bool IsError => Status >= 400;
 
     public string ContentType { get; init; } = BinaryContentType;
 

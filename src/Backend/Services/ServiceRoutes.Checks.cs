@@ -8,7 +8,7 @@ public sealed partial class ServiceRoutes
     /// <summary>Whether the request has the right API key.</summary>
     internal bool HasValidApiKey(WebCall call) => Options.ApiKey.Equals(call.Find("apiKey"), StringComparison.OrdinalIgnoreCase);
 
-    private ServiceResponse Answer(WebMethod method, WebCall call)
+    private ServiceResponse CheckAndExecute(WebMethod method, WebCall call)
     {
         if (!method.TakesAnyKey && method.Family != ServiceFamily.ContentReward && !HasValidApiKey(call))
         {
@@ -19,17 +19,17 @@ public sealed partial class ServiceRoutes
             return Refuse(method, "the signature is missing or wrong");
         }
         ServiceResponse response = new();
-        State.InTransaction(() => response = method.Demands == AuthenticationKind.Signature ? AnswerOnce(method, call) : ExecuteMethod(method, call));
+        State.InTransaction(() => response = method.Demands == AuthenticationKind.Signature ? ExecuteOnce(method, call) : ExecuteMethod(method, call));
         return response;
     }
 
-    private ServiceResponse AnswerOnce(WebMethod method, WebCall call)
+    private ServiceResponse ExecuteOnce(WebMethod method, WebCall call)
     {
         string ticks = call.Get(Signature.Ticks);
         string signature = call.Get(Signature.Field);
         if (responses.Find(call.Token, ticks, signature, method.Path) is { } storedResponse)
         {
-            return storedResponse.IsRefusal ? Refuse(method, "another method was called with these ticks", storedResponse.Status) : storedResponse;
+            return storedResponse.IsError ? Refuse(method, "another method was called with these ticks", storedResponse.Status) : storedResponse;
         }
         ServiceResponse response = ExecuteMethod(method, call);
         if (call.User is not null)
@@ -49,7 +49,7 @@ public sealed partial class ServiceRoutes
         ServiceResponse response = new();
         try
         {
-            State.InTransaction(() => !(response = method.Answer(call)).IsRefusal);
+            State.InTransaction(() => !(response = method.Handler(call)).IsError);
             return response;
         }
         catch (BadRequestException bad)

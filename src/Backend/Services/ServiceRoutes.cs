@@ -27,7 +27,7 @@ public sealed partial class ServiceRoutes
         Sessions = new Sessions(state, options.Clock);
         responses = new ResponseStore(state);
         letter = new PasswordLetter(options);
-        longBodies = new SemaphoreSlim(options.BodiesAtOnce);
+        longBodies = new SemaphoreSlim(options.MaxLongBodies);
         foreach (Type type in typeof(ServiceRoutes).Assembly.GetTypes())
         {
             if (type.IsClass && !type.IsAbstract && type.IsAssignableTo(typeof(IServiceModule)))
@@ -56,7 +56,7 @@ public sealed partial class ServiceRoutes
         }
     }
 
-    internal async Task<ServiceResponse> Answer(HttpRequest request, string path)
+    internal async Task<ServiceResponse> HandleRequest(HttpRequest request, string path)
     {
         if (HttpMethods.IsGet(request.Method) && families.Contains(path))
         {
@@ -71,7 +71,7 @@ public sealed partial class ServiceRoutes
         int count = await request.Body.ReadAtLeastAsync(buffer, LongBodySize, throwOnEndOfStream: false, request.HttpContext.RequestAborted).ConfigureAwait(false);
         if (count < LongBodySize)
         {
-            return Answer(method, request, buffer.AsMemory(0, count));
+            return HandleRequest(method, request, buffer.AsMemory(0, count));
         }
         // Only a limited number of long bodies may be in memory at once; the others wait. Short ones are not limited, because a
         // client that stops sending in the middle would block the game.
@@ -81,7 +81,7 @@ public sealed partial class ServiceRoutes
             using var body = new MemoryStream();
             body.Write(buffer);
             await request.Body.CopyToAsync(body, request.HttpContext.RequestAborted).ConfigureAwait(false);
-            return Answer(method, request, body.GetBuffer().AsMemory(0, (int)body.Length));
+            return HandleRequest(method, request, body.GetBuffer().AsMemory(0, (int)body.Length));
         }
         finally
         {
@@ -89,9 +89,9 @@ public sealed partial class ServiceRoutes
         }
     }
 
-    private ServiceResponse Answer(WebMethod method, HttpRequest request, ReadOnlyMemory<byte> body)
+    private ServiceResponse HandleRequest(WebMethod method, HttpRequest request, ReadOnlyMemory<byte> body)
     {
-        ServiceResponse response = Answer(method, Read(request, body));
+        ServiceResponse response = CheckAndExecute(method, Read(request, body));
         return Options.Rules.ResponseHashValidationRules is { Count: > 0 } ? Signature.Add(response, Options.AnswerKey) : response;
     }
 
@@ -100,7 +100,7 @@ public sealed partial class ServiceRoutes
         bool isForm = request.ContentType?.StartsWith("application/x-www-form-urlencoded", StringComparison.OrdinalIgnoreCase) ?? false;
         return new WebCall
         {
-            Fields = isForm ? FormText.Read(body.Span, Options.MostFields, Options.LongestField) : [],
+            Fields = isForm ? FormText.Read(body.Span, Options.MaxFormFields, Options.MaxFieldBytes) : [],
             Body = body,
             Headers = request.Headers.ToDictionary(static h => h.Key, static h => h.Value.ToString(), StringComparer.OrdinalIgnoreCase),
             Secret = Options.Secret,

@@ -14,7 +14,7 @@ public enum AuthenticationKind
 }
 
 /// <summary>A method that the game can call. If it returns an error status, its changes are undone.</summary>
-public sealed record WebMethod(ServiceFamily Family, string Name, Func<WebCall, ServiceResponse> Answer)
+public sealed record WebMethod(ServiceFamily Family, string Name, Func<WebCall, ServiceResponse> Handler)
 {
     /// <summary>What a request must contain; by default a signature.</summary>
     public AuthenticationKind Demands { get; init; }

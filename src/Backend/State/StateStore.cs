@@ -7,7 +7,7 @@ namespace Backend.State;
 
 /// <summary>
 /// The backend's state in an SQLite database. SQL is passed as interpolated strings whose values become parameters, so that no value
-/// can change what a statement does. Only one thread can use it at a time.
+/// can change what a statement does. Several threads can share it; a lock lets in one at a time.
 /// </summary>
 public sealed class StateStore : IDisposable
 {

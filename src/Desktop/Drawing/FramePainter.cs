@@ -35,7 +35,7 @@ internal sealed class FramePainter
         }
         // This comes first, because the library unbinds everything when the blend mode changes.
         Rlgl.SetBlendMode(Raylib_cs.BlendMode.AlphaPremultiply);
-        vertices.Send();
+        vertices.Upload();
         triangleShader.Use();
         Rlgl.ActiveTextureSlot(0);
         Rlgl.DisableBackfaceCulling();
@@ -116,7 +116,7 @@ internal sealed class FramePainter
                 meshPainter.Draw(pass, mesh);
                 continue;
             }
-            Rlgl.EnableTexture(textures.Ready(call.Texture));
+            Rlgl.EnableTexture(textures.GetTextureId(call.Texture));
             Rlgl.DrawVertexArray(firstVertex + call.FirstIndex, call.IndexCount);
         }
         if (!isStreaming)
@@ -128,7 +128,7 @@ internal sealed class FramePainter
     /// <summary>Prepares for streamed triangles again, after stored meshes were drawn.</summary>
     private void ResumeStreaming()
     {
-        meshPainter.Pause();
+        meshPainter.RestoreSettings();
         vertices.Bind();
         triangleShader.Use();
     }
@@ -172,6 +172,7 @@ internal sealed class FramePainter
         }
         else if (pass.UsesDepth)
         {
+            // Clear only the depth.
             Rlgl.ColorMask(false, false, false, false);
             Rlgl.ClearScreenBuffers();
             Rlgl.ColorMask(true, true, true, true);

@@ -6,7 +6,7 @@ namespace Desktop;
 internal sealed class MeshCopy(ConcurrentQueue<MeshCopy.Piece> freed) : IDisposable
 {
     /// <summary>Triangles of one part of a mesh, no more than 16-bit indices can address, with the IDs of their vertex array and buffers.</summary>
-    public readonly record struct Piece(int Part, int IndexCount, uint Layout, uint Corners, uint Order, uint Bones);
+    public readonly record struct Piece(int Part, int IndexCount, uint VertexArray, uint VertexBuffer, uint IndexBuffer, uint BoneBuffer);
 
     private Piece[] pieces = [];
 
@@ -14,7 +14,7 @@ internal sealed class MeshCopy(ConcurrentQueue<MeshCopy.Piece> freed) : IDisposa
 
     public ReadOnlySpan<Piece> Pieces => pieces;
 
-    public void Hold(Piece[] newPieces) => pieces = newPieces;
+    public void SetPieces(Piece[] newPieces) => pieces = newPieces;
 
     public void Dispose()
     {

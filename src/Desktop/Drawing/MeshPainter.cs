@@ -8,8 +8,8 @@ internal sealed class MeshPainter(TextureStore textures, MeshStore meshes)
     private static readonly string[] TintNames = ["tints[0]", "tints[1]", "tints[2]"];
 
     private readonly MeshProgram?[] programs = new MeshProgram?[3];
-    private readonly uint nothing = MakeClearPixel();
-    private MeshProgram? taken;
+    private readonly uint clearTexture = MakeClearPixel();
+    private MeshProgram? activeProgram;
     private Matrix4x4 view;
     private Vector4 eye;
     private bool isUpsideDown;
@@ -20,15 +20,15 @@ internal sealed class MeshPainter(TextureStore textures, MeshStore meshes)
         view = toSurface;
         eye = pass.Eye;
         isUpsideDown = pass.Target != null;
-        Pause();
+        RestoreSettings();
     }
 
     /// <summary>Restores the settings that other drawing code expects.</summary>
-    public void Pause()
+    public void RestoreSettings()
     {
-        if (taken is not null)
+        if (activeProgram is not null)
         {
-            taken = null;
+            activeProgram = null;
             Rlgl.DisableBackfaceCulling();
             Rlgl.ActiveTextureSlot(0);
         }
@@ -36,16 +36,16 @@ internal sealed class MeshPainter(TextureStore textures, MeshStore meshes)
 
     public void Draw(DrawPass pass, in MeshCall call)
     {
-        ReadOnlySpan<MeshCopy.Piece> pieces = meshes.Ready(call.Mesh);
+        ReadOnlySpan<MeshCopy.Piece> pieces = meshes.GetPieces(call.Mesh);
         SurfaceLook look = call.Look;
         MeshProgram program = UseProgram(look.Kind);
         int bones = call.Mesh.Skin?.Bones.Length ?? 0;
-        ReadOnlySpan<Matrix4x4> matrices = pass.Matrices.Slice(call.FirstPlace, Math.Max(bones, 1));
+        ReadOnlySpan<Matrix4x4> matrices = pass.Matrices.Slice(call.FirstMatrix, Math.Max(bones, 1));
         program.Set("matrices", matrices);
         program.Set("isSkinned", bones);
         Engine.Color color = look.Color * call.Color;
         program.Set("tint", new Vector4(color.R, color.G, color.B, color.A));
-        program.Set("textureTransform", look.Spread);
+        program.Set("textureTransform", look.TextureTransform);
         program.Set("rim", new Vector4(look.Rim.R, look.Rim.G, look.Rim.B, look.Rim.A));
         program.Set("rimPower", look.RimPower);
         program.Set("lightAmount", look.IsLit ? 1f : 0f);
@@ -55,14 +55,15 @@ internal sealed class MeshPainter(TextureStore textures, MeshStore meshes)
             SetLayers(program, look);
         }
         Rlgl.ActiveTextureSlot(0);
-        Rlgl.EnableTexture(textures.Ready(look.Texture));
-        // The triangles of a mirrored mesh show their other side.
+        Rlgl.EnableTexture(textures.GetTextureId(look.Texture));
+        // 1 culls the back of the triangles, 0 the front. A mirrored mesh shows the other side of its triangles, and so does a
+        // render target, which is drawn upside down.
         Rlgl.SetCullFace(isUpsideDown == matrices[0].GetDeterminant() < 0f ? 1 : 0);
         foreach (MeshCopy.Piece piece in pieces)
         {
             if (piece.Part == call.Part)
             {
-                Rlgl.EnableVertexArray(piece.Layout);
+                Rlgl.EnableVertexArray(piece.VertexArray);
                 unsafe
                 {
                     Rlgl.DrawVertexArrayElements(0, piece.IndexCount, null);
@@ -74,13 +75,13 @@ internal sealed class MeshPainter(TextureStore textures, MeshStore meshes)
     private MeshProgram UseProgram(SurfaceKind kind)
     {
         MeshProgram program = programs[(int)kind] ??= new MeshProgram(kind);
-        if (taken != program)
+        if (activeProgram != program)
         {
-            if (taken is null)
+            if (activeProgram is null)
             {
                 Rlgl.EnableBackfaceCulling();
             }
-            taken = program;
+            activeProgram = program;
             program.Use();
             program.Set("view", [view]);
             program.Set("camera", eye);
@@ -98,7 +99,7 @@ internal sealed class MeshPainter(TextureStore textures, MeshStore meshes)
         for (int i = 0; i < look.Layers.Length; i++)
         {
             Rlgl.ActiveTextureSlot(i + 1);
-            Rlgl.EnableTexture(look.Layers[i] == null ? nothing : textures.Ready(look.Layers[i]));
+            Rlgl.EnableTexture(look.Layers[i] == null ? clearTexture : textures.GetTextureId(look.Layers[i]));
         }
     }
 

@@ -18,13 +18,13 @@ internal sealed unsafe class MeshStore
     private readonly record struct Corner(Vector3 Position, Vector2 Uv, uint Color, Vector3 Normal, uint Mask);
 
     /// <summary>Returns the pieces of a mesh, after copying it to the graphics card if necessary.</summary>
-    public ReadOnlySpan<MeshCopy.Piece> Ready(SolidMesh mesh)
+    public ReadOnlySpan<MeshCopy.Piece> GetPieces(SolidMesh mesh)
     {
         if (mesh.DisplayCopy is not MeshCopy copy)
         {
             copy = new MeshCopy(freed);
             mesh.DisplayCopy = copy;
-            copy.Hold(Upload(mesh));
+            copy.SetPieces(Upload(mesh));
         }
         return copy.Pieces;
     }
@@ -34,8 +34,8 @@ internal sealed unsafe class MeshStore
     {
         while (freed.TryDequeue(out MeshCopy.Piece piece))
         {
-            Rlgl.UnloadVertexArray(piece.Layout);
-            foreach (uint buffer in (ReadOnlySpan<uint>)[piece.Corners, piece.Order, piece.Bones])
+            Rlgl.UnloadVertexArray(piece.VertexArray);
+            foreach (uint buffer in (ReadOnlySpan<uint>)[piece.VertexBuffer, piece.IndexBuffer, piece.BoneBuffer])
             {
                 if (buffer != 0)
                 {
@@ -48,6 +48,7 @@ internal sealed unsafe class MeshStore
     private static MeshCopy.Piece[] Upload(SolidMesh mesh)
     {
         List<MeshCopy.Piece> pieces = [];
+        // The number of each vertex in the current piece, counted from 1; 0 if it isn't in the piece yet.
         int[] numbersInPiece = new int[mesh.Positions.Length];
         List<int> corners = [];
         List<ushort> indices = [];
@@ -77,7 +78,7 @@ internal sealed unsafe class MeshStore
         {
             if (indices.Count > 0)
             {
-                pieces.Add(Send(mesh, part, CollectionsMarshal.AsSpan(corners), CollectionsMarshal.AsSpan(indices)));
+                pieces.Add(UploadPiece(mesh, part, CollectionsMarshal.AsSpan(corners), CollectionsMarshal.AsSpan(indices)));
             }
             corners.ForEach(corner => numbersInPiece[corner] = 0);
             corners.Clear();
@@ -85,7 +86,7 @@ internal sealed unsafe class MeshStore
         }
     }
 
-    private static MeshCopy.Piece Send(SolidMesh mesh, int part, ReadOnlySpan<int> corners, ReadOnlySpan<ushort> indices)
+    private static MeshCopy.Piece UploadPiece(SolidMesh mesh, int part, ReadOnlySpan<int> corners, ReadOnlySpan<ushort> indices)
     {
         var vertices = new Corner[corners.Length];
         for (int i = 0; i < vertices.Length; i++)

@@ -49,7 +49,7 @@ internal sealed unsafe class PreparedPicture : IDisposable
     public float MaxSharpScale { get; }
 
     /// <summary>Uploads the picture to the graphics card and returns its texture ID; on the drawing thread only.</summary>
-    public uint Send() => Rlgl.LoadTexture(pixels, width, height, PixelFormat.UncompressedR8G8B8A8, mipmapCount);
+    public uint Upload() => Rlgl.LoadTexture(pixels, width, height, PixelFormat.UncompressedR8G8B8A8, mipmapCount);
 
     public void Dispose()
     {

@@ -6,14 +6,14 @@ namespace Desktop;
 /// A texture's copy on the graphics card. If a texture is garbage-collected without being destroyed, the IDs of its copy are put into
 /// a queue to be freed, because only the drawing thread may do that.
 /// </summary>
-internal sealed class TextureCopy(ConcurrentQueue<TextureCopy.Numbers> freed)
+internal sealed class TextureCopy(ConcurrentQueue<TextureCopy.CardIds> freed)
 {
-    public readonly record struct Numbers(uint Texture, uint Framebuffer);
+    public readonly record struct CardIds(uint Texture, uint Framebuffer);
 
     ~TextureCopy() => Free();
 
     /// <summary>The card's ID of the texture and, for a render target, of its framebuffer.</summary>
-    public Numbers Held { get; set; }
+    public CardIds Ids { get; set; }
 
     public int Width { get; set; }
 
@@ -22,12 +22,12 @@ internal sealed class TextureCopy(ConcurrentQueue<TextureCopy.Numbers> freed)
     public int Version { get; set; }
 
     /// <summary>Whether the copy has mipmaps that match its present pixels.</summary>
-    public bool HasSmallerSizes { get; set; }
+    public bool HasMipmaps { get; set; }
 
     /// <summary>The window's pixels per canvas unit up to which the copy is sharp. For a small window, pictures are halved.</summary>
-    public float SharpUpTo { get; set; } = float.PositiveInfinity;
+    public float MaxSharpScale { get; set; } = float.PositiveInfinity;
 
-    public bool IsReduced => SharpUpTo < float.PositiveInfinity;
+    public bool IsReduced => MaxSharpScale < float.PositiveInfinity;
 
     /// <summary>The picture to upload when the texture is first drawn.</summary>
     public PreparedPicture? Prepared { get; set; }
@@ -38,10 +38,10 @@ internal sealed class TextureCopy(ConcurrentQueue<TextureCopy.Numbers> freed)
 
     public void Free()
     {
-        if (Held != default)
+        if (Ids != default)
         {
-            freed.Enqueue(Held);
-            Held = default;
+            freed.Enqueue(Ids);
+            Ids = default;
         }
     }
 }

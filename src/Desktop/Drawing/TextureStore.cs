@@ -18,30 +18,30 @@ internal sealed unsafe class TextureStore
     private const int Repeat = 0x2901;
     private const int ClampToEdge = 0x812F;
 
-    private readonly ConcurrentQueue<TextureCopy.Numbers> freed = new();
+    private readonly ConcurrentQueue<TextureCopy.CardIds> freed = new();
 
     /// <summary>The window's pixels for each unit of the canvas.</summary>
     public float PixelsPerUnit { get; set; } = 1f;
 
     /// <summary>Returns the card's ID of a texture, after copying what has changed; for null, that of a white pixel.</summary>
-    public uint Ready(Texture? texture)
+    public uint GetTextureId(Texture? texture)
     {
         if (texture == null)
         {
             return Rlgl.GetTextureIdDefault();
         }
         TextureCopy copy = CopyOf(texture);
-        if (copy.SharpUpTo < PixelsPerUnit || (copy.IsReduced && copy.Version != texture.Version))
+        if (copy.MaxSharpScale < PixelsPerUnit || (copy.IsReduced && copy.Version != texture.Version))
         {
             // The window has grown, or the pixels have changed, so the picture is needed in full size.
             copy.Free();
-            copy.SharpUpTo = float.PositiveInfinity;
+            copy.MaxSharpScale = float.PositiveInfinity;
         }
         if (texture.IsRenderTarget)
         {
             GetFramebuffer(texture);
         }
-        else if (copy.Held.Texture == 0 || copy.Version != texture.Version)
+        else if (copy.Ids.Texture == 0 || copy.Version != texture.Version)
         {
             Upload(texture, copy);
         }
@@ -49,16 +49,16 @@ internal sealed unsafe class TextureStore
         {
             SetFilters(texture, copy);
         }
-        return copy.Held.Texture;
+        return copy.Ids.Texture;
     }
 
     /// <summary>Returns the framebuffer that draws into a render target, and creates it if necessary.</summary>
     public uint GetFramebuffer(Texture texture)
     {
         TextureCopy copy = CopyOf(texture);
-        if (copy.Held.Framebuffer != 0 && copy.Width == texture.Width && copy.Height == texture.Height)
+        if (copy.Ids.Framebuffer != 0 && copy.Width == texture.Width && copy.Height == texture.Height)
         {
-            return copy.Held.Framebuffer;
+            return copy.Ids.Framebuffer;
         }
         copy.Free();
         uint framebuffer = Rlgl.LoadFramebuffer();
@@ -70,7 +70,7 @@ internal sealed unsafe class TextureStore
         {
             throw new InvalidOperationException($"The graphics card can't draw into the texture \"{texture.Name}\" of {texture.Width} x {texture.Height} pixels; make it smaller.");
         }
-        copy.Held = new TextureCopy.Numbers(color, framebuffer);
+        copy.Ids = new TextureCopy.CardIds(color, framebuffer);
         copy.Width = texture.Width;
         copy.Height = texture.Height;
         SetFilters(texture, copy);
@@ -81,7 +81,7 @@ internal sealed unsafe class TextureStore
     public void ReadBack(Texture texture)
     {
         GetFramebuffer(texture);
-        var pixels = (byte*)Rlgl.ReadTexturePixels(CopyOf(texture).Held.Texture, texture.Width, texture.Height, PixelFormat.UncompressedR8G8B8A8);
+        var pixels = (byte*)Rlgl.ReadTexturePixels(CopyOf(texture).Ids.Texture, texture.Width, texture.Height, PixelFormat.UncompressedR8G8B8A8);
         if (pixels == null)
         {
             throw new InvalidOperationException($"The graphics card did not give back the pixels of the texture \"{texture.Name}\".");
@@ -100,7 +100,7 @@ internal sealed unsafe class TextureStore
     /// <summary>Frees the graphics memory of textures that no longer exist; on the drawing thread only.</summary>
     public void FreeReleased()
     {
-        while (freed.TryDequeue(out TextureCopy.Numbers ids))
+        while (freed.TryDequeue(out TextureCopy.CardIds ids))
         {
             Rlgl.UnloadTexture(ids.Texture);
             if (ids.Framebuffer != 0)
@@ -124,31 +124,31 @@ internal sealed unsafe class TextureStore
     {
         if (copy.Prepared is { } prepared && texture.Version == 0)
         {
-            copy.Held = new TextureCopy.Numbers(prepared.Send(), 0);
+            copy.Ids = new TextureCopy.CardIds(prepared.Upload(), 0);
             copy.Width = texture.Width;
             copy.Height = texture.Height;
-            copy.HasSmallerSizes = true;
-            copy.SharpUpTo = prepared.MaxSharpScale;
+            copy.HasMipmaps = true;
+            copy.MaxSharpScale = prepared.MaxSharpScale;
             SetFilters(texture, copy);
         }
-        else if (copy.Held.Texture == 0 || copy.Width != texture.Width || copy.Height != texture.Height)
+        else if (copy.Ids.Texture == 0 || copy.Width != texture.Width || copy.Height != texture.Height)
         {
             copy.Free();
             uint newTexture = Rlgl.LoadTexture(null, texture.Width, texture.Height, PixelFormat.UncompressedR8G8B8A8, 1);
-            copy.Held = new TextureCopy.Numbers(newTexture, 0);
+            copy.Ids = new TextureCopy.CardIds(newTexture, 0);
             copy.Width = texture.Width;
             copy.Height = texture.Height;
-            copy.HasSmallerSizes = false;
-            Send(texture, copy, new Rect(0f, 0f, texture.Width, texture.Height));
+            copy.HasMipmaps = false;
+            UploadArea(texture, copy, new Rect(0f, 0f, texture.Width, texture.Height));
             SetFilters(texture, copy);
         }
         else
         {
             foreach (Rect area in texture.Changes)
             {
-                Send(texture, copy, area);
+                UploadArea(texture, copy, area);
             }
-            copy.HasSmallerSizes = false;
+            copy.HasMipmaps = false;
             if (copy.IsSmooth && texture.HasMipmaps)
             {
                 MakeMipmaps(copy);
@@ -161,7 +161,7 @@ internal sealed unsafe class TextureStore
     }
 
     /// <summary>Uploads an area of the pixels in bands, so that no large buffer is needed.</summary>
-    private static void Send(Texture texture, TextureCopy copy, Rect area)
+    private static void UploadArea(Texture texture, TextureCopy copy, Rect area)
     {
         int x = (int)area.X;
         int width = (int)area.Width;
@@ -177,7 +177,7 @@ internal sealed unsafe class TextureStore
                 {
                     Premultiplied.FromStraight(pixels.Slice((((top + row) * texture.Width) + x) * 4, width * 4), band.AsSpan(row * width * 4));
                 }
-                Rlgl.UpdateTexture(copy.Held.Texture, x, top, width, rows, PixelFormat.UncompressedR8G8B8A8, data);
+                Rlgl.UpdateTexture(copy.Ids.Texture, x, top, width, rows, PixelFormat.UncompressedR8G8B8A8, data);
             }
         }
         ArrayPool<byte>.Shared.Return(band);
@@ -186,21 +186,21 @@ internal sealed unsafe class TextureStore
     private static void MakeMipmaps(TextureCopy copy)
     {
         int count;
-        Rlgl.GenTextureMipmaps(copy.Held.Texture, copy.Width, copy.Height, PixelFormat.UncompressedR8G8B8A8, &count);
-        copy.HasSmallerSizes = true;
+        Rlgl.GenTextureMipmaps(copy.Ids.Texture, copy.Width, copy.Height, PixelFormat.UncompressedR8G8B8A8, &count);
+        copy.HasMipmaps = true;
     }
 
     /// <summary>Sets how the card filters and repeats a texture, and makes the mipmaps of one that has just become smooth.</summary>
     private static void SetFilters(Texture texture, TextureCopy copy)
     {
         bool usesMipmaps = texture.HasMipmaps && !texture.IsRenderTarget;
-        if (texture.IsSmooth && !copy.HasSmallerSizes && usesMipmaps)
+        if (texture.IsSmooth && !copy.HasMipmaps && usesMipmaps)
         {
             MakeMipmaps(copy);
         }
         copy.IsSmooth = texture.IsSmooth;
         copy.Repeats = texture.Repeats;
-        uint id = copy.Held.Texture;
+        uint id = copy.Ids.Texture;
         Rlgl.TextureParameters(id, MagnifyFilter, texture.IsSmooth ? Linear : Nearest);
         Rlgl.TextureParameters(id, MinifyFilter, !texture.IsSmooth ? Nearest : usesMipmaps ? LinearMipmapLinear : Linear);
         Rlgl.TextureParameters(id, WrapHorizontal, texture.Repeats ? Repeat : ClampToEdge);

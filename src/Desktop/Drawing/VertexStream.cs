@@ -14,7 +14,7 @@ internal sealed unsafe class VertexStream
     private readonly (uint Layout, uint Buffer, int Capacity)[] buffers = new (uint, uint, int)[4];
     private Vertex[] allVertices = new Vertex[4096];
     private int count;
-    private int turn;
+    private int currentBuffer;
 
     /// <summary>Adds the vertices of a pass's triangles and returns the index of the first one.</summary>
     public int Add(DrawPass pass)
@@ -36,23 +36,23 @@ internal sealed unsafe class VertexStream
     }
 
     /// <summary>Uploads the added vertices and selects them for drawing.</summary>
-    public void Send()
+    public void Upload()
     {
-        turn = (turn + 1) % buffers.Length;
-        if (buffers[turn].Capacity < count || buffers[turn].Buffer == 0)
+        currentBuffer = (currentBuffer + 1) % buffers.Length;
+        if (buffers[currentBuffer].Capacity < count || buffers[currentBuffer].Buffer == 0)
         {
-            buffers[turn] = CreateBuffer(buffers[turn]);
+            buffers[currentBuffer] = CreateBuffer(buffers[currentBuffer]);
         }
-        Rlgl.EnableVertexArray(buffers[turn].Layout);
+        Rlgl.EnableVertexArray(buffers[currentBuffer].Layout);
         fixed (Vertex* data = allVertices)
         {
-            Rlgl.UpdateVertexBuffer(buffers[turn].Buffer, data, count * sizeof(Vertex), 0);
+            Rlgl.UpdateVertexBuffer(buffers[currentBuffer].Buffer, data, count * sizeof(Vertex), 0);
         }
         count = 0;
     }
 
     /// <summary>Selects the uploaded vertices again, after something else was drawn.</summary>
-    public void Bind() => Rlgl.EnableVertexArray(buffers[turn].Layout);
+    public void Bind() => Rlgl.EnableVertexArray(buffers[currentBuffer].Layout);
 
     private (uint Layout, uint Buffer, int Capacity) CreateBuffer((uint Layout, uint Buffer, int Capacity) old)
     {

@@ -63,6 +63,7 @@ internal sealed unsafe class OverlayFrameBuilder
         }
         if (order.Length < buffer.Length)
         {
+            // The vertices are copied in drawing order, so their indices are 0, 1, 2 and so on.
             order = new int[buffer.Length];
             for (int i = 0; i < order.Length; i++)
             {

@@ -187,6 +187,7 @@ internal sealed class OverlayGui(GameWindow window, FramePainter painter) : IDeb
         painter.Paint(picture!.Draw(ImGui.GetDrawData()), new Letterbox(Size, Size));
     }
 
+    /// <summary>Starts the overlays of this frame at the first call, so that nothing is done in a frame without any.</summary>
     private void Begin()
     {
         if (isDrawing)

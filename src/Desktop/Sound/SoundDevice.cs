@@ -10,7 +10,7 @@ internal sealed unsafe class SoundDevice : IDisposable
     private const int SampleRate = 44100;
     private const int BlockFrames = 1024;
 
-    /// <summary>The factor by which the library reduces the volume of a sound in the middle.</summary>
+    /// <summary>The factor by which the library reduces the volume of a sound that is panned to the centre.</summary>
     private const float CenterVolume = 0.6875f;
 
     /// <summary>How long the device may take to close.</summary>

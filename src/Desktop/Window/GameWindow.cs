@@ -28,7 +28,7 @@ internal sealed class GameWindow : IDisposable
     public GameWindow(string title, Vector2 canvas, Vector2? size = null)
     {
         this.canvas = canvas;
-        Begin();
+        InitLibrary();
         Raylib.SetConfigFlags(ConfigFlags.ResizableWindow | ConfigFlags.VSyncHint | ConfigFlags.HiddenWindow | ConfigFlags.AlwaysRunWindow | ConfigFlags.Msaa4xHint);
         Vector2 first = size ?? canvas / 2f;
         Raylib.InitWindow((int)first.X, (int)first.Y, title);
@@ -79,8 +79,8 @@ internal sealed class GameWindow : IDisposable
     /// <summary>Reads the window's present size; to be called between two frames.</summary>
     public void Refresh() => Letterbox = new Letterbox(new Vector2(Raylib.GetRenderWidth(), Raylib.GetRenderHeight()), canvas);
 
-    /// <summary>Applies the game's wishes to the window: full screen, size, and whether the system's cursor is visible.</summary>
-    public void Follow(ScreenState screen)
+    /// <summary>Applies the game's settings to the window: full screen, size, and whether the system's cursor is visible.</summary>
+    public void ApplySettings(ScreenState screen)
     {
         if (isFullScreen != screen.IsFullScreen)
         {
@@ -118,7 +118,7 @@ internal sealed class GameWindow : IDisposable
     public void Dispose() => Raylib.CloseWindow();
 
     /// <summary>Makes the first call to the window library, which fails on unsupported computers.</summary>
-    private static void Begin()
+    private static void InitLibrary()
     {
         try
         {

@@ -3,8 +3,8 @@ using System.Runtime.InteropServices;
 namespace Desktop;
 
 /// <summary>
-/// Counts the presses of the mouse buttons as the system reports them. The window library only tells whether a button is
-/// held at the end of a frame, and so misses short clicks.
+/// Counts the presses of the mouse buttons as the system reports them. The window library only reports whether a button is held at
+/// the end of a frame, and so misses short clicks.
 /// </summary>
 internal abstract partial class PressCounter : IDisposable
 {

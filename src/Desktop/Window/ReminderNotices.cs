@@ -8,7 +8,7 @@ namespace Desktop;
 /// <summary>Shows the game's reminders while it is minimised: as system notifications, or in the window's title if the system has none.</summary>
 internal sealed class ReminderNotices(DeviceReminders reminders, GameWindow window, TimeProvider clock)
 {
-    /// <summary>If the notification program takes longer, there is nothing that shows notifications.</summary>
+    /// <summary>If the notification program takes longer, the system has no service that shows notifications.</summary>
     private const int TimeoutMilliseconds = 1000;
 
     /// <summary>Shows the reminders that are due.</summary>

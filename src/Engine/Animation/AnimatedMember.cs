@@ -64,7 +64,10 @@ internal abstract class AnimatedMember(EngineObject target, string name)
     protected abstract void Set();
 }
 
-/// <summary>An animated number, or several that belong together, such as a colour.</summary>
+/// <summary>
+/// An animated number, or several that belong together, such as a colour. <paramref name="parts"/> is 1 for each number that is
+/// animated, otherwise 0.
+/// </summary>
 internal sealed class AnimatedNumbers(EngineObject target, string name, MemberAccess access, Vector4 parts) : AnimatedMember(target, name)
 {
     private Vector4 rest;

@@ -95,24 +95,25 @@ public sealed class AnimationCurve : IParsable<AnimationCurve>
                     return false;
                 }
             }
-            if (ReadKey(words.AsSpan(wordIndex), out Shape? following) is not { } key || (keys.Count > 0 && key.Time <= keys[^1].Time))
+            if (ReadKey(words.AsSpan(wordIndex), out Shape? shapeAfter) is not { } key || (keys.Count > 0 && key.Time <= keys[^1].Time))
             {
                 return false;
             }
             keys.Add(key);
-            shapes.Add(following ?? (words.Length - wordIndex == 4 ? null : shape));
+            // Null means that the key sets its own tangents.
+            shapes.Add(shapeAfter ?? (words.Length - wordIndex == 4 ? null : shape));
         }
         result = new AnimationCurve(wrap, WithTangents(keys, shapes));
         return true;
     }
 
-    /// <summary>Reads "time value", optionally followed by a shape or by two tangents. <paramref name="following"/> is null if there is no shape.</summary>
-    private static CurveKey? ReadKey(ReadOnlySpan<string> words, out Shape? following)
+    /// <summary>Reads "time value", optionally followed by a shape or by two tangents. <paramref name="shapeAfter"/> is null if there is no shape.</summary>
+    private static CurveKey? ReadKey(ReadOnlySpan<string> words, out Shape? shapeAfter)
     {
-        following = null;
+        shapeAfter = null;
         Span<float> numbers = stackalloc float[4];
         int count = words.Length == 3 ? 2 : words.Length;
-        if (count is not (2 or 4) || (words.Length == 3 && !Read(words[2], out following)))
+        if (count is not (2 or 4) || (words.Length == 3 && !Read(words[2], out shapeAfter)))
         {
             return null;
         }

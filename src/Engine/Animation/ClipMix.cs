@@ -2,7 +2,7 @@ using System.Linq;
 
 namespace Engine;
 
-/// <summary>Several clips that are blended and played as one. They run in step, and a parameter decides the weight of each.</summary>
+/// <summary>Several clips that are blended and played as one. All are stretched to the same length, and a parameter decides the weight of each.</summary>
 internal sealed class ClipMix
 {
     private readonly MixedClip[] parts;

@@ -102,12 +102,15 @@ public sealed class ClipPlayer : AnimatedComponent
     /// <summary>Plays a clip from its start and stops the others on its layer, or on all layers.</summary>
     public void Play(string name, bool stopsAll) => CrossFade(name, 0f, stopsAll);
 
-    /// <summary>Fades a clip in and the others on its layer out. A clip that is already playing goes on, unless <paramref name="seconds"/> is 0.</summary>
+    /// <summary>
+    /// Fades in a clip and fades out the others on its layer. A clip that is already playing continues, unless <paramref
+    /// name="seconds"/> is 0.
+    /// </summary>
     public void CrossFade(string name, float seconds) => CrossFade(name, seconds, stopsAll: false);
 
     /// <summary>
-    /// Fades a clip in and the others on its layer, or on all layers, out. A clip that is already playing goes on, unless <paramref
-    /// name="seconds"/> is 0.
+    /// Fades in a clip and fades out the others on its layer, or on all layers. A clip that is already playing continues, unless
+    /// <paramref name="seconds"/> is 0.
     /// </summary>
     public void CrossFade(string name, float seconds, bool stopsAll)
     {
@@ -138,7 +141,7 @@ public sealed class ClipPlayer : AnimatedComponent
     /// <summary>Puts a clip back to its start.</summary>
     public void Rewind(string name) => this[name]?.Time = 0f;
 
-    /// <summary>Stops all clips where they are.</summary>
+    /// <summary>Stops all clips. The animated members keep their last values.</summary>
     public void Stop()
     {
         queuedClips.Clear();

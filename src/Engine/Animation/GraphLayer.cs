@@ -7,17 +7,17 @@ internal sealed class GraphLayer
 {
     private readonly GraphPlayer player;
     private readonly MotionGraph graph;
-    private readonly MotionLayer plan;
+    private readonly MotionLayer definition;
     private readonly MotionMixer mixer;
     private readonly PlayedClip[] states;
     private readonly ClipMix[] mixes;
     private int current = -1;
 
-    public GraphLayer(GraphPlayer player, MotionGraph graph, MotionLayer plan, MotionMixer mixer, int index)
+    public GraphLayer(GraphPlayer player, MotionGraph graph, MotionLayer definition, MotionMixer mixer, int index)
     {
-        (this.player, this.graph, this.plan, this.mixer) = (player, graph, plan, mixer);
-        mixes = [.. plan.States.Where(static state => state.Mix.Count > 0).Select(static state => new ClipMix(state))];
-        states = [.. plan.States.Select(state => new PlayedClip(state.Name, ClipOf(state), mixer) { Speed = state.Speed, Layer = index, LayerWeight = plan.Weight })];
+        (this.player, this.graph, this.definition, this.mixer) = (player, graph, definition, mixer);
+        mixes = [.. definition.States.Where(static state => state.Mix.Count > 0).Select(static state => new ClipMix(state))];
+        states = [.. definition.States.Select(state => new PlayedClip(state.Name, ClipOf(state), mixer) { Speed = state.Speed, Layer = index, LayerWeight = definition.Weight })];
     }
 
     public string CurrentState => current < 0 ? "" : states[current].Name;
@@ -26,7 +26,7 @@ internal sealed class GraphLayer
 
     public IEnumerable<string> StateNames => states.Select(static state => state.Name);
 
-    public bool Has(string state) => plan.IndexOfState(state) >= 0;
+    public bool Has(string state) => definition.IndexOfState(state) >= 0;
 
     public void SetWeight(float weight)
     {
@@ -46,7 +46,7 @@ internal sealed class GraphLayer
 
     public void Play(string state, float normalizedTime, float fadeSeconds)
     {
-        int index = plan.IndexOfState(state);
+        int index = definition.IndexOfState(state);
         Enter(index, fadeSeconds);
         if (normalizedTime != 0f)
         {
@@ -57,8 +57,8 @@ internal sealed class GraphLayer
     public void Apply(MotionChange change)
     {
         player.ResetTriggers(change);
-        int state = plan.IndexOfState(change.To);
-        Enter(state >= 0 ? state : EnterGroup(plan.FindGroup(change.To)!), change.Blend);
+        int state = definition.IndexOfState(change.To);
+        Enter(state >= 0 ? state : EnterGroup(definition.FindGroup(change.To)!), change.Blend);
     }
 
     /// <summary>Looks for a change of state that is due sooner than the one found so far.</summary>
@@ -68,11 +68,11 @@ internal sealed class GraphLayer
         {
             return;
         }
-        foreach (MotionChange change in plan.Changes)
+        foreach (MotionChange change in definition.Changes)
         {
             Consider(change, isOwn: false, ref next, ref wait);
         }
-        foreach (MotionChange change in plan.States[current].Changes)
+        foreach (MotionChange change in definition.States[current].Changes)
         {
             Consider(change, isOwn: true, ref next, ref wait);
         }
@@ -124,7 +124,7 @@ internal sealed class GraphLayer
         }
         MotionChange entry = group.Entries.Find(AreConditionsMet) ?? group.Entries[^1];
         player.ResetTriggers(entry);
-        return Math.Max(plan.IndexOfState(entry.To), 0);
+        return Math.Max(definition.IndexOfState(entry.To), 0);
     }
 
     private bool AreConditionsMet(MotionChange change)
@@ -156,7 +156,7 @@ internal sealed class GraphLayer
 
     private bool IsPossible(MotionChange change, bool isOwn)
     {
-        if (!AreConditionsMet(change) || !plan.CanEnter(change.To))
+        if (!AreConditionsMet(change) || !definition.CanEnter(change.To))
         {
             return false;
         }
@@ -173,7 +173,7 @@ internal sealed class GraphLayer
     private bool IsIn(string name)
     {
         string state = CurrentState;
-        if (state != name && plan.FindGroup(name) is { } group)
+        if (state != name && definition.FindGroup(name) is { } group)
         {
             foreach (MotionChange entry in group.Entries)
             {

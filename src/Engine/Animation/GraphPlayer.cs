@@ -51,7 +51,7 @@ public sealed class GraphPlayer : AnimatedComponent
     public int LayerCount => Layers.Length;
 
     // Created when first needed, because the graph may still be empty while a scene is being loaded.
-    private GraphLayer[] Layers => layers ??= graph is null ? [] : [.. graph.AllLayers.Select((plan, index) => new GraphLayer(this, graph, plan, mixer, index))];
+    private GraphLayer[] Layers => layers ??= graph is null ? [] : [.. graph.AllLayers.Select((definition, index) => new GraphLayer(this, graph, definition, mixer, index))];
 
     private float[] Values => values ??= graph is null ? [] : [.. graph.Parameters.Select(static p => p.Value)];
 

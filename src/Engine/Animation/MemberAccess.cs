@@ -5,7 +5,7 @@ namespace Engine;
 /// <summary>Reads and writes a member of a type as up to four numbers, so that animations can blend its values. Created once for each member.</summary>
 internal sealed class MemberAccess
 {
-    private static readonly Vector4 WholeScale = new(1f, 1f, 1f, 0f);
+    private static readonly Vector4 ScaleParts = new(1f, 1f, 1f, 0f);
 
     private static readonly Dictionary<Type, Kind> Kinds = new()
     {
@@ -35,21 +35,21 @@ internal sealed class MemberAccess
         static (o, n) => ((Transform)o).LocalEulerAngles = new Vector3(n.X, n.Y, n.Z),
         Vector4.UnitZ);
 
-    private sealed record Kind(Delegate ToNumbers, Delegate FromNumbers, Vector4 Whole);
+    private sealed record Kind(Delegate ToNumbers, Delegate FromNumbers, Vector4 DefaultParts);
 
-    private MemberAccess(Func<object, Vector4> get, Action<object, Vector4> set, Vector4 whole)
+    private MemberAccess(Func<object, Vector4> get, Action<object, Vector4> set, Vector4 defaultParts)
     {
         Get = get;
         Set = set;
-        Whole = whole;
+        DefaultParts = defaultParts;
     }
 
     public Func<object, Vector4> Get { get; }
 
     public Action<object, Vector4> Set { get; }
 
-    /// <summary>1 for each part that is animated if a track names none; all 0 if it must name one.</summary>
-    public Vector4 Whole { get; }
+    /// <summary>The parts that are animated if the track names none: 1 for each of them, 0 for the others. If all are 0, the track must name one.</summary>
+    public Vector4 DefaultParts { get; }
 
     /// <summary>Returns the access to a member that content can set; null if the type has no such member or it can't be expressed in numbers.</summary>
     public static MemberAccess? Find(Type owner, string name)
@@ -78,10 +78,10 @@ internal sealed class MemberAccess
         return new MemberAccess(
             Expression.Lambda<Func<object, Vector4>>(Expression.Invoke(Expression.Constant(kind.ToNumbers), memberExpression), owner).Compile(),
             Expression.Lambda<Action<object, Vector4>>(Expression.Assign(memberExpression, Expression.Invoke(Expression.Constant(kind.FromNumbers), numbers)), owner, numbers).Compile(),
-            member.Info.Name == nameof(Transform.LocalScale) ? WholeScale : kind.Whole);
+            member.Info.Name == nameof(Transform.LocalScale) ? ScaleParts : kind.DefaultParts);
     }
 
-    private static Kind New<T>(Func<T, Vector4> toNumbers, Func<Vector4, T> fromNumbers, Vector4 whole) => new(toNumbers, fromNumbers, whole);
+    private static Kind New<T>(Func<T, Vector4> toNumbers, Func<Vector4, T> fromNumbers, Vector4 defaultParts) => new(toNumbers, fromNumbers, defaultParts);
 
     private static float ToSignedAngle(float degrees) => degrees > 180f ? degrees - 360f : degrees;
 }

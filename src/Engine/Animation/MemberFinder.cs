@@ -3,6 +3,7 @@ namespace Engine;
 /// <summary>Finds the member that a track animates.</summary>
 internal static class MemberFinder
 {
+    // X, Y, Z, W and R, G, B, A name the same four parts.
     private const string Parts = "XYZWRGBA";
 
     public static AnimatedMember? Find(SceneObject root, MotionTrack track, out string fault)
@@ -38,9 +39,10 @@ internal static class MemberFinder
                     return new AnimatedSprite(component, track.Member, member);
                 }
             }
-            else if (MemberAccess.Find(component.GetType(), names[^1]) is { } access && (track is CurveTrack || access.Whole == Vector4.One))
+            else if (MemberAccess.Find(component.GetType(), names[^1]) is { } access && (track is CurveTrack || access.DefaultParts == Vector4.One))
             {
-                Vector4 parts = part < 0 ? access.Whole : Part(part % 4);
+                // A track that is no CurveTrack is a ColorTrack, which needs a colour: only colours have four parts.
+                Vector4 parts = part < 0 ? access.DefaultParts : Part(part % 4);
                 if (parts != Vector4.Zero)
                 {
                     return new AnimatedNumbers(component, track.Member, access, parts);

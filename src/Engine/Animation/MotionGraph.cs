@@ -135,8 +135,8 @@ public sealed class MotionState
     public List<ClipEvent> Events = [];
 
     /// <summary>
-    /// Clips that are blended by a parameter, instead of a single clip. The two nearest to the parameter's value are played, in step
-    /// with each other.
+    /// Clips that are blended by a parameter, instead of a single clip. The two nearest to the parameter's value are played,
+    /// stretched to the same length.
     /// </summary>
     public List<MixedClip> Mix = [];
 

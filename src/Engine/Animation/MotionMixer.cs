@@ -10,7 +10,7 @@ internal sealed class MotionMixer(Component player, bool returnsToRest)
     /// <summary>What clips do at their end, unless this is set for the played clip. If null, each clip's own setting counts.</summary>
     public ClipWrap? DefaultWrap { get; set; }
 
-    /// <summary>Fades a clip in, and the others on its layer or on all layers out.</summary>
+    /// <summary>Fades in a clip, and fades out the others on its layer or on all layers.</summary>
     public void Play(PlayedClip clip, bool fromStart, float fadeSeconds, bool stopsAll = false)
     {
         foreach (PlayedClip other in clips)
@@ -107,7 +107,7 @@ internal sealed class MotionMixer(Component player, bool returnsToRest)
         return next;
     }
 
-    /// <summary>Makes the method calls of the events that were passed. They may change what is played.</summary>
+    /// <summary>Calls the methods of the events that the clips have passed. These methods may change what is played.</summary>
     public void InvokeEvents()
     {
         for (int i = 0; i < passedEvents.Count && player.Owner.ActiveInHierarchy; i++)

@@ -54,6 +54,7 @@ public readonly record struct MotionCondition(string Parameter, char Comparison,
         ReadOnlySpan<char> text = (s ?? "").AsSpan().Trim();
         int operatorIndex = text.IndexOfAny("=<>");
         float value = 0f;
+        // The comparison '!' means "not equal": "bDie" is stored as "not equal to 0", and "!bDie" as "equal to 0".
         result = operatorIndex < 0
             ? new MotionCondition(text.TrimStart('!').Trim().ToString(), text is ['!', ..] ? '=' : '!', 0f)
             : new MotionCondition(text[..operatorIndex].Trim().ToString(), text[operatorIndex], MotionParameter.TryParseValue(text[(operatorIndex + 1)..].Trim(), out value) ? value : float.NaN);

@@ -37,7 +37,7 @@ public sealed class PlayedClip
     /// <summary>The length in seconds at normal speed.</summary>
     public float Length => Clip.Duration;
 
-    /// <summary>Seconds since the clip's start, counted on through all repetitions. Setting it skips the events before the new time.</summary>
+    /// <summary>Seconds since the clip's start, including all repetitions. Setting it skips the events before the new time.</summary>
     public float Time
     {
         get => (float)time;
@@ -54,7 +54,7 @@ public sealed class PlayedClip
         }
     }
 
-    /// <summary>The time in lengths of the clip: 1 is its end, more in later repetitions. It is kept after the clip has ended.</summary>
+    /// <summary>The time as a multiple of the clip's length: 1 is its end, more in later repetitions. It is kept after the clip has ended.</summary>
     public float NormalizedTime
     {
         get => (float)(time / Length);

@@ -45,7 +45,7 @@ internal sealed class AssetIndex
         return null;
     }
 
-    /// <summary>Finds the asset of a name that can be loaded as a type. If there are several, templates come first and plain texts last.</summary>
+    /// <summary>Finds the asset with a name that can be loaded as a type. If there are several, templates come first and plain texts last.</summary>
     public AssetEntry? Find(string name, Type type)
     {
         AssetEntry? best = null;

@@ -2,7 +2,10 @@ using System.Linq;
 
 namespace Engine;
 
-/// <summary>The kind of a content file, determined by its extension.</summary>
+/// <summary>
+/// The kind of a content file, determined by its extension, or a sprite in a sheet. If several assets with the same name can be
+/// loaded as a type, the kind that is listed first here is used.
+/// </summary>
 internal enum AssetKind
 {
     /// <summary>Files that are no assets, such as licences and notes.</summary>

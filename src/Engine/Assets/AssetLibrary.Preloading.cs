@@ -8,7 +8,7 @@ public sealed partial class AssetLibrary
     public void PreloadPictures(string scene) => BuiltIn.PreloadPictures(scene);
 
     /// <summary>Loads a built-in asset in the background.</summary>
-    public AssetLoad LoadInBackground<T>(string name) where T : EngineObject => BuiltIn.LoadInBackground(name, typeof(T));
+    public AssetLoad LoadBuiltInInBackground<T>(string name) where T : EngineObject => BuiltIn.LoadInBackground(name, typeof(T));
 
     internal AssetLoad AddLoad(AssetLoad load)
     {

@@ -38,12 +38,12 @@ public sealed partial class AssetLibrary : IDisposable
     public AssetSet BuiltIn { get; }
 
     /// <summary>Loads an asset that ships with the program by its name, ignoring case; returns null if there is none.</summary>
-    public T? Load<T>(string name) where T : EngineObject => BuiltIn.Load<T>(name);
+    public T? LoadBuiltIn<T>(string name) where T : EngineObject => BuiltIn.Load<T>(name);
 
-    public EngineObject? Load(string name, Type type) => BuiltIn.Load(name, type);
+    public EngineObject? LoadBuiltIn(string name, Type type) => BuiltIn.Load(name, type);
 
     /// <summary>The fonts that ship with the program.</summary>
-    internal IEnumerable<Font> BuiltInFonts => BuiltIn.AvailableNames(typeof(Font)).Select(Load<Font>).OfType<Font>();
+    internal IEnumerable<Font> BuiltInFonts => BuiltIn.AvailableNames(typeof(Font)).Select(LoadBuiltIn<Font>).OfType<Font>();
 
     /// <summary>Returns all existing assets of a type, from all sources.</summary>
     public IReadOnlyList<T> GetLoaded<T>() where T : EngineObject =>
@@ -142,7 +142,7 @@ public sealed partial class AssetLibrary : IDisposable
     }
 
     private IEnumerable<ContentDocument> BuiltInFiles(AssetKind kind) =>
-        BuiltIn.Index.Entries.Where(entry => entry.Kind == kind).Select(entry => BuiltIn.Document(entry.Path));
+        BuiltIn.Index.Entries.Where(entry => entry.Kind == kind).Select(entry => BuiltIn.GetDocument(entry.Path));
 
     private Palette ReadPalette()
     {

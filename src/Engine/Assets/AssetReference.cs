@@ -1,6 +1,9 @@
 namespace Engine;
 
-/// <summary>Holds a strong or a weak reference to an asset. With a weak one, the asset only lives as long as others use it.</summary>
+/// <summary>
+/// Holds a strong or a weak reference to an asset. With a weak one, the asset only lives as long as others use it. Reading <see
+/// cref="Value"/> makes the reference strong again.
+/// </summary>
 internal sealed class AssetReference
 {
     private EngineObject? strong;
@@ -25,6 +28,7 @@ internal sealed class AssetReference
                 weak.TryGetTarget(out strong);
                 weak = null;
             }
+            // A destroyed asset equals null, but callers may also test with "is null".
             return strong == null ? null : strong;
         }
         set

@@ -81,8 +81,8 @@ public sealed partial class AssetSet
     }
 
     /// <summary>
-    /// Finds the pictures and models that an asset will need. In a content file, every value counts that is the name of a picture,
-    /// model, sprite or template; decoding one too many does no harm.
+    /// Finds the pictures and models that an asset will need. Every value in a content file that is the name of a picture, model,
+    /// sprite or template counts as needed; decoding one too many does no harm.
     /// </summary>
     private void Collect(AssetEntry entry, HashSet<(AssetSet, AssetEntry)> files, HashSet<AssetEntry> visited)
     {
@@ -99,7 +99,7 @@ public sealed partial class AssetSet
                 files.Add((this, texture));
                 break;
             case AssetKind.Template or AssetKind.Scene or AssetKind.Design:
-                CollectNamed(Document(entry.Path).Root, files, visited);
+                CollectNamed(GetDocument(entry.Path).Root, files, visited);
                 break;
         }
     }
@@ -119,7 +119,7 @@ public sealed partial class AssetSet
 
     private void CollectNamed(string name, HashSet<(AssetSet, AssetEntry)> files, HashSet<AssetEntry> visited)
     {
-        // The name may lead to an object in a template: "Fox/Body".
+        // The name may lead to an object in a template: "Fox/Body". Values of more than 100 characters are texts, not names.
         name = name.Split('/', 2)[0];
         foreach (AssetSet set in name.Length is 0 or > 100 ? [] : UsableSets)
         {

@@ -124,7 +124,7 @@ public sealed partial class AssetSet : IDisposable
             }
             try
             {
-                return entry.Model ??= ModelReader.Read(Source.Read(entry.Path), Runtime.CurrentOrNone?.Options.Display);
+                return entry.Model ??= ModelReader.Read(Source.Read(entry.Path), Runtime.CurrentOrNull?.Options.Display);
             }
             catch (InvalidDataException failure)
             {
@@ -138,11 +138,11 @@ public sealed partial class AssetSet : IDisposable
         UsableSets.SelectMany(static set => set.Index.Entries).Where(entry => entry.Kind.CanLoadAs(type)).Select(static entry => entry.Name);
 
     /// <summary>Returns a content file, which is read only once.</summary>
-    internal ContentDocument Document(string path) => documents.GetOrAdd(path, ReadObjects);
+    internal ContentDocument GetDocument(string path) => documents.GetOrAdd(path, ReadTranslatedDocument);
 
     private IEnumerable<AssetSet> UsableSets => [this, .. Dependencies, .. ReferenceEquals(this, Library.BuiltIn) ? [] : (ReadOnlySpan<AssetSet>)[Library.BuiltIn]];
 
-    private ContentDocument ReadObjects(string path)
+    private ContentDocument ReadTranslatedDocument(string path)
     {
         ContentDocument document = ReadDocument(path);
         return document.Root.Name == "Rig" ? document.WithRoot(RigTranslator.Translate(document.Root, Index)) : document;
@@ -194,7 +194,7 @@ public sealed partial class AssetSet : IDisposable
     {
         lock (entry)
         {
-            return entry.DecodedPicture ??= Decode(entry, Runtime.CurrentOrNone?.Options.Display);
+            return entry.DecodedPicture ??= Decode(entry, Runtime.CurrentOrNull?.Options.Display);
         }
     }
 
@@ -211,11 +211,11 @@ public sealed partial class AssetSet : IDisposable
     }
 
     private void MakeTemplate(AssetEntry entry, ContentBuild build) =>
-        entry.Asset = build.MakeTemplate(Document(entry.Path), entry.Name, this, parent: null, includer: null);
+        entry.Asset = build.MakeTemplate(GetDocument(entry.Path), entry.Name, this, parent: null, includer: null);
 
     private void MakeDesign(AssetEntry entry, ContentBuild build)
     {
-        ContentDocument document = Document(entry.Path);
+        ContentDocument document = GetDocument(entry.Path);
         Type type = Library.Types.Find(document.Root.Name, typeof(DesignAsset), out string reason) ?? throw document.Root.Error(reason);
         var asset = (DesignAsset)Activator.CreateInstance(type, nonPublic: true)!;
         asset.Name = entry.Name;

@@ -165,7 +165,7 @@ public sealed class AudioSource : Component
     {
         if (shouldDestroyAtEnd)
         {
-            // The device is still playing the last moment, which must not be cut off.
+            // Otherwise destroying the object would stop the voice, while the device is still playing its last moment.
             extras.Clear();
             Destroy(Owner);
         }

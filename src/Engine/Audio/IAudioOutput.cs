@@ -6,7 +6,7 @@ public interface IAudioOutput : IDisposable
     /// <summary>Starts to play a clip; returns null if the device can't play any more at once.</summary>
     IAudioVoice? Play(AudioClip clip, float volume, float pitch, bool loops, float startSeconds);
 
-    /// <summary>Called once a frame, so that the device can continue reading.</summary>
+    /// <summary>Called once per frame, for outputs that follow the game's time, such as a recording. A sound device reads on a thread of its own.</summary>
     void Advance();
 }
 

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>One voice of the mixer. It reads its clip at its own speed, and spreads a change of volume over a few milliseconds.</summary>
+/// <summary>One voice of the mixer. It reads its clip at its own speed, and spreads a change of volume over a few milliseconds to avoid clicks.</summary>
 internal sealed class MixedVoice(AudioClip clip, float startSeconds, int sampleRate) : IAudioVoice
 {
     private const float FadeSeconds = 0.008f;

@@ -12,7 +12,7 @@ public abstract class SampleReader(int channels, int sampleRate) : IDisposable
     public int SampleRate { get; } = sampleRate;
 
     /// <summary>Fills the buffer as far as possible and returns the number of samples; 0 at the end.</summary>
-    public abstract int Read(Span<float> room);
+    public abstract int Read(Span<float> buffer);
 
     /// <summary>Continues from another position. A position after the end counts as the end.</summary>
     public abstract void Seek(float seconds);
@@ -27,10 +27,10 @@ internal sealed class DecodedSamples(float[] samples, int channels, int sampleRa
 {
     private int position;
 
-    public override int Read(Span<float> room)
+    public override int Read(Span<float> buffer)
     {
-        int count = Math.Min(room.Length, samples.Length - position);
-        samples.AsSpan(position, count).CopyTo(room);
+        int count = Math.Min(buffer.Length, samples.Length - position);
+        samples.AsSpan(position, count).CopyTo(buffer);
         position += count;
         return count;
     }
@@ -43,15 +43,15 @@ internal sealed class WavSamples(byte[] file, WavHeader header) : SampleReader(h
 {
     private int position;
 
-    public override int Read(Span<float> room)
+    public override int Read(Span<float> buffer)
     {
         int size = header.Bits / 8;
-        int count = Math.Min(room.Length / Channels * Channels, (header.DataLength - position) / size);
+        int count = Math.Min(buffer.Length / Channels * Channels, (header.DataLength - position) / size);
         ReadOnlySpan<byte> data = file.AsSpan(header.DataStart + position, count * size);
         for (int i = 0; i < count; i++)
         {
             ReadOnlySpan<byte> sample = data[(i * size)..];
-            room[i] = header.Bits switch
+            buffer[i] = header.Bits switch
             {
                 8 => (sample[0] - 128) / 128f,
                 16 => BinaryPrimitives.ReadInt16LittleEndian(sample) / 32768f,
@@ -87,7 +87,7 @@ internal sealed class VorbisSamples : SampleReader
         this.reader = reader;
     }
 
-    public override int Read(Span<float> room) => reader.ReadSamples(room[..(room.Length / Channels * Channels)]);
+    public override int Read(Span<float> buffer) => reader.ReadSamples(buffer[..(buffer.Length / Channels * Channels)]);
 
     public override void Seek(float seconds)
     {

@@ -3,6 +3,7 @@ namespace Engine;
 /// <summary>Copies assets, templates and objects in the game.</summary>
 internal static class Copier
 {
+    /// <summary>Kept for the next copy, to save memory allocations; null while it is in use.</summary>
     private static CopyRun? reusableRun;
 
     public static T Copy<T>(T original, Transform? parent, bool keepWorldPlacement) where T : EngineObject
@@ -11,6 +12,7 @@ internal static class Copier
         {
             throw new ArgumentException($"There is nothing to copy: the {typeof(T).Name} that was given is none or was destroyed.", nameof(original));
         }
+        // A destroyed parent equals null, but isn't null. The copy is then created without a parent.
         parent = parent == null ? null : parent;
         SceneObject? tree = original as SceneObject ?? (original as Component)?.Owner;
         CopyRun run = reusableRun ?? new CopyRun();

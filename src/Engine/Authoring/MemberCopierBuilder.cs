@@ -9,8 +9,9 @@ internal delegate void MemberCopier(object original, object copy, CopyRun run);
 /// <summary>Compiles a delegate that copies the authored members of a type.</summary>
 internal static class MemberCopierBuilder
 {
+    // The methods of CopyRun that the compiled delegates call.
     private static readonly MethodInfo Value = typeof(CopyRun).GetMethod(nameof(CopyRun.CopyValue))!;
-    private static readonly MethodInfo Aim = typeof(CopyRun).GetMethod(nameof(CopyRun.ResolveReference))!;
+    private static readonly MethodInfo ResolveReferenceMethod = typeof(CopyRun).GetMethod(nameof(CopyRun.ResolveReference))!;
     private static readonly MethodInfo Fill = typeof(CopyRun).GetMethod(nameof(CopyRun.Fill))!;
 
     public static MemberCopier Build(AuthoredType type)
@@ -33,7 +34,7 @@ internal static class MemberCopierBuilder
                 !member.CanSet ? Expression.Call(run, Fill, source, target)
                 : ValueCopier.IsPlain(member.Type) ? Expression.Assign(target, source)
                 : Expression.Assign(target, Expression.Convert(
-                    Expression.Call(run, typeof(EngineObject).IsAssignableFrom(member.Type) ? Aim : Value, Expression.Convert(source, typeof(object))),
+                    Expression.Call(run, typeof(EngineObject).IsAssignableFrom(member.Type) ? ResolveReferenceMethod : Value, Expression.Convert(source, typeof(object))),
                     member.Type)));
         }
         steps.Add(Expression.Empty());

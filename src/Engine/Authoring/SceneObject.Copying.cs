@@ -5,6 +5,7 @@ public sealed partial class SceneObject
     /// <summary>Adds components of the same types as another object has, without their values and without running their hooks.</summary>
     internal void AddComponentsLike(SceneObject original, CopyRun run)
     {
+        // The first component is the transform, which every object has from the start.
         run.Register(original.Transform, Transform);
         for (int i = 1; i < original.components.Count; i++)
         {

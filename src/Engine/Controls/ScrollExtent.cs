@@ -31,9 +31,10 @@ internal readonly record struct ScrollExtent(Rect View, Rect Content, Rect Padde
     }
 
     /// <summary>Length of the content that is outside the viewport.</summary>
-    public float Hidden(int axis) => Padded.Size[axis] - View.Size[axis];
+    public float HiddenLength(int axis) => Padded.Size[axis] - View.Size[axis];
 
-    public float Fraction(int axis) => Hidden(axis) > 0.01f ? (View.Min[axis] - Padded.Min[axis]) / Hidden(axis) : axis;
+    /// <summary>Returns the scroll position from 0 to 1. If the whole content fits, it is 0 horizontally and 1 vertically.</summary>
+    public float Fraction(int axis) => HiddenLength(axis) > 0.01f ? (View.Min[axis] - Padded.Min[axis]) / HiddenLength(axis) : axis;
 
     /// <summary>How far the content can move down or to the left without leaving a gap, as a negative number; positive if there is a gap already.</summary>
     public float LowestMove(int axis) => View.Max[axis] - Padded.Max[axis];

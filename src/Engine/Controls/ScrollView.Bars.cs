@@ -43,7 +43,7 @@ public partial class ScrollView
         bar.SetQuietly(ConvertFraction(bar, extent.Fraction(axis)));
         if (HidesBars)
         {
-            bar.Owner.IsActive = extent.Hidden(axis) > 0.5f;
+            bar.Owner.IsActive = extent.HiddenLength(axis) > 0.5f;
         }
     }
 

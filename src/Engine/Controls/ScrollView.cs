@@ -151,9 +151,9 @@ public partial class ScrollView : Component, IBeforeDragHandler, IBeginDragHandl
     private void ScrollTo(int axis, float fraction)
     {
         ScrollExtent extent = Measure();
-        if (extent.Hidden(axis) > 0f)
+        if (extent.HiddenLength(axis) > 0f)
         {
-            Shift(axis, extent, extent.HighestMove(axis) - (fraction * extent.Hidden(axis)));
+            Shift(axis, extent, extent.HighestMove(axis) - (fraction * extent.HiddenLength(axis)));
         }
     }
 

@@ -6,7 +6,7 @@ namespace Engine;
 /// with its using block. Labels and fields are placed one below the other, except in a row.
 /// </summary>
 /// <example><code>
-/// using (DebugGui.Window("Sound", ref place))
+/// using (DebugGui.Window("Sound", ref rect))
 /// {
 ///     volume = DebugGui.Slider("Volume", volume, 0f, 1f);
 ///     if (DebugGui.Button("Test")) { ... }

@@ -12,10 +12,10 @@ public interface IDebugGui
     Color Color { get; set; }
 
     /// <summary>Begins a window that the user can drag and resize; the rectangle is updated when the user changes it.</summary>
-    void BeginWindow(string title, ref Rect place);
+    void BeginWindow(string title, ref Rect rect);
 
     /// <summary>Begins a fixed area without a frame. It blocks the pointer only where it has contents.</summary>
-    void BeginArea(Rect place);
+    void BeginArea(Rect rect);
 
     /// <summary>Begins a scrollable area; returns its scroll position.</summary>
     Vector2 BeginScroll(float height);

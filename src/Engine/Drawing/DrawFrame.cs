@@ -24,7 +24,7 @@ public readonly record struct DrawCall(Texture? Texture, BlendMode Blend, Rect? 
 /// A part of a mesh that the display keeps: its material, a colour to multiply it with, and the index of its first matrix in <see
 /// cref="DrawPass.Matrices"/>. A skinned mesh has one matrix for each bone, any other mesh a single one.
 /// </summary>
-public readonly record struct MeshCall(SolidMesh Mesh, int Part, SurfaceLook Look, Color Color, int FirstPlace);
+public readonly record struct MeshCall(SolidMesh Mesh, int Part, SurfaceLook Look, Color Color, int FirstMatrix);
 
 /// <summary>Everything that one camera, or the overlay canvases, draw in a frame.</summary>
 public sealed class DrawPass
@@ -95,13 +95,13 @@ public sealed class DrawPass
     /// first new vertex.
     /// </summary>
     public void Append(ReadOnlySpan<Vertex> mesh, ReadOnlySpan<int> meshIndices, Texture? texture, BlendMode blend, Rect? clip) =>
-        mesh.CopyTo(Open(mesh.Length, meshIndices, texture, blend, clip));
+        mesh.CopyTo(Reserve(mesh.Length, meshIndices, texture, blend, clip));
 
     /// <summary>
     /// Adds a mesh whose vertices the caller writes into the returned span; see <see cref="Append(ReadOnlySpan{Vertex},
     /// ReadOnlySpan{int}, Texture?, BlendMode, Rect?)"/>.
     /// </summary>
-    public Span<Vertex> Open(int meshVertices, ReadOnlySpan<int> meshIndices, Texture? texture, BlendMode blend, Rect? clip)
+    public Span<Vertex> Reserve(int meshVertices, ReadOnlySpan<int> meshIndices, Texture? texture, BlendMode blend, Rect? clip)
     {
         int first = VertexCount;
         Add(meshVertices, meshIndices);

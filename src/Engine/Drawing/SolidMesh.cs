@@ -8,9 +8,9 @@ public sealed partial class SolidMesh : EngineObject
 {
     private Bounds? bounds;
 
-    public SolidMesh(Vector3[] corners, Vector3[] normals, Vector2[] uvs, int[] triangles)
+    public SolidMesh(Vector3[] positions, Vector3[] normals, Vector2[] uvs, int[] triangles)
     {
-        Positions = corners;
+        Positions = positions;
         Normals = normals;
         Uvs = uvs;
         Triangles = triangles;
@@ -68,20 +68,20 @@ public sealed class MeshSkin(string[] bones, Matrix4x4[] toBones, BoneWeights[] 
     public BoneWeights[] Weights { get; } = weights;
 
     /// <summary>Returns for each bone the bounds of all vertices that it moves, in the coordinates of the mesh in its rest pose.</summary>
-    internal Bounds[] GetBoneBounds(Vector3[] corners)
+    internal Bounds[] GetBoneBounds(Vector3[] positions)
     {
         if (boneBounds is null)
         {
             boneBounds = new Bounds[Bones.Length];
             bool[] isMeasured = new bool[Bones.Length];
-            for (int i = 0; i < corners.Length; i++)
+            for (int i = 0; i < positions.Length; i++)
             {
                 for (int slot = 0; slot < 4; slot++)
                 {
                     int bone = Weights[i].BoneAt(slot);
                     if (Weights[i].WeightAt(slot) > 0)
                     {
-                        var corner = new Bounds(corners[i], corners[i]);
+                        var corner = new Bounds(positions[i], positions[i]);
                         boneBounds[bone] = isMeasured[bone] ? boneBounds[bone].Union(corner) : corner;
                         isMeasured[bone] = true;
                     }

@@ -49,7 +49,7 @@ public sealed class SurfaceLook
     public Texture? Texture { get; set; }
 
     /// <summary>Texture tiling (x, y) and offset (z, w).</summary>
-    public Vector4 Spread { get; set; } = new(1f, 1f, 0f, 0f);
+    public Vector4 TextureTransform { get; set; } = new(1f, 1f, 0f, 0f);
 
     /// <summary>Colour that the surface takes towards its visible edges; the opacity is the strength.</summary>
     public Color Rim { get; set; }

@@ -12,14 +12,14 @@ public sealed partial class Texture
     /// Creates a texture whose pixels can be restored. They are freed once the display has copied them, unless <see cref="Pixels"/>
     /// was read, and are restored when needed.
     /// </summary>
-    internal Texture(Picture picture, string name, Func<byte[]> remake)
+    internal Texture(Picture picture, string name, Func<byte[]> restorePixels)
     {
         Width = picture.Width;
         Height = picture.Height;
         Name = name;
         DisplayCopy = picture.Prepared;
         pixels = picture.Pixels.Length > 0 ? picture.Pixels : null;
-        this.restorePixels = remake;
+        this.restorePixels = restorePixels;
     }
 
     /// <summary>The areas that have changed since the display last copied the texture.</summary>

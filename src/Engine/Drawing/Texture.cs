@@ -82,7 +82,7 @@ public sealed partial class Texture : EngineObject
 
     private protected override void OnReleased()
     {
-        Runtime.CurrentOrNone?.Options.Display.Release(this);
+        Runtime.CurrentOrNull?.Options.Display.Release(this);
         pixels = [];
     }
 }

@@ -23,7 +23,7 @@ public sealed class FilmPlayer : AnimatedComponent
     /// <summary>Raised when the film is ready to play.</summary>
     public event Action? Prepared;
 
-    /// <summary>Raised when the film has reached its end, by playing or by a jump there.</summary>
+    /// <summary>Raised when the film has reached its end, by playing or by a jump there. To play it again, prepare it again.</summary>
     public event Action? Ended;
 
     /// <summary>Raised with the reason when the film can't be loaded or read.</summary>
@@ -48,7 +48,7 @@ public sealed class FilmPlayer : AnimatedComponent
     /// <summary>The film's number of frames; 0 until it is prepared.</summary>
     public int FrameCount => IsPrepared ? film!.FrameCount : 0;
 
-    /// <summary>Index of the current frame of the film; equals <see cref="FrameCount"/> at the end.</summary>
+    /// <summary>Index of the current frame of the film. Set it to <see cref="FrameCount"/> to jump to the end.</summary>
     public int Frame
     {
         get => IsPrepared ? (int)Math.Min((time * film!.Rate) + 0.001f, FrameCount) : 0;
@@ -115,6 +115,7 @@ public sealed class FilmPlayer : AnimatedComponent
         }
         request?.Dispose();
         screen?.Dispose();
+        // A downloaded film belongs to this player; others are shared assets.
         if (request is not null)
         {
             Destroy(film);

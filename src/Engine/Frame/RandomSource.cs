@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>The game's only source of random numbers.</summary>
+/// <summary>The source of all random numbers that affect the game. Particles have their own.</summary>
 public sealed class RandomSource(int seed)
 {
     private Random random = new(seed);

@@ -32,7 +32,7 @@ public sealed class GroundRing : WorldRenderer
     }
 
     /// <summary>Draws the ring with four vertices per spoke: two for the ring itself, and one for the soft edge on each side.</summary>
-    internal override void Draw(DrawPass pass, float pixelsPerUnit)
+    internal override void DrawTransparent(DrawPass pass, float pixelsPerUnit)
     {
         if (HeightAt(Transform.Position) is not { } middle)
         {
@@ -49,7 +49,7 @@ public sealed class GroundRing : WorldRenderer
                 triangles.AddRange([here, here + 1, next + 1, here, next + 1, next]);
             }
         }
-        Span<Vertex> vertices = pass.Open(spokes * 4, System.Runtime.InteropServices.CollectionsMarshal.AsSpan(triangles), null, BlendMode.Normal, null);
+        Span<Vertex> vertices = pass.Reserve(spokes * 4, System.Runtime.InteropServices.CollectionsMarshal.AsSpan(triangles), null, BlendMode.Normal, null);
         uint ringColor = Color.ToRgba32();
         uint clearColor = Color.WithAlpha(0f).ToRgba32();
         for (int i = 0; i < spokes; i++)

@@ -87,7 +87,7 @@ public sealed partial class NavAgent
         Vector3 direction = Vector3.Zero;
         while (movement > 0f && nextCorner < path.Count)
         {
-            Vector3 toCorner = path[nextCorner].Place - position;
+            Vector3 toCorner = path[nextCorner].Position - position;
             float distance = IsOnLink ? toCorner.Length() : Horizontal(toCorner).Length();
             direction = distance > 1e-4f ? toCorner : direction;
             if (distance > movement)
@@ -96,12 +96,12 @@ public sealed partial class NavAgent
                 break;
             }
             movement -= distance;
-            position = path[nextCorner].Place;
+            position = path[nextCorner].Position;
             IsOnLink = path[nextCorner].BeginsLink;
             nextCorner++;
             if (IsOnLink)
             {
-                LinkEnd = path[nextCorner].Place;
+                LinkEnd = path[nextCorner].Position;
                 if (!CrossesLinks)
                 {
                     break;

@@ -6,7 +6,7 @@ public sealed partial class NavAgent : Component
     private Vector3 destination;
     private bool hasDestination;
 
-    /// <summary>Where to go. Setting it searches for a path at once; the value stays after the arrival.</summary>
+    /// <summary>The position to go to. Setting it searches for a path at once; the value stays after the arrival.</summary>
     public Vector3 Destination
     {
         get => destination;
@@ -59,8 +59,8 @@ public sealed partial class NavAgent : Component
             Vector3 previous = Transform.Position;
             for (int i = nextCorner; i < path.Count; i++)
             {
-                sum += Horizontal(path[i].Place - previous).Length();
-                previous = path[i].Place;
+                sum += Horizontal(path[i].Position - previous).Length();
+                previous = path[i].Position;
             }
             return sum;
         }
@@ -115,7 +115,7 @@ public enum PathStatus
     /// <summary>To the destination.</summary>
     Complete,
 
-    /// <summary>To the reachable place nearest to the destination.</summary>
+    /// <summary>To the reachable point nearest to the destination.</summary>
     Partial,
 
     /// <summary>Nowhere: there is no ground at the start or at the destination.</summary>

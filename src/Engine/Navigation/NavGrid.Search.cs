@@ -1,9 +1,9 @@
 namespace Engine;
 
-// Finds the shortest path between two places.
+// Finds the shortest path between two points.
 internal sealed partial class NavGrid
 {
-    /// <summary>Maximum distance from the ground at which a place still counts as on it.</summary>
+    /// <summary>Maximum distance from the ground at which a position still counts as on it.</summary>
     private const float Reach = 2f;
 
     /// <summary>Makes the estimate slightly too high, so that the search follows one of several equal paths instead of all.</summary>
@@ -28,14 +28,14 @@ internal sealed partial class NavGrid
     /// <summary>Returns the cell at a position, or -1 if there is no ground near it.</summary>
     public int CellAt(Vector3 position, int areas) => float.IsFinite(position.LengthSquared()) ? FindNearestCell(position, Reach, areas) : -1;
 
-    /// <summary>Whether a place is on or above a cell's ground, not just beside it.</summary>
+    /// <summary>Whether a position is on or above a cell's ground, not just beside it.</summary>
     public bool IsOver(int cell, Vector3 position)
     {
         Vector3 offset = position - ClosestPoint(cell, position);
         return new Vector2(offset.X, offset.Z).Length() <= CellSize;
     }
 
-    /// <summary>Finds a path between two places, and replaces the list's contents with its corners.</summary>
+    /// <summary>Finds a path between two points, and replaces the list's contents with its corners.</summary>
     public PathStatus FindPath(Vector3 from, Vector3 to, int areas, List<PathCorner> path)
     {
         path.Clear();
@@ -48,7 +48,7 @@ internal sealed partial class NavGrid
         int end = goal;
         if (cells[goal].Region != cells[start].Region)
         {
-            // The destination can't be reached, so go to the nearest place that can.
+            // The destination can't be reached, so go to the nearest cell that can.
             end = FindNearestCell(to, float.PositiveInfinity, areas, cells[start].Region);
             end = end < 0 ? start : end;
         }
@@ -75,6 +75,7 @@ internal sealed partial class NavGrid
         {
             float remainingCost = Estimate(cell, goal);
             float cost = visits[cell].Cost;
+            // A shorter path to this cell was found after this entry was queued, so the cell has a better entry.
             if (estimatedTotal > cost + remainingCost + 1e-3f)
             {
                 continue;
@@ -92,7 +93,7 @@ internal sealed partial class NavGrid
             for (int side = 0; side < 4; side++)
             {
                 VisitCell(cell, cells[cell].GetNeighbour(side), cost + 1f, -1, goal, areas);
-                // Diagonal needs the side along x first: right and left are along x, ahead and behind along z.
+                // The diagonal neighbour is found by the side along x (right or left) first, then the one along z (ahead or behind).
                 int next = (side + 1) % 4;
                 VisitCell(cell, side % 2 == 0 ? GetDiagonalNeighbour(cell, side, next) : GetDiagonalNeighbour(cell, next, side), cost + DiagonalCost, -1, goal, areas);
             }
@@ -187,4 +188,4 @@ internal sealed partial class NavGrid
 }
 
 /// <summary>A point where a path turns or begins to cross a gap.</summary>
-internal readonly record struct PathCorner(Vector3 Place, bool BeginsLink);
+internal readonly record struct PathCorner(Vector3 Position, bool BeginsLink);

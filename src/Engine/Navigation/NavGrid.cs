@@ -54,7 +54,7 @@ internal sealed partial class NavGrid
         int z = Math.Clamp((int)MathF.Floor((position.Z - corner.Y) / CellSize), 0, Math.Max(0, depth - 1));
         int nearest = -1;
         float bestDistance = maxDistance;
-        // Search in growing rings of columns around the place, until a ring is farther away than the best cell found.
+        // Search in growing rings of columns around the position, until a ring is farther away than the best cell found.
         for (int ring = 0; ring < Math.Max(width, depth) && (ring - 1) * CellSize <= bestDistance; ring++)
         {
             for (int dz = -ring; dz <= ring; dz++)

@@ -6,13 +6,13 @@ public static class NavGround
     /// <summary>The area of all ground without a name.</summary>
     public const int Plain = 0;
 
-    /// <summary>Finds the nearest walkable place within a distance. The mask has a bit for each area that counts.</summary>
+    /// <summary>Finds the nearest walkable point within a distance. The mask has a bit for each area that counts.</summary>
     public static bool TryFindNearest(Vector3 position, float maxDistance, int areas, out Vector3 nearest)
     {
         NavGrid grid = Runtime.Current.Navigation.Grid;
         int cell = grid.FindNearestCell(position, maxDistance + NavGrid.CellSize, areas);
         nearest = cell < 0 ? position : grid.ClosestGroundPoint(cell, position);
-        // With a distance of 0 the caller asks whether the place itself is ground, so allow for rounding errors.
+        // With a distance of 0 the caller wants to know whether the position itself is on the ground, so allow for rounding errors.
         return cell >= 0 && Vector3.Distance(nearest, position) <= maxDistance + 0.01f;
     }
 

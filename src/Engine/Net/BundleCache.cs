@@ -16,7 +16,7 @@ public sealed class BundleCache(string folder, TimeProvider clock)
     private long maxBytes = 2_000_000_000;
 
     /// <summary>Whether the game stores files on this device; if not, every bundle is downloaded again.</summary>
-    public bool IsReady { get; } = folder.Length > 0;
+    public bool IsEnabled { get; } = folder.Length > 0;
 
     /// <summary>How long an unused bundle is kept.</summary>
     public TimeSpan MaxUnusedTime
@@ -61,7 +61,7 @@ public sealed class BundleCache(string folder, TimeProvider clock)
         }
     }
 
-    public bool Has(string name, ContentHash hash) => IsReady && hash.IsKnown && File.Exists(PathOf(name, hash));
+    public bool Has(string name, ContentHash hash) => IsEnabled && hash.IsKnown && File.Exists(PathOf(name, hash));
 
     /// <summary>Deletes all cached bundles; returns whether all of them could be deleted.</summary>
     public bool Clear()
@@ -104,7 +104,7 @@ public sealed class BundleCache(string folder, TimeProvider clock)
     /// <summary>Caches a bundle whose hash was checked. If it can't be written, for example because the disk is full, it isn't cached.</summary>
     internal void Store(string name, ContentHash hash, byte[] bytes)
     {
-        if (!IsReady || !hash.IsKnown)
+        if (!IsEnabled || !hash.IsKnown)
         {
             return;
         }
@@ -143,7 +143,7 @@ public sealed class BundleCache(string folder, TimeProvider clock)
     }
 
     private IEnumerable<FileInfo> FindFiles(string pattern) =>
-        IsReady && Directory.Exists(folder) ? new DirectoryInfo(folder).GetFiles(pattern) : [];
+        IsEnabled && Directory.Exists(folder) ? new DirectoryInfo(folder).GetFiles(pattern) : [];
 
     private string PathOf(string name, ContentHash hash) => Path.Combine(folder, PrefixOf(name) + "." + hash);
 

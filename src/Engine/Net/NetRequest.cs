@@ -18,8 +18,8 @@ public sealed class NetRequest : IWaitable, IDisposable
     private float receivedFraction;
     private float sentFraction;
 
-    // What the game sees in this frame.
-    private int frame = -1;
+    // What the game sees. It is updated at the first access in each frame.
+    private int lastUpdateFrame = -1;
     private NetResponse? response;
     private float downloadProgress;
     private float uploadProgress;
@@ -120,7 +120,7 @@ public sealed class NetRequest : IWaitable, IDisposable
         }
         IsSent = true;
         Runtime game = Runtime.Current;
-        frame = game.Time.FrameNumber;
+        lastUpdateFrame = game.Time.FrameNumber;
         var transfer = new NetTransfer
         {
             Method = Method,
@@ -130,8 +130,8 @@ public sealed class NetRequest : IWaitable, IDisposable
             Body = Body,
             ExpectedHash = ExpectedHash,
             Cache = UsesCache ? game.BundleCache : null,
-            Received = part => Volatile.Write(ref receivedFraction, part),
-            Sent = part => Volatile.Write(ref sentFraction, part),
+            ReportReceived = part => Volatile.Write(ref receivedFraction, part),
+            ReportSent = part => Volatile.Write(ref sentFraction, part),
         };
         CancellationToken token = cancellation.Token;
         game.PendingWork.Track(Task.Run(async () => Volatile.Write(ref backgroundResponse, await transfer.Run(token).ConfigureAwait(false))));
@@ -151,16 +151,17 @@ public sealed class NetRequest : IWaitable, IDisposable
     {
         cancellation.Cancel();
         response = null;
-        frame = int.MaxValue;
+        // From now on, a response from the background is ignored.
+        lastUpdateFrame = int.MaxValue;
     }
 
     /// <summary>Returns the result as of the first access in this frame, or null while the request runs.</summary>
     private NetResponse? GetResponse()
     {
         int currentFrame = Runtime.Current.Time.FrameNumber;
-        if (IsSent && response is null && frame < currentFrame)
+        if (IsSent && response is null && lastUpdateFrame < currentFrame)
         {
-            frame = currentFrame;
+            lastUpdateFrame = currentFrame;
             response = Volatile.Read(ref backgroundResponse);
             downloadProgress = Volatile.Read(ref receivedFraction);
             uploadProgress = Volatile.Read(ref sentFraction);

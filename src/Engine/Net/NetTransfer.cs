@@ -28,9 +28,9 @@ internal sealed class NetTransfer
 
     public BundleCache? Cache { get; init; }
 
-    public required Action<float> Received { get; init; }
+    public required Action<float> ReportReceived { get; init; }
 
-    public required Action<float> Sent { get; init; }
+    public required Action<float> ReportSent { get; init; }
 
     /// <summary>Returns the last part of a URL, without its query.</summary>
     public static string NameOf(string url)
@@ -90,7 +90,7 @@ internal sealed class NetTransfer
         var message = new HttpRequestMessage(new HttpMethod(Method), Url);
         if (Body is not null)
         {
-            message.Content = new ReportingContent(Body, Sent);
+            message.Content = new ReportingContent(Body, ReportSent);
         }
         foreach ((string name, string value) in Headers)
         {
@@ -117,17 +117,17 @@ internal sealed class NetTransfer
                     throw new EndOfStreamException();
                 }
                 receivedBytes += read;
-                Received((float)receivedBytes / length);
+                ReportReceived((float)receivedBytes / length);
             }
             return bytes;
         }
         using var collected = new MemoryStream();
-        byte[] piece = new byte[ChunkSize];
-        for (int read; (read = await stream.ReadAsync(piece, cancellation).ConfigureAwait(false)) > 0;)
+        byte[] buffer = new byte[ChunkSize];
+        for (int read; (read = await stream.ReadAsync(buffer, cancellation).ConfigureAwait(false)) > 0;)
         {
-            collected.Write(piece, 0, read);
+            collected.Write(buffer, 0, read);
             // The total length is unknown, but the player should still see progress.
-            Received(collected.Length / (collected.Length + BytesAtHalfProgress));
+            ReportReceived(collected.Length / (collected.Length + BytesAtHalfProgress));
         }
         return collected.ToArray();
     }

@@ -2,7 +2,7 @@ using System.Reflection;
 
 namespace Engine;
 
-/// <summary>The hooks of a component that the engine calls.</summary>
+/// <summary>The hooks of a component that the engine calls. Each is named like its method in <see cref="Component"/>, but without "On".</summary>
 [Flags]
 internal enum HookKinds
 {

@@ -13,7 +13,10 @@ public partial class Transform : Component, IEnumerable<Transform>
     private Matrix4x4 toWorld = Matrix4x4.Identity;
     private bool isWorldStale = true;
 
-    /// <summary>Increases with every change of this transform or of one above it.</summary>
+    /// <summary>
+    /// Increases at the first change, of this transform or of one above it, after <see cref="ToWorld"/> was read. Further changes may
+    /// not be counted.
+    /// </summary>
     internal int Version { get; private set; }
 
     /// <summary>Called when the placement in the world changes for the first time since it was last read.</summary>
@@ -176,6 +179,7 @@ public partial class Transform : Component, IEnumerable<Transform>
     /// </summary>
     public void SetParent(Transform? parent, bool keepWorldPlacement = true)
     {
+        // A destroyed parent counts as null.
         parent = parent == null ? null : parent;
         if (ReferenceEquals(parent, Parent) && (parent is not null || Owner.Scene is not null))
         {
@@ -186,7 +190,7 @@ public partial class Transform : Component, IEnumerable<Transform>
             EngineLog.Warning($"\"{Name}\" was destroyed; it can't hang anywhere.", this);
             return;
         }
-        if (parent is not null && parent.IsBelow(this))
+        if (parent is not null && parent.IsSameOrBelow(this))
         {
             EngineLog.Error($"\"{Name}\" can't hang below \"{parent.Name}\", which is part of it.", this);
             return;
@@ -231,7 +235,8 @@ public partial class Transform : Component, IEnumerable<Transform>
         return null;
     }
 
-    public bool IsBelow(Transform other) => ReferenceEquals(this, other) || (Parent?.IsBelow(other) ?? false);
+    /// <summary>Whether this is the other transform itself, or anywhere below it.</summary>
+    public bool IsSameOrBelow(Transform other) => ReferenceEquals(this, other) || (Parent?.IsSameOrBelow(other) ?? false);
 
     /// <summary>Enumerates a snapshot of the direct children.</summary>
     public IEnumerator<Transform> GetEnumerator() => ((IEnumerable<Transform>)children.ToArray()).GetEnumerator();
@@ -310,5 +315,5 @@ public partial class Transform : Component, IEnumerable<Transform>
         static float Divide(float whole, float part) => part == 0f ? 0f : whole / part;
     }
 
-    private static void OnChildrenChanged(Transform? parent) => Runtime.CurrentOrNone?.MarkTreeChanged(parent);
+    private static void OnChildrenChanged(Transform? parent) => Runtime.CurrentOrNull?.MarkTreeChanged(parent);
 }

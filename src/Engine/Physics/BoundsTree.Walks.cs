@@ -33,7 +33,7 @@ internal sealed partial class BoundsTree
         }
 
         /// <summary>Returns the distance at which the ray enters the box; infinite if it misses.</summary>
-        public float Enter(Vector3 min, Vector3 max)
+        public float DistanceTo(Vector3 min, Vector3 max)
         {
             Vector3 a = (min - upperOrigin) * inverse;
             Vector3 b = (max - lowerOrigin) * inverse;
@@ -47,7 +47,7 @@ internal sealed partial class BoundsTree
 
     /// <summary>A stack that is deep enough for every tree: 32 levels are split by position, all further ones into halves.</summary>
     [InlineArray(64)]
-    private struct Waiting
+    private struct NodeStack
     {
         private (int Node, float Distance) first;
     }
@@ -56,7 +56,7 @@ internal sealed partial class BoundsTree
     {
         private readonly ThickRay ray;
         private readonly Node[] nodes;
-        private Waiting stack;
+        private NodeStack stack;
         private int depth;
         private int next;
         private int remaining;
@@ -67,7 +67,7 @@ internal sealed partial class BoundsTree
             nodes = tree.nodes;
             if (tree.Count > 0)
             {
-                stack[depth++] = (0, ray.Enter(nodes[0].Min, nodes[0].Max));
+                stack[depth++] = (0, ray.DistanceTo(nodes[0].Min, nodes[0].Max));
             }
         }
 
@@ -94,8 +94,8 @@ internal sealed partial class BoundsTree
                     break;
                 }
                 int child = node.First;
-                float toFirst = ray.Enter(nodes[child].Min, nodes[child].Max);
-                float toSecond = ray.Enter(nodes[child + 1].Min, nodes[child + 1].Max);
+                float toFirst = ray.DistanceTo(nodes[child].Min, nodes[child].Max);
+                float toSecond = ray.DistanceTo(nodes[child + 1].Min, nodes[child + 1].Max);
                 bool isFirstNear = toFirst <= toSecond;
                 stack[depth++] = isFirstNear ? (child + 1, toSecond) : (child, toFirst);
                 stack[depth++] = isFirstNear ? (child, toFirst) : (child + 1, toSecond);
@@ -110,7 +110,7 @@ internal sealed partial class BoundsTree
     {
         private readonly Bounds area;
         private readonly Node[] nodes;
-        private Waiting stack;
+        private NodeStack stack;
         private int depth;
         private int next;
         private int remaining;

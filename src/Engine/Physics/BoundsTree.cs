@@ -8,7 +8,7 @@ internal sealed partial class BoundsTree
 {
     private const int MaxBoxesInLeaf = 4;
 
-    /// <summary>Down to this depth boxes are split by position; further down, where many are at one point, by number.</summary>
+    /// <summary>Down to this depth, boxes are split by position. Below it, where many may be at the same point, they are split into equal halves.</summary>
     private const int MaxPositionSplitDepth = 32;
 
     private Node[] nodes = new Node[1];

@@ -71,7 +71,7 @@ public sealed partial class CapsuleMover
     private Vector3 ResolveOverlaps(in Piece figure, Vector3 previousOffset, Vector3 offset, Vector3 direction, List<MoverContact> touched)
     {
         // Measured from the earlier position: falling during a long frame must not let the figure climb higher steps.
-        float highest = figure.Bounds.Min.Y + Math.Max(previousOffset.Y, offset.Y) + StepHeight;
+        float maxStepY = figure.Bounds.Min.Y + Math.Max(previousOffset.Y, offset.Y) + StepHeight;
         for (int i = 0; i < MaxPushes; i++)
         {
             Piece movedFigure = figure.MovedBy(offset);
@@ -79,7 +79,7 @@ public sealed partial class CapsuleMover
             {
                 return offset;
             }
-            Vector3 push = Push(movedFigure, contact, highest, direction.Y > 0f, isFirm: i >= MaxPushes / 2, out Vector3 normal);
+            Vector3 push = Push(movedFigure, contact, maxStepY, direction.Y > 0f, canLift: i >= MaxPushes / 2, out Vector3 normal);
             offset += push;
             AddContact(collider!, normal, direction, touched);
         }
@@ -104,40 +104,41 @@ public sealed partial class CapsuleMover
     }
 
     /// <summary>Returns the movement out of an obstacle, and the direction in which its surface faces.</summary>
-    private Vector3 Push(in Piece figure, in PieceContact contact, float highest, bool isRising, bool isFirm, out Vector3 normal)
+    private Vector3 Push(in Piece figure, in PieceContact contact, float maxStepY, bool isRising, bool canLift, out Vector3 normal)
     {
         normal = contact.Normal;
         float depth = -contact.Gap;
-        float walkable = Math.Max(0.1f, MathF.Cos(float.DegreesToRadians(SlopeLimit)));
-        if (normal.Y >= walkable)
+        float minWalkableNormalY = Math.Max(0.1f, MathF.Cos(float.DegreesToRadians(SlopeLimit)));
+        if (normal.Y >= minWalkableNormalY)
         {
             // Straight up: along the normal, a figure at rest would creep downhill.
             return new Vector3(0f, depth / normal.Y, 0f);
         }
-        if (!isRising && FindStep(figure, contact, highest, walkable, out float lift, out Vector3 top))
+        if (!isRising && FindStep(figure, contact, maxStepY, minWalkableNormalY, out float lift, out Vector3 topNormal))
         {
-            normal = top;
+            normal = topNormal;
             return new Vector3(0f, lift, 0f);
         }
-        // Surfaces that are too steep stop the figure like a wall and don't lift it. Only between two of them does it have to go up.
+        // Surfaces that are too steep stop the figure like a wall and don't lift it. It is only lifted if several pushes haven't
+        // freed it, for example from between two such surfaces.
         var flat = new Vector3(normal.X, 0f, normal.Z);
         float part = flat.LengthSquared();
-        return isFirm || part < 0.1f || (isRising && normal.Y < 0f) ? normal * depth : flat * (depth / part);
+        return canLift || part < 0.1f || (isRising && normal.Y < 0f) ? normal * depth : flat * (depth / part);
     }
 
     /// <summary>Probes whether an obstacle is a step with walkable ground on top, and how far the figure has to rise to climb it.</summary>
-    private bool FindStep(in Piece figure, in PieceContact contact, float highest, float walkable, out float lift, out Vector3 top)
+    private bool FindStep(in Piece figure, in PieceContact contact, float maxStepY, float minWalkableNormalY, out float lift, out Vector3 topNormal)
     {
         lift = 0f;
-        top = default;
+        topNormal = default;
         Bounds bounds = figure.Bounds;
         var ahead = new Vector3(-contact.Normal.X, 0f, -contact.Normal.Z);
-        if (contact.Point.Y > highest + Tolerance || ahead.LengthSquared() < 1e-6f)
+        if (contact.Point.Y > maxStepY + Tolerance || ahead.LengthSquared() < 1e-6f)
         {
             return false;
         }
         Vector3 probeStart = contact.Point + (Vector3.Normalize(ahead) * ProbeDepth);
-        probeStart.Y = highest + (2f * ProbeRadius);
+        probeStart.Y = maxStepY + (2f * ProbeRadius);
         float nearest = probeStart.Y - contact.Point.Y;
         bool isFound = false;
         foreach (Obstacle obstacle in obstacles)
@@ -149,15 +150,15 @@ public sealed partial class CapsuleMover
             if (obstacle.Piece.SweepBall(probeStart, -Vector3.UnitY, nearest, ProbeRadius, out float distance, out Vector3 normal))
             {
                 nearest = distance;
-                top = normal;
+                topNormal = normal;
                 isFound = true;
             }
         }
-        if (!isFound || top.Y < walkable)
+        if (!isFound || topNormal.Y < minWalkableNormalY)
         {
             return false;
         }
-        // The figure's round end rolls over the edge.
+        // The figure's lower end is round, so the farther the edge is from its axis, the less it has to rise.
         float height = probeStart.Y - nearest - ProbeRadius;
         Vector3 middle = bounds.Center;
         float beside = new Vector2(contact.Point.X - middle.X, contact.Point.Z - middle.Z).LengthSquared();

@@ -37,11 +37,11 @@ internal sealed class ColliderMap
     /// <summary>Called when a collider has moved or changed its shape. Its new bounds are computed at the next query.</summary>
     public void OnColliderMoved(Collider collider)
     {
-        if (!collider.Spot.IsKnown)
+        if (!collider.Spot.IsBoxCurrent)
         {
             return;
         }
-        collider.Spot.IsKnown = false;
+        collider.Spot.IsBoxCurrent = false;
         isStale = true;
         if (collider.Spot.IsResting)
         {
@@ -90,10 +90,10 @@ internal sealed class ColliderMap
         isStale = false;
         foreach (Collider collider in moved)
         {
-            if (!collider.Spot.IsKnown)
+            if (!collider.Spot.IsBoxCurrent)
             {
                 collider.Spot.Box = BoxOf(collider);
-                collider.Spot.IsKnown = true;
+                collider.Spot.IsBoxCurrent = true;
             }
         }
         if (moved.Count > MaxMovedColliders + (resting.Count / 4))
@@ -178,7 +178,7 @@ internal sealed class ColliderMap
             while (next < map.moved.Count)
             {
                 collider = map.moved[next++];
-                float distance = ray.Enter(collider.Spot.Box.Min, collider.Spot.Box.Max);
+                float distance = ray.DistanceTo(collider.Spot.Box.Min, collider.Spot.Box.Max);
                 if (distance <= farthest && !float.IsPositiveInfinity(distance))
                 {
                     return true;
@@ -198,11 +198,14 @@ internal sealed class ColliderMap
     }
 }
 
-/// <summary>The data that a <see cref="ColliderMap"/> keeps about a collider.</summary>
+/// <summary>
+/// The data that a <see cref="ColliderMap"/> keeps about a collider: its bounds, whether these are up to date, and its index in the
+/// list of resting or of moved colliders.
+/// </summary>
 internal struct MapSpot
 {
     public Bounds Box;
     public int Index;
     public bool IsResting;
-    public bool IsKnown;
+    public bool IsBoxCurrent;
 }

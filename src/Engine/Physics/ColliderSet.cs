@@ -97,7 +97,7 @@ public sealed class ColliderSet
         map.Find(area, near);
         foreach (Collider collider in near)
         {
-            if (!collider.IsTrigger && collider.IsActiveAndEnabled && !collider.Transform.IsBelow(mover))
+            if (!collider.IsTrigger && collider.IsActiveAndEnabled && !collider.Transform.IsSameOrBelow(mover))
             {
                 collider.AddPieces(area, obstacles);
             }

@@ -31,6 +31,10 @@ internal readonly partial struct Piece
         edges[2] = form == Form.Box ? d : a - c;
     }
 
+    /// <summary>
+    /// Tests the directions of this piece's sides. <paramref name="isOther"/> says that this is the second piece of the contact,
+    /// whose normal always points towards the first.
+    /// </summary>
     private bool TestSides(in Piece other, ReadOnlySpan<Vector3> edges, ref Vector3 normal, ref float gap, float maxGap, bool isOther = false)
     {
         // For a box, the cross product of two edges gives the direction of the third, even if that has no length.

@@ -89,6 +89,7 @@ internal readonly partial struct Piece
         return distance <= Radius ? to : core + (away * (Radius / distance));
     }
 
+    /// <summary>Returns the nearest point of the core, which is the piece without its radius.</summary>
     private Vector3 NearestInCore(Vector3 to) => form switch
     {
         Form.Box => a + (b * Project(to - a, b, -1f)) + (c * Project(to - a, c, -1f)) + (d * Project(to - a, d, -1f)),

@@ -27,6 +27,7 @@ public sealed partial class PointerSystem
     /// <summary>Gives an object the keyboard focus; null takes it from the object that has it.</summary>
     public void Select(SceneObject? target)
     {
+        // A destroyed object counts as null.
         target = target == null ? null : target;
         if (ReferenceEquals(selected, target))
         {
@@ -78,11 +79,11 @@ public sealed partial class PointerSystem
         PointerHit hit = CastTop(sample.MousePosition);
         mouse.MoveTo(sample.MousePosition, hit);
         mouse.Enter(hit.Target);
-        mouse.Hold((sample.MouseButtons & 1) != 0);
+        mouse.UpdatePress((sample.MouseButtons & 1) != 0);
         for (int i = 0; i < otherButtons.Length; i++)
         {
             otherButtons[i].MoveTo(sample.MousePosition, hit);
-            otherButtons[i].Hold((sample.MouseButtons & (2 << i)) != 0);
+            otherButtons[i].UpdatePress((sample.MouseButtons & (2 << i)) != 0);
         }
         if (sample.Wheel != Vector2.Zero)
         {
@@ -108,7 +109,7 @@ public sealed partial class PointerSystem
             {
                 tracker.Cancel();
             }
-            tracker.Hold(!finger.HasEnded);
+            tracker.UpdatePress(!finger.HasEnded);
             if (finger.HasEnded)
             {
                 tracker.Leave();

@@ -62,13 +62,13 @@ internal sealed class PointerTracker(PointerSystem system, PointerEvent pointer)
     /// <summary>Called when the pointer is no longer on the screen: releases everything.</summary>
     public void Leave()
     {
-        Hold(false);
+        UpdatePress(false);
         Enter(null);
         hasMoved = false;
     }
 
     /// <summary>Presses, drags or releases, depending on whether the pointer is down now and was down before.</summary>
-    public void Hold(bool down)
+    public void UpdatePress(bool down)
     {
         if (down && !isHeld)
         {
@@ -127,9 +127,9 @@ internal sealed class PointerTracker(PointerSystem system, PointerEvent pointer)
             system.Select(target.FindHandler<ISelectHandler>());
         }
         pointer.Dragged = target.FindHandler<IDragHandler>();
-        SceneObject? presser = target.FindHandler<IPressHandler>();
-        pointer.Pressed = presser is null ? clickTarget : presser;
-        presser.Send<IPressHandler, PointerEvent>(pointer, static (handler, e) => handler.OnPointerDown(e));
+        SceneObject? pressTarget = target.FindHandler<IPressHandler>();
+        pointer.Pressed = pressTarget is null ? clickTarget : pressTarget;
+        pressTarget.Send<IPressHandler, PointerEvent>(pointer, static (handler, e) => handler.OnPointerDown(e));
         pointer.Dragged.Send<IBeforeDragHandler, PointerEvent>(pointer, static (handler, e) => handler.OnBeforeDrag(e));
     }
 

@@ -27,7 +27,7 @@ public sealed partial class Runtime : IDisposable
     /// <summary>The running game; throws if there is none.</summary>
     public static Runtime Current => current ?? throw new InvalidOperationException("No game is running: make a Runtime first.");
 
-    public static Runtime? CurrentOrNone => current;
+    public static Runtime? CurrentOrNull => current;
 
     public RuntimeOptions Options { get; }
 

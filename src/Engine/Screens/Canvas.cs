@@ -96,7 +96,7 @@ public sealed partial class Canvas : Component
     /// <summary>Called when the graphics that belong to this canvas, or to the one around it, have changed.</summary>
     private void MarkGraphicsChanged()
     {
-        if (Owner is { IsTemplate: false } && Runtime.CurrentOrNone is { } game)
+        if (Owner is { IsTemplate: false } && Runtime.CurrentOrNull is { } game)
         {
             layer?.MarkTreeChanged();
             game.Canvases.MarkTreeChanged(Transform.Parent);

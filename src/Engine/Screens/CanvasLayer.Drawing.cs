@@ -116,7 +116,7 @@ internal sealed partial class CanvasLayer
             for (Graphic? graphic = batch.First; graphic is not null; graphic = graphic.NextInBatch)
             {
                 GraphicMesh mesh = graphic.Mesh;
-                Span<Vertex> vertices = Pass.Open(mesh.VertexCount, mesh.Indices, batch.Texture, batch.Blend, batch.Clip);
+                Span<Vertex> vertices = Pass.Reserve(mesh.VertexCount, mesh.Indices, batch.Texture, batch.Blend, batch.Clip);
                 mesh.CopyTo(vertices, graphic.GetMeshMatrix(pixelsPerUnit), graphic.EffectiveTint);
             }
         }

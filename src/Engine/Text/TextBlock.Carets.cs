@@ -6,7 +6,7 @@ internal sealed partial class TextBlock
     public int LineOf(int index)
     {
         int line = lines.Count - 1;
-        while (line > 0 && lines[line].SourceStart > index)
+        while (line > 0 && lines[line].FirstCharacter > index)
         {
             line--;
         }
@@ -18,9 +18,9 @@ internal sealed partial class TextBlock
     {
         TextLine line = lines[LineOf(index)];
         float x = 0f;
-        foreach (ref readonly PlacedGlyph glyph in Glyphs[line.First..line.End])
+        foreach (ref readonly PlacedGlyph glyph in Glyphs[line.FirstGlyph..line.EndGlyph])
         {
-            if (glyph.Source >= index)
+            if (glyph.CharacterIndex >= index)
             {
                 return line.X + glyph.X;
             }
@@ -43,15 +43,15 @@ internal sealed partial class TextBlock
     public int IndexInLine(int lineIndex, float x)
     {
         TextLine line = lines[lineIndex];
-        foreach (ref readonly PlacedGlyph glyph in Glyphs[line.First..line.End])
+        foreach (ref readonly PlacedGlyph glyph in Glyphs[line.FirstGlyph..line.EndGlyph])
         {
             if (x < line.X + glyph.X + (glyph.Advance / 2f))
             {
-                return glyph.Source;
+                return glyph.CharacterIndex;
             }
         }
         // If the line was broken automatically, the index after its last character belongs to the next line.
-        bool isBroken = lineIndex < lines.Count - 1 && lines[lineIndex + 1].SourceStart == line.SourceEnd && line.End > line.First;
-        return isBroken ? glyphs[line.End - 1].Source : line.SourceEnd;
+        bool isBroken = lineIndex < lines.Count - 1 && lines[lineIndex + 1].FirstCharacter == line.EndCharacter && line.EndGlyph > line.FirstGlyph;
+        return isBroken ? glyphs[line.EndGlyph - 1].CharacterIndex : line.EndCharacter;
     }
 }

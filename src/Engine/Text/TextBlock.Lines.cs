@@ -16,9 +16,9 @@ internal sealed partial class TextBlock
         for (int i = 0; i < all.Length; i++)
         {
             ref TextLine line = ref all[i];
-            float largest = line.First == line.End ? size : 0f;
+            float largest = line.FirstGlyph == line.EndGlyph ? size : 0f;
             line.Width = 0f;
-            foreach (ref readonly PlacedGlyph glyph in Glyphs[line.First..line.End])
+            foreach (ref readonly PlacedGlyph glyph in Glyphs[line.FirstGlyph..line.EndGlyph])
             {
                 largest = Math.Max(largest, glyph.Look.Size);
                 line.Width = glyph.IsSpace ? line.Width : glyph.X + glyph.Advance;
@@ -58,7 +58,7 @@ internal sealed partial class TextBlock
         bool isShortened = kept < lines.Count;
         if (isShortened)
         {
-            glyphs.RemoveRange(lines[kept].First, glyphs.Count - lines[kept].First);
+            glyphs.RemoveRange(lines[kept].FirstGlyph, glyphs.Count - lines[kept].FirstGlyph);
             lines.RemoveRange(kept, lines.Count - kept);
         }
         for (int i = kept - 1; i >= 0; i--)
@@ -79,24 +79,24 @@ internal sealed partial class TextBlock
     private void CutLine(int lineIndex, float room)
     {
         TextLine line = lines[lineIndex];
-        TextLook look = line.End > line.First ? glyphs[line.End - 1].Look : tags.Look;
-        PlacedGlyph ellipsis = CreateGlyph(Runtime.Current.Fonts, Ellipsis, line.SourceEnd, look);
-        int end = line.End;
-        while (end > line.First && (glyphs[end - 1].IsSpace || glyphs[end - 1].X + glyphs[end - 1].Advance + ellipsis.Advance > room + Tolerance))
+        TextLook look = line.EndGlyph > line.FirstGlyph ? glyphs[line.EndGlyph - 1].Look : tags.Look;
+        PlacedGlyph ellipsis = CreateGlyph(Runtime.Current.Fonts, Ellipsis, line.EndCharacter, look);
+        int end = line.EndGlyph;
+        while (end > line.FirstGlyph && (glyphs[end - 1].IsSpace || glyphs[end - 1].X + glyphs[end - 1].Advance + ellipsis.Advance > room + Tolerance))
         {
             end--;
         }
-        ellipsis.X = end > line.First ? glyphs[end - 1].X + glyphs[end - 1].Advance : 0f;
-        int indexShift = end + 1 - line.End;
-        glyphs.RemoveRange(end, line.End - end);
+        ellipsis.X = end > line.FirstGlyph ? glyphs[end - 1].X + glyphs[end - 1].Advance : 0f;
+        int indexShift = end + 1 - line.EndGlyph;
+        glyphs.RemoveRange(end, line.EndGlyph - end);
         glyphs.Insert(end, ellipsis);
         Span<TextLine> all = CollectionsMarshal.AsSpan(lines);
-        all[lineIndex].End = end + 1;
+        all[lineIndex].EndGlyph = end + 1;
         all[lineIndex].Width = ellipsis.X + ellipsis.Advance;
         foreach (ref TextLine later in all[(lineIndex + 1)..])
         {
-            later.First += indexShift;
-            later.End += indexShift;
+            later.FirstGlyph += indexShift;
+            later.EndGlyph += indexShift;
         }
     }
 }

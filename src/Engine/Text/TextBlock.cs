@@ -147,12 +147,12 @@ internal sealed partial class TextBlock
             {
                 TextLook look = tags.Look with { Size = tags.Look.Size * shrinkage };
                 PlacedGlyph glyph = CreateGlyph(fonts, rune.Value, i, look);
-                x += KerningBefore(glyph, line.First);
-                if (x + glyph.Advance > width && !glyph.IsSpace && glyphs.Count > line.First)
+                x += KerningBefore(glyph, line.FirstGlyph);
+                if (x + glyph.Advance > width && !glyph.IsSpace && glyphs.Count > line.FirstGlyph)
                 {
-                    hasBrokenWord |= wordStart <= line.First;
-                    x = BreakLine(ref line, wordStart > line.First ? wordStart : glyphs.Count, x, i);
-                    wordStart = line.First;
+                    hasBrokenWord |= wordStart <= line.FirstGlyph;
+                    x = BreakLine(ref line, wordStart > line.FirstGlyph ? wordStart : glyphs.Count, x, i);
+                    wordStart = line.FirstGlyph;
                 }
                 glyph.X = x;
                 x += glyph.Advance;
@@ -167,7 +167,7 @@ internal sealed partial class TextBlock
         EndLine(ref line, glyphs.Count, text.Length, text.Length);
     }
 
-    private PlacedGlyph CreateGlyph(FontSet fonts, int character, int source, TextLook look)
+    private PlacedGlyph CreateGlyph(FontSet fonts, int character, int characterIndex, TextLook look)
     {
         (Font font, int glyph) = fonts.Find(format.Font, character);
         return new PlacedGlyph
@@ -175,7 +175,7 @@ internal sealed partial class TextBlock
             Font = font,
             Glyph = glyph,
             Character = character,
-            Source = source,
+            CharacterIndex = characterIndex,
             Look = look,
             Advance = (font.Advance(glyph) + (look.IsBold ? TextMesher.BoldSpread * 2f : 0f)) * look.Size,
         };
@@ -194,24 +194,24 @@ internal sealed partial class TextBlock
     }
 
     /// <summary>Ends the line before a glyph, and moves that glyph and all after it to the next line; returns the total width of the moved glyphs.</summary>
-    private float BreakLine(ref TextLine line, int before, float x, int source)
+    private float BreakLine(ref TextLine line, int before, float x, int characterIndex)
     {
         Span<PlacedGlyph> moved = CollectionsMarshal.AsSpan(glyphs)[before..];
         float offset = moved.IsEmpty ? x : moved[0].X;
-        source = moved.IsEmpty ? source : moved[0].Source;
+        characterIndex = moved.IsEmpty ? characterIndex : moved[0].CharacterIndex;
         foreach (ref PlacedGlyph glyph in moved)
         {
             glyph.X -= offset;
         }
-        EndLine(ref line, before, source, source);
+        EndLine(ref line, before, characterIndex, characterIndex);
         return x - offset;
     }
 
-    private void EndLine(ref TextLine line, int end, int sourceEnd, int nextSource)
+    private void EndLine(ref TextLine line, int end, int endCharacter, int nextCharacter)
     {
-        line.End = end;
-        line.SourceEnd = sourceEnd;
+        line.EndGlyph = end;
+        line.EndCharacter = endCharacter;
         lines.Add(line);
-        line = new TextLine { First = end, SourceStart = nextSource };
+        line = new TextLine { FirstGlyph = end, FirstCharacter = nextCharacter };
     }
 }

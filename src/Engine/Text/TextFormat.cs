@@ -13,7 +13,7 @@ internal struct PlacedGlyph
     public int Character;
 
     /// <summary>Index of the character in the text.</summary>
-    public int Source;
+    public int CharacterIndex;
     public float X;
     public float Advance;
     public TextLook Look;
@@ -24,10 +24,10 @@ internal struct PlacedGlyph
 /// <summary>A line in the layout of a text: its range of glyphs, and its range of characters in the text.</summary>
 internal struct TextLine
 {
-    public int First;
-    public int End;
-    public int SourceStart;
-    public int SourceEnd;
+    public int FirstGlyph;
+    public int EndGlyph;
+    public int FirstCharacter;
+    public int EndCharacter;
 
     /// <summary>Width without the spaces at the end.</summary>
     public float Width;

@@ -41,7 +41,7 @@ internal static class TextMesher
         foreach (ref readonly TextLine line in text.Lines)
         {
             float baseline = MathF.Round((corner.Y - line.Baseline) * pixelsPerUnit);
-            foreach (ref readonly PlacedGlyph glyph in text.Glyphs[line.First..line.End])
+            foreach (ref readonly PlacedGlyph glyph in text.Glyphs[line.FirstGlyph..line.EndGlyph])
             {
                 if (glyph.IsSpace)
                 {

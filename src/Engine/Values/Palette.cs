@@ -18,7 +18,7 @@ public sealed class Palette
             color = color.WithAlpha(color.A * alpha);
             return isColor;
         }
-        Palette? palette = Runtime.CurrentOrNone?.Palette;
+        Palette? palette = Runtime.CurrentOrNull?.Palette;
         return (palette is not null && palette.colors.GetAlternateLookup<ReadOnlySpan<char>>().TryGetValue(text, out color))
             || Color.TryParse(text, out color);
     }

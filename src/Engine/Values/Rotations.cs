@@ -70,7 +70,7 @@ public static class Rotations
     }
 
     /// <summary>Interpolates between two vectors along an arc; the share is 0 for the first and 1 for the second.</summary>
-    public static Vector3 Mix(Vector3 from, Vector3 to, float share)
+    public static Vector3 Slerp(Vector3 from, Vector3 to, float share)
     {
         share = Math.Clamp(share, 0f, 1f);
         float fromLength = from.Length();

@@ -16,13 +16,13 @@ internal static class ValueParser
         [typeof(float)] = static (string text, out object? value) => TryParseNumber(text, out float n) ? Succeed(n, out value) : Fail(out value),
         [typeof(double)] = static (string text, out object? value) =>
             double.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out double n) ? Succeed(n, out value) : Fail(out value),
-        [typeof(Vector2)] = static (string text, out object? value) => Numbers(text, 2) is { } n ? Succeed(new Vector2(n[0], n[1]), out value) : Fail(out value),
+        [typeof(Vector2)] = static (string text, out object? value) => ReadNumbers(text, 2) is { } n ? Succeed(new Vector2(n[0], n[1]), out value) : Fail(out value),
         [typeof(Vector3)] = static (string text, out object? value) =>
-            Numbers(text, 3) is { } n ? Succeed(new Vector3(n[0], n[1], n[2]), out value)
-            : Numbers(text, 2) is { } flat ? Succeed(new Vector3(flat[0], flat[1], 0f), out value) : Fail(out value),
-        [typeof(Vector4)] = static (string text, out object? value) => Numbers(text, 4) is { } n ? Succeed(new Vector4(n[0], n[1], n[2], n[3]), out value) : Fail(out value),
-        [typeof(Quaternion)] = static (string text, out object? value) => Numbers(text, 3) is { } n ? Succeed(Rotations.FromEuler(n[0], n[1], n[2]), out value) : Fail(out value),
-        [typeof(Rect)] = static (string text, out object? value) => Numbers(text, 4) is { } n ? Succeed(new Rect(n[0], n[1], n[2], n[3]), out value) : Fail(out value),
+            ReadNumbers(text, 3) is { } n ? Succeed(new Vector3(n[0], n[1], n[2]), out value)
+            : ReadNumbers(text, 2) is { } flat ? Succeed(new Vector3(flat[0], flat[1], 0f), out value) : Fail(out value),
+        [typeof(Vector4)] = static (string text, out object? value) => ReadNumbers(text, 4) is { } n ? Succeed(new Vector4(n[0], n[1], n[2], n[3]), out value) : Fail(out value),
+        [typeof(Quaternion)] = static (string text, out object? value) => ReadNumbers(text, 3) is { } n ? Succeed(Rotations.FromEuler(n[0], n[1], n[2]), out value) : Fail(out value),
+        [typeof(Rect)] = static (string text, out object? value) => ReadNumbers(text, 4) is { } n ? Succeed(new Rect(n[0], n[1], n[2], n[3]), out value) : Fail(out value),
         [typeof(Color)] = static (string text, out object? value) => Palette.TryParse(text, out Color colour) ? Succeed(colour, out value) : Fail(out value),
     });
 
@@ -55,7 +55,7 @@ internal static class ValueParser
         float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out number);
 
     /// <summary>Reads exactly the given number of numbers, separated by spaces or commas; returns null if the text contains anything else.</summary>
-    public static float[]? Numbers(string text, int count)
+    public static float[]? ReadNumbers(string text, int count)
     {
         string[] parts = text.Split([' ', ',', '\n', '\t'], StringSplitOptions.RemoveEmptyEntries);
         if (parts.Length != count)

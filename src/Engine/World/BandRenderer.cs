@@ -11,7 +11,7 @@ public abstract class BandRenderer : SurfaceRenderer
     }
 
     /// <summary>A point of the band, and its position along the band: 0 at the start, 1 at the end.</summary>
-    private protected readonly record struct BandPoint(Vector3 Place, float Share);
+    private protected readonly record struct BandPoint(Vector3 Position, float Share);
 
     [Authored]
     public float StartWidth { get; set; } = 1f;
@@ -36,19 +36,19 @@ public abstract class BandRenderer : SurfaceRenderer
                 return new Bounds(Transform.Position, Transform.Position);
             }
             var reach = new Vector3(Math.Max(StartWidth, EndWidth) / 2f);
-            var all = new Bounds(points[0].Place, points[0].Place);
+            var all = new Bounds(points[0].Position, points[0].Position);
             foreach (BandPoint point in points)
             {
-                all = all.Union(new Bounds(point.Place, point.Place));
+                all = all.Union(new Bounds(point.Position, point.Position));
             }
             return new Bounds(all.Min - reach, all.Max + reach);
         }
     }
 
-    internal override void DrawSolids(DrawPass pass) => Draw(pass, solids: true);
+    internal override void DrawOpaque(DrawPass pass) => Draw(pass, solids: true);
 
     /// <summary>Draws the points that were collected when the camera read the bounds.</summary>
-    internal override void Draw(DrawPass pass, float pixelsPerUnit) => Draw(pass, solids: false);
+    internal override void DrawTransparent(DrawPass pass, float pixelsPerUnit) => Draw(pass, solids: false);
 
     /// <summary>Adds the points of the band to the list, from the start to the end.</summary>
     private protected abstract void Collect(List<BandPoint> band);
@@ -71,19 +71,20 @@ public abstract class BandRenderer : SurfaceRenderer
             triangles.AddRange([i * 2, (i * 2) + 1, (i * 2) + 2, (i * 2) + 1, (i * 2) + 3, (i * 2) + 2]);
         }
         ReadOnlySpan<int> indices = System.Runtime.InteropServices.CollectionsMarshal.AsSpan(triangles)[..((points.Count - 1) * 6)];
-        Span<Vertex> vertices = pass.Open(points.Count * 2, indices, look.Texture, look.Blend, null);
+        Span<Vertex> vertices = pass.Reserve(points.Count * 2, indices, look.Texture, look.Blend, null);
         var eye = new Vector3(pass.Eye.X, pass.Eye.Y, pass.Eye.Z);
         for (int i = 0; i < points.Count; i++)
         {
             BandPoint point = points[i];
-            Vector3 across = Vector3.Cross(DirectionAt(i), eye - (point.Place * pass.Eye.W));
+            // For an orthographic camera, W is 0 and Eye is the direction towards the viewer.
+            Vector3 across = Vector3.Cross(DirectionAt(i), eye - (point.Position * pass.Eye.W));
             float length = across.Length();
             across *= length > 1e-9f ? float.Lerp(StartWidth, EndWidth, point.Share) / (2f * length) : 0f;
             uint color = (Color.Lerp(StartColor, EndColor, point.Share) * Color * look.Color).ToRgba32();
-            var repeats = new Vector2(look.Spread.X, look.Spread.Y);
-            var shift = new Vector2(look.Spread.Z, look.Spread.W);
-            vertices[i * 2] = new Vertex(point.Place - across, (new Vector2(point.Share, 0f) * repeats) + shift, color);
-            vertices[(i * 2) + 1] = new Vertex(point.Place + across, (new Vector2(point.Share, 1f) * repeats) + shift, color);
+            var repeats = new Vector2(look.TextureTransform.X, look.TextureTransform.Y);
+            var shift = new Vector2(look.TextureTransform.Z, look.TextureTransform.W);
+            vertices[i * 2] = new Vertex(point.Position - across, (new Vector2(point.Share, 0f) * repeats) + shift, color);
+            vertices[(i * 2) + 1] = new Vertex(point.Position + across, (new Vector2(point.Share, 1f) * repeats) + shift, color);
         }
     }
 
@@ -91,9 +92,9 @@ public abstract class BandRenderer : SurfaceRenderer
     private Vector3 DirectionAt(int index)
     {
         int last = points.Count - 1;
-        bool isRing = last > 2 && Vector3.DistanceSquared(points[0].Place, points[last].Place) < 1e-8f;
+        bool isRing = last > 2 && Vector3.DistanceSquared(points[0].Position, points[last].Position) < 1e-8f;
         int before = index > 0 ? index - 1 : isRing ? last - 1 : 0;
         int after = index < last ? index + 1 : isRing ? 1 : last;
-        return points[after].Place - points[before].Place;
+        return points[after].Position - points[before].Position;
     }
 }

@@ -16,7 +16,7 @@ public sealed partial class Camera : Component
         set
         {
             depth = value;
-            Runtime.CurrentOrNone?.MarkTreeChanged(null);
+            Runtime.CurrentOrNull?.MarkTreeChanged(null);
         }
     }
 

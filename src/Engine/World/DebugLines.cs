@@ -16,7 +16,7 @@ public sealed class DebugLines
 
     private readonly record struct Line(Vector3 From, Vector3 To, Color Color, Moment Moment);
 
-    private readonly record struct Label(Vector3 Place, string Text, Color Color, Moment Moment);
+    private readonly record struct Label(Vector3 Position, string Text, Color Color, Moment Moment);
 
     /// <summary>The frame in which something was added, and the time until which it stays.</summary>
     private readonly record struct Moment(int Frame, float Until)
@@ -73,7 +73,7 @@ public sealed class DebugLines
         {
             Vector3 across = Vector3.Cross(line.To - line.From, camera.IsOrthographic ? forward : line.From - eye);
             across = across.LengthSquared() > 1e-12f ? Vector3.Normalize(across) * (Width / 2f) : Vector3.Zero;
-            Span<Vertex> vertices = pass.Open(4, Quad, null, BlendMode.Normal, null);
+            Span<Vertex> vertices = pass.Reserve(4, Quad, null, BlendMode.Normal, null);
             for (int i = 0; i < 4; i++)
             {
                 Vector3 end = i < 2 ? line.From : line.To;
@@ -95,7 +95,7 @@ public sealed class DebugLines
         Color previousColor = DebugGui.Color;
         foreach (Label label in labels)
         {
-            Vector3 screenPoint = camera.WorldToScreen(label.Place);
+            Vector3 screenPoint = camera.WorldToScreen(label.Position);
             if (screenPoint.Z > 0f || camera.IsOrthographic)
             {
                 DebugGui.Color = label.Color;

@@ -70,7 +70,7 @@ public sealed partial class Material
             look.Blend = traits.Blend ?? Blend;
             look.IsLit = traits.IsLit;
             look.Color = Color * ColorOf("_Color") * ColorOf("_TintColor");
-            look.Spread = new Vector4(Tiling, Offset.X, Offset.Y);
+            look.TextureTransform = new Vector4(Tiling, Offset.X, Offset.Y);
             Texture? painted = TextureOf(MainTextures);
             look.Texture = painted != null ? painted : Texture == null ? null : Texture;
             look.Rim = !traits.IsLit ? Color.Clear : !traits.HasBrightRim ? WarmRim : (Find("_RimColor")?.Color ?? Color.White) * RimBoost;

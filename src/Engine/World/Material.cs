@@ -23,7 +23,7 @@ public sealed partial class Material : DesignAsset
     public bool Has(string name) => Find(name) is not null;
 
     /// <summary>Returns the value with a name; adds it if there is none.</summary>
-    public MaterialValue Value(string name)
+    public MaterialValue GetOrAddValue(string name)
     {
         MaterialValue? value = Find(name);
         if (value is null)

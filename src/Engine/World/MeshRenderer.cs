@@ -42,9 +42,9 @@ public class MeshRenderer : SurfaceRenderer
         }
     }
 
-    internal override void DrawSolids(DrawPass pass) => Draw(pass, solids: true);
+    internal override void DrawOpaque(DrawPass pass) => Draw(pass, solids: true);
 
-    internal override void Draw(DrawPass pass, float pixelsPerUnit) => Draw(pass, solids: false);
+    internal override void DrawTransparent(DrawPass pass, float pixelsPerUnit) => Draw(pass, solids: false);
 
     /// <summary>Adds the world matrices of the mesh to the pass; returns the index of the first one.</summary>
     private protected virtual int AddMatrices(DrawPass pass)

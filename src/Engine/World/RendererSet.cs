@@ -67,11 +67,11 @@ internal sealed class RendererSet
         {
             if (entry.IsSolid)
             {
-                entry.Renderer.DrawSolids(pass);
+                entry.Renderer.DrawOpaque(pass);
             }
             else
             {
-                entry.Renderer.Draw(pass, pixelsPerUnit * camera.MagnificationAt(entry.Distance));
+                entry.Renderer.DrawTransparent(pass, pixelsPerUnit * camera.MagnificationAt(entry.Distance));
             }
         }
         Runtime.Current.DebugLines.Draw(camera, pass);

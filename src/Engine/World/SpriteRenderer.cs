@@ -27,7 +27,7 @@ public sealed class SpriteRenderer : WorldRenderer
 
     private Rect Area => Sprite == null ? default : Rect.FromCorners(-Sprite.Pivot * Sprite.Size, (Vector2.One - Sprite.Pivot) * Sprite.Size);
 
-    internal override void Draw(DrawPass pass, float pixelsPerUnit)
+    internal override void DrawTransparent(DrawPass pass, float pixelsPerUnit)
     {
         if (Sprite == null || Color.A <= 0f)
         {
@@ -40,6 +40,6 @@ public sealed class SpriteRenderer : WorldRenderer
             mesh.Clear();
             mesh.AddRect(Area, Sprite.Uv, Color);
         }
-        mesh.CopyTo(pass.Open(mesh.VertexCount, mesh.Indices, Sprite.Texture, Blend, null), SpriteToWorld, 1f);
+        mesh.CopyTo(pass.Reserve(mesh.VertexCount, mesh.Indices, Sprite.Texture, Blend, null), SpriteToWorld, 1f);
     }
 }

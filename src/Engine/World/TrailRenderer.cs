@@ -5,7 +5,7 @@ public sealed class TrailRenderer : BandRenderer
 {
     private readonly List<Step> steps = [];
 
-    private readonly record struct Step(Vector3 Place, float Time);
+    private readonly record struct Step(Vector3 Position, float Time);
 
     /// <summary>Seconds after which a piece of the trail has disappeared.</summary>
     [Authored]
@@ -22,14 +22,14 @@ public sealed class TrailRenderer : BandRenderer
     {
         float time = Runtime.Current.Time.Now;
         Vector3 position = Transform.Position;
-        if (steps.Count == 0 || Vector3.DistanceSquared(steps[^1].Place, position) >= StepLength * StepLength)
+        if (steps.Count == 0 || Vector3.DistanceSquared(steps[^1].Position, position) >= StepLength * StepLength)
         {
             steps.Add(new Step(position, time));
         }
         else if (steps.Count == 1)
         {
             // The object hasn't moved away yet, so the trail begins now.
-            steps[0] = new Step(steps[0].Place, time);
+            steps[0] = new Step(steps[0].Position, time);
         }
         // Keep the first point that has expired: the trail ends on the way to it.
         while (steps.Count > 1 && time - steps[1].Time >= Lifetime)
@@ -57,11 +57,11 @@ public sealed class TrailRenderer : BandRenderer
             float share = (time - steps[i].Time) / Math.Max(Lifetime, 1e-6f);
             if (share < 1f)
             {
-                band.Add(new BandPoint(steps[i].Place, share));
+                band.Add(new BandPoint(steps[i].Position, share));
                 continue;
             }
             BandPoint previous = band[^1];
-            band.Add(new BandPoint(Vector3.Lerp(previous.Place, steps[i].Place, (1f - previous.Share) / (share - previous.Share)), 1f));
+            band.Add(new BandPoint(Vector3.Lerp(previous.Position, steps[i].Position, (1f - previous.Share) / (share - previous.Share)), 1f));
             return;
         }
     }

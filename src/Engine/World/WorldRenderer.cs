@@ -28,12 +28,12 @@ public abstract class WorldRenderer : Component
     internal virtual bool IsVisibleIn(in ViewVolume view) => Bounds is var bounds && bounds.Min != bounds.Max && view.Intersects(bounds);
 
     /// <summary>Adds the solid surfaces to the pass.</summary>
-    internal virtual void DrawSolids(DrawPass pass)
+    internal virtual void DrawOpaque(DrawPass pass)
     {
     }
 
     /// <summary>Adds the transparent surfaces to the pass. The second argument is the number of window pixels per world unit.</summary>
-    internal abstract void Draw(DrawPass pass, float pixelsPerUnit);
+    internal abstract void DrawTransparent(DrawPass pass, float pixelsPerUnit);
 
     /// <summary>Whether the object is scaled to zero; for renderers that draw at world positions and don't use the scale.</summary>
     private protected bool IsScaledToZero => Transform.WorldScale == Vector3.Zero;

@@ -44,7 +44,7 @@ public sealed class WorldText : WorldRenderer
         }
     }
 
-    internal override void Draw(DrawPass pass, float pixelsPerUnit)
+    internal override void DrawTransparent(DrawPass pass, float pixelsPerUnit)
     {
         Matrix4x4 toWorld = Transform.ToWorld;
         float needed = TextResolution.Follow(ref lastResolution, pixelsPerUnit * TextResolution.ScaleOf(toWorld));
@@ -53,7 +53,7 @@ public sealed class WorldText : WorldRenderer
         {
             toWorld *= Matrix4x4.CreateTranslation(OffsetToPixel(toWorld.Translation, pass));
         }
-        mesh.CopyTo(pass.Open(mesh.VertexCount, mesh.Indices, Runtime.Current.Glyphs.Texture, BlendMode.Normal, null), toWorld, 1f);
+        mesh.CopyTo(pass.Reserve(mesh.VertexCount, mesh.Indices, Runtime.Current.Glyphs.Texture, BlendMode.Normal, null), toWorld, 1f);
     }
 
     /// <summary>

@@ -95,7 +95,7 @@ public static class AchievementService
     public static void RedeemUserAchievementTaskReward(int achievementInfoID, ServiceEventHandler callback, object? userData)
     {
         ServiceRequest request = NewRequest(WebService.mAchievementV2URL, REDEEM_REWARD, callback, userData, isSigned: false, [("achievementInfoID", achievementInfoID)]);
-        request.pPatience = ServiceRequest.SHORT_TIMEOUT;
+        request.pTimeoutSeconds = ServiceRequest.SHORT_TIMEOUT;
         ServiceCall<RedeemUserAchievementTaskResponse>.Create(request).DoGet();
     }
 

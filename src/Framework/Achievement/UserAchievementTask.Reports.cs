@@ -55,7 +55,7 @@ public partial class UserAchievementTask
     public static void SetByUserID(string userID, int taskID, string relatedID, int achievementInfoID) =>
         AchievementService.SetAchievementTaskByUserID(userID, taskID, achievementInfoID, relatedID, ServiceEventHandler, null);
 
-    /// <summary>Loads a user's progress on the tasks. Only the latest call gets a response.</summary>
+    /// <summary>Loads a user's progress on the tasks. A new call replaces the callback of an unfinished one.</summary>
     public static void Get(string userID, ArrayUserAchievementTaskEventHandler? inEventDelegate, object? inUserData)
     {
         mEventDelegate = inEventDelegate;

@@ -31,7 +31,8 @@ public partial class UserRankData
     public static UserRank GetUserRankByTypeAndValue(int rankType, int value)
     {
         List<UserRank> ranks = RanksOf(rankType);
-        // If no rank needs more points, the last one is reached.
+        // Rank numbers start at 1, so the index of the next rank is the number of the reached one. Without a next rank the last one
+        // is reached.
         int next = ranks.FindIndex(Math.Min(1, ranks.Count), rank => rank.Value > value);
         return GetUserRankByType(rankType, next < 0 ? ranks.Count : next);
     }

@@ -7,7 +7,7 @@ public partial class UserRankData
     private const string UPDATE_RANK = "OnUpdateRank";
 
     /// <summary>The callback of a request for other users' ranks. Several requests can be pending at once.</summary>
-    private sealed record Question(UserRankDataEventHandler Handler, object? UserData)
+    private sealed record RankCallback(UserRankDataEventHandler Handler, object? UserData)
     {
         public void Answer(UserRankData[]? ranks) => Handler(ranks, UserData);
     }
@@ -32,13 +32,13 @@ public partial class UserRankData
                 OnPointsLoaded(inObject as ArrayOfUserAchievementInfo, isComplete);
                 break;
             case AchievementService.GET_RANK_BY_USER_ID when isComplete:
-                (inUserData as Question)?.Answer(inObject is UserRankData rank ? [rank] : null);
+                (inUserData as RankCallback)?.Answer(inObject is UserRankData rank ? [rank] : null);
                 break;
             case AchievementService.GET_RANK_BY_USER_ID:
                 VlxDebug.LogError("WEB SERVICE CALL GetRankByUserID FAILED!!!");
                 break;
             case AchievementService.GET_RANK_BY_USER_IDS:
-                (inUserData as Question)?.Answer((inObject as ArrayOfUserRankData)?.UserRank);
+                (inUserData as RankCallback)?.Answer((inObject as ArrayOfUserRankData)?.UserRank);
                 if (!isComplete)
                 {
                     VlxDebug.LogError("WEB SERVICE CALL GetRankByUserIDs FAILED!!!");

@@ -100,9 +100,9 @@ public partial class UserRankData
 
     /// <summary>Loads another user's rank; the callback is not called if the request fails.</summary>
     public static void GetUserRankByUserID(string userID, UserRankDataEventHandler userRankEventHandler, object? inUserData) =>
-        AchievementService.GetRankByUserID(userID, WsGetEventHandler, new Question(userRankEventHandler, inUserData));
+        AchievementService.GetRankByUserID(userID, WsGetEventHandler, new RankCallback(userRankEventHandler, inUserData));
 
     /// <summary>Loads the ranks of other users.</summary>
     public static void GetUserRankByUserID(string[] userIDs, UserRankDataEventHandler userRankEventHandler, object? inUserData) =>
-        AchievementService.GetRankByUserIDs(Array.ConvertAll(userIDs, static id => Guid.TryParse(id, out Guid user) ? user : default), WsGetEventHandler, new Question(userRankEventHandler, inUserData));
+        AchievementService.GetRankByUserIDs(Array.ConvertAll(userIDs, static id => Guid.TryParse(id, out Guid user) ? user : default), WsGetEventHandler, new RankCallback(userRankEventHandler, inUserData));
 }

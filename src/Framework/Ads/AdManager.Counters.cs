@@ -96,6 +96,7 @@ public partial class AdManager
         return true;
     }
 
+    /// <summary>Stores today's date if it is a new day or if none is stored. Returns whether it is a new day.</summary>
     private static bool BeginDay(PairData group)
     {
         DateTime today = pToday;
@@ -105,6 +106,7 @@ public partial class AdManager
         {
             VlxDebug.Log("Ad Manager - Unable to parse start date time : " + stored);
         }
+        // A date that is more than a day ahead was stored while a clock was wrong. One day can be due to another time zone.
         bool isNewDay = isParsed && (today - day).Days is >= 1 or < -1;
         if (!isParsed || isNewDay)
         {

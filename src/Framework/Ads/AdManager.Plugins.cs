@@ -95,7 +95,7 @@ public partial class AdManager
         }
     }
 
-    private static bool IsWaitedFor(AdPlugin plugin) => plugin.pCurrentAdType is AdType.WALL or AdType.VIDEO or AdType.REWARDED_VIDEO;
+    private static bool IsPlayerWaiting(AdPlugin plugin) => plugin.pCurrentAdType is AdType.WALL or AdType.VIDEO or AdType.REWARDED_VIDEO;
 
     private static void NotifyRequester(AdPlugin plugin, string message, object? argument = null)
     {
@@ -109,7 +109,7 @@ public partial class AdManager
 
     private void OnAdRequested(AdPlugin plugin)
     {
-        if (IsWaitedFor(plugin))
+        if (IsPlayerWaiting(plugin))
         {
             UICursorManager.SetCursor(LOADING, showHideSystemCursor: true);
             mTimeOut = _TimeOutPeriod;
@@ -118,7 +118,7 @@ public partial class AdManager
 
     private void OnAdRequestCancelled(AdPlugin plugin)
     {
-        if (IsWaitedFor(plugin))
+        if (IsPlayerWaiting(plugin))
         {
             NotifyRequester(plugin, "OnAdCancelled");
             StopTimeOut();

@@ -36,7 +36,7 @@ public class PluginSettings : DesignAsset
         {
             if (mInstance == null)
             {
-                mInstance = Runtime.Current.Assets.Load<PluginSettings>("PluginSettings");
+                mInstance = Runtime.Current.Assets.LoadBuiltIn<PluginSettings>("PluginSettings");
             }
             if (mInstance == null)
             {

@@ -71,7 +71,7 @@ public static partial class AvAvatar
         }
     }
 
-    /// <summary>Shows the figure's name, unless the player keeps it hidden.</summary>
+    /// <summary>Has no effect, because no names are shown above figures.</summary>
     public static void SetDisplayNameVisible(bool inVisible) => AvatarData.SetDisplayNameVisible(pObject, inVisible && AvatarData.pDisplayYourName);
 
     /// <summary>Makes the figure use one of its props, by name.</summary>

@@ -150,15 +150,15 @@ public partial class AvatarAnim : VlxBehaviour, ICannedAnimator
     /// <summary>Returns the speed as a share of the maximum; 0 if the maximum is 0.</summary>
     private static float ShareOf(Vector3 velocity, float maxSpeed) => maxSpeed > 0f ? Math.Min(velocity.Length(), maxSpeed) / maxSpeed : 0f;
 
-    private void ShowFall(bool isFalling, float upwards, float seconds)
+    private void ShowFall(bool isFalling, float verticalSpeed, float seconds)
     {
         if (isFalling)
         {
             mLandTimer = 0f;
             Set(LAND, false);
             // Never both: the graph would switch back and forth between the two states.
-            Set(JUMP, upwards >= 0f);
-            Set(FALL, upwards < 0f);
+            Set(JUMP, verticalSpeed >= 0f);
+            Set(FALL, verticalSpeed < 0f);
             return;
         }
         if (Get(FALL) || Get(JUMP))

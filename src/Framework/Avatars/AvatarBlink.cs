@@ -33,6 +33,7 @@ public class AvatarBlink : Component
         else if (now > mEndBlink)
         {
             mMeshRenderer.Enabled = false;
+            // Nothing more to do until the next blink.
             mEndBlink = mNextBlink;
         }
     }

@@ -17,10 +17,10 @@ public partial class AvatarCamera
     /// <summary>Last position of the finger or mouse that turns the camera.</summary>
     private Vector2 mDragPosition;
 
-    /// <summary>Whether a finger touches a control; then two fingers do not zoom.</summary>
+    /// <summary>Whether a finger has touched a control since the first one touched the screen; then two fingers do not zoom.</summary>
     private bool mHasFingerOnControls;
 
-    /// <summary>Number of fingers outside all controls.</summary>
+    /// <summary>Number of fingers on the screen; 1 if any of them has touched a control.</summary>
     private int mFreeFingers;
 
     private bool mIsDragged;

@@ -3,6 +3,7 @@ namespace Veltrix.Avatars;
 // Moves the camera away from obstacles, and shakes it.
 public partial class AvatarCamera
 {
+    /// <summary>Only on mobile devices; others look for obstacles in every frame.</summary>
     private const float SECONDS_BETWEEN_CHECKS = 0.25f;
 
     /// <summary>Height above the figure's middle at which the camera looks, and radius of the part of the figure that must stay visible.</summary>
@@ -74,6 +75,7 @@ public partial class AvatarCamera
             return false;
         }
         mLastCollisionCheckDist = hit.Distance;
+        // The surface of water is an obstacle too, unless the figure swims below it.
         return !hit.Collider.IsTrigger || (hit.Collider.Owner.Layer == Utilities.GetLayer("Water") && AvAvatar.pSubState != AvatarSubState.UWSWIMMING);
     }
 
@@ -89,6 +91,7 @@ public partial class AvatarCamera
             {
                 freePosition += (Vector3.UnitY * (near * 3f)) + ((cameraPosition - lookAtPoint) * (near * 0.04f));
             }
+            // The camera starts and ends this movement gradually.
             mCollideTween = Math.Min(1f, mCollideTween + 0.2f);
             mCollisionOffset = (freePosition - cameraPosition) * (mCollideTween * mCollideTween * (3f - (2f * mCollideTween)));
         }

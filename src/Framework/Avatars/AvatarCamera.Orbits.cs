@@ -62,7 +62,7 @@ public partial class AvatarCamera
             mDesWorldPos = CalcWorldPos();
             Vector3 lookAtPoint = GetLookAt();
             mCurWorldPos = mode == CameraMode.MODE_RELATIVE && postLerp
-                ? lookAtPoint + Rotations.Mix(mCurWorldPos - lookAtPoint, mDesWorldPos - lookAtPoint, speed * cFixedRate * LERP_MOD)
+                ? lookAtPoint + Rotations.Slerp(mCurWorldPos - lookAtPoint, mDesWorldPos - lookAtPoint, speed * cFixedRate * LERP_MOD)
                 : mDesWorldPos;
         }
 
@@ -73,7 +73,7 @@ public partial class AvatarCamera
             {
                 return offset;
             }
-            // On the ground the timer of the last wing beat does not run.
+            // On the ground the timer of the last wing beat stands still and may be above 0.
             bool beatsWings = lookAtController != null && lookAtController.IsFlyingOrGliding() && lookAtController.pFlyingFlapCooldownTimer > 0f;
             float radius = beatsWings ? _AccelRadius : 0f;
             curAccelRadius = float.Lerp(curAccelRadius, radius, SmoothingStep(0.5f));

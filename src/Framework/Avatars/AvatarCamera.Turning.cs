@@ -118,6 +118,7 @@ public partial class AvatarCamera
         {
             FrameTime time = Runtime.Current.Time;
             orbit.offset.Z = Math.Clamp(orbit.offset.Z + (_ZoomSpeed * time.Delta * mFingerGapDt), -MAX_DISTANCE, -mMinCameraDistance);
+            // After the fingers are lifted, zooming goes on for a moment and slows down.
             float remainingGap = mFingerGapDt * (2f - MathF.Exp((time.Now - mFingerUpTime) * _ZoomDampingForce));
             mFingerGapDt = remainingGap >= 0f == mFingerGapDt >= 0f ? remainingGap : 0f;
         }

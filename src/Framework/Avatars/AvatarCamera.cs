@@ -10,6 +10,7 @@ public partial class AvatarCamera : VlxBehaviour
 {
     public const float mMinCameraDistance = 2f;
 
+    /// <summary>Seconds that one smoothing step stands for, whatever the frame rate.</summary>
     public const float cFixedRate = 0.05f;
 
     /// <summary>Additional distance of the camera while the wings beat.</summary>
@@ -35,7 +36,7 @@ public partial class AvatarCamera : VlxBehaviour
 
     private const float MAX_DISTANCE = 12f;
     private const float LERP_MOD = 6f;
-    private const float LOOK_AT_SHARE = 1.4f;
+    private const float RELATIVE_LOOK_AT_HEIGHT = 1.4f;
 
     /// <summary>Additional height at which the camera looks while the figure flies.</summary>
     private const float FLYING_HEIGHT_OFFSET = 1f;
@@ -88,7 +89,7 @@ public partial class AvatarCamera : VlxBehaviour
             }
             return;
         }
-        float height = lookAt.TryGet(out CapsuleMover? mover) ? mover.Height * LOOK_AT_SHARE : 0f;
+        float height = lookAt.TryGet(out CapsuleMover? mover) ? mover.Height * RELATIVE_LOOK_AT_HEIGHT : 0f;
         ref CamInterpData current = ref pCurrent;
         current.pitchBone = pitchBone;
         current.relativePitch = relativePitch;
@@ -184,7 +185,8 @@ public partial class AvatarCamera : VlxBehaviour
         ResetCamera();
         if (TryGet(out ColliderRaycaster? pointer))
         {
-            // Taps must reach objects behind the figure, whose collider for projectiles on this layer is much wider than the figure.
+            // The figure's collider for projectiles is on this layer and much wider than the figure. Taps must reach the objects
+            // behind it.
             pointer.LayerMask &= ~Utilities.GetLayerMask("Ignore Raycast");
         }
         if (GameDataConfig.pIsReady && camera != null)

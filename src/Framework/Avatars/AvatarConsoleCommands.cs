@@ -20,7 +20,7 @@ public class AvatarConsoleCommands : Component
     /// <summary>Parses a number; invalid text counts as 0.</summary>
     private static float ReadNumber(string text) => StringUtil.Parse(text, 0f);
 
-    private static string Show(Vector3 position) => string.Create(CultureInfo.InvariantCulture, $"({position.X:F1}, {position.Y:F1}, {position.Z:F1})");
+    private static string Format(Vector3 position) => string.Create(CultureInfo.InvariantCulture, $"({position.X:F1}, {position.Y:F1}, {position.Z:F1})");
 
     private sealed class ShowUserID() : VlxConsole.Command("UserID")
     {
@@ -61,7 +61,7 @@ public class AvatarConsoleCommands : Component
             {
                 AvAvatar.TeleportTo(position);
                 AvAvatar.Face(target);
-                WriteLine("Avatar teleported to " + Show(position));
+                WriteLine("Avatar teleported to " + Format(position));
             }
         }
     }
@@ -84,7 +84,7 @@ public class AvatarConsoleCommands : Component
             {
                 var position = new Vector3(ReadNumber(x), ReadNumber(y), ReadNumber(z));
                 AvAvatar.TeleportTo(position);
-                WriteLine("Avatar teleported to " + Show(position));
+                WriteLine("Avatar teleported to " + Format(position));
             }
             else
             {
@@ -95,7 +95,7 @@ public class AvatarConsoleCommands : Component
 
     private sealed class GetAvatarPosition() : VlxConsole.Command("GetAvatarPosition")
     {
-        public override void Execute(List<string> args) => WriteLine(AvAvatar.pObject == null ? NO_AVATAR : "Avatar position " + Show(AvAvatar.GetPosition()));
+        public override void Execute(List<string> args) => WriteLine(AvAvatar.pObject == null ? NO_AVATAR : "Avatar position " + Format(AvAvatar.GetPosition()));
     }
 
     private sealed class SaveAvatarData() : VlxConsole.Command("SaveAvatarData")

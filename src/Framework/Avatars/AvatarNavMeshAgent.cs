@@ -22,7 +22,7 @@ public class AvatarNavMeshAgent : Component, IAvatarNavigator
     private AvatarAnim? mAvatarAnim;
     private GraphPlayer? mAvatarAnimator;
 
-    /// <summary>Target of the walk. If it changes during a walk, the figure turns to it at once.</summary>
+    /// <summary>Target of the walk. If it changes during a walk, the figure takes the new path at once.</summary>
     public Vector3 pTargetPos
     {
         set

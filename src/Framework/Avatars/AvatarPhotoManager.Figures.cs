@@ -161,7 +161,7 @@ public partial class AvatarPhotoManager
                 continue;
             }
             mLoaders.Remove(loader);
-            // The callback may have added another request.
+            // The list is empty now if the callback has destroyed this component.
             i = Math.Min(i, mLoaders.Count);
             if (!mLoaders.Exists(other => other.pAvatarInst == loader.pAvatarInst))
             {

@@ -147,7 +147,6 @@ public partial class AvatarSpellCast : Component
             AvAvatar.PlayAnimInstant(Owner, clips._Idle);
             mAvatarController.pState = AvatarState.IDLE;
         }
-        // Keeps the figure from fidgeting during the cast.
         mAvatarController.pFidgetTime = mAvatarController.pCurrentStateData!._FidgetTimeMax;
         bool isRunning = previousAnim.Length > 0 && (previousAnim == clips._Run || previousAnim == clips._RunLeft || previousAnim == clips._RunRight);
         AvAvatar.PlayAnim(Owner, isRunning ? _Anim_Shoot_Run : _Anim_Shoot, ClipWrap.Once);

@@ -77,7 +77,7 @@ public class AvatarSplashEffect : Component
         material.Shader = addeffect ? swap.mSwapped : swap.mNormal;
         if (addeffect)
         {
-            material.Value(isDecal2 ? "_DecalTex2" : "_DecalTex").Texture = _SplashEffect;
+            material.GetOrAddValue(isDecal2 ? "_DecalTex2" : "_DecalTex").Texture = _SplashEffect;
         }
     }
 

@@ -58,12 +58,12 @@ public class AvatarTaxiController : Component
         }
         if (Runtime.Current.DebugLines is { IsShown: true } lines)
         {
-            Show(lines, path, nearest, nearest + offset);
+            DrawDebugLines(lines, path, nearest, nearest + offset);
         }
     }
 
     /// <summary>For developers: draws the path, its nearest point, and the position of a figure that was moved back to it.</summary>
-    private void Show(DebugLines lines, TaxiPath path, Vector3 nearest, Vector3 figure)
+    private void DrawDebugLines(DebugLines lines, TaxiPath path, Vector3 nearest, Vector3 figure)
     {
         var size = new Vector3(0.25f);
         lines.AddLine(path.pStartPos, path.pEndPos, Color.Cyan);

@@ -23,8 +23,8 @@ public partial class CustomAvatarState
         Material? head = FindMaterial(avatar, types.AVATAR_PART_HEAD);
         if (head != null)
         {
-            head.Value(settings.EYE_COLOR).Color = mColors[settings.EYECOLOR_INDEX];
-            head.Value(settings.WAR_COLOR).Color = mColors[settings.WARPAINTCOLOR_INDEX];
+            head.GetOrAddValue(settings.EYE_COLOR).Color = mColors[settings.EYECOLOR_INDEX];
+            head.GetOrAddValue(settings.WAR_COLOR).Color = mColors[settings.WARPAINTCOLOR_INDEX];
             Paint(head, types.AVATAR_PART_HEAD, skin, [settings.DETAIL, settings.DETAILEYES, settings.EYEMASK, settings.DECAL1, settings.DECAL2]);
             PaintEyelid(avatar, AvatarData.pGeneralSettings.BLINK_PLANE_MALE, skin);
             PaintEyelid(avatar, AvatarData.pGeneralSettings.BLINK_PLANE_FEMALE, skin);
@@ -74,7 +74,7 @@ public partial class CustomAvatarState
             : Array.Find([pCustomAvatarSettings.SKIN_COLOR, AvatarData.pShaderSettings.SHADER_PROP_COLOR], renderer.Materials[0].Supports);
         if (property is not null)
         {
-            renderer!.OwnMaterial(0).Value(property).Color = skin;
+            renderer!.OwnMaterial(0).GetOrAddValue(property).Color = skin;
         }
     }
 
@@ -85,7 +85,7 @@ public partial class CustomAvatarState
         {
             return;
         }
-        material.Value(pCustomAvatarSettings.SKIN_COLOR).Color = color;
+        material.GetOrAddValue(pCustomAvatarSettings.SKIN_COLOR).Color = color;
         foreach (string property in properties)
         {
             string path = GetData(part, property);
@@ -108,7 +108,7 @@ public partial class CustomAvatarState
 
             void OnTextureLoaded(string url, ResourceLoadEvent loadEvent, float progress, object? loaded, object? userData)
             {
-                // Not if another texture was chosen meanwhile, or if another look has replaced this one.
+                // The texture is ignored if another one was chosen meanwhile, or if another look has replaced this one.
                 if (loadEvent == ResourceLoadEvent.COMPLETE && material != null && GetData(part, property) == path && mLoadedTextures.Contains(path))
                 {
                     SetTexture(material, property, (Texture)loaded!);
@@ -130,7 +130,7 @@ public partial class CustomAvatarState
         string? propertyName = Array.Find([property, AvatarData.pShaderSettings.SHADER_PROP_PART], material.Supports);
         if (propertyName is not null)
         {
-            material.Value(propertyName).Texture = texture;
+            material.GetOrAddValue(propertyName).Texture = texture;
         }
     }
 }

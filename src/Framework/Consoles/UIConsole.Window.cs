@@ -36,6 +36,7 @@ public partial class UIConsole
         Vector2 movement = (eventData.Position - mPointerDragStartPos) / new Vector2(scale.X, scale.Y);
         if (mIsResizingWindow)
         {
+            // The window's pivot is in the middle of its top edge, so the width grows on both sides.
             pSize = Vector2.Max(mInitialWindowSize + new Vector2(2f * movement.X, -movement.Y), _MinimumSize);
         }
         else if (mIsMovingWindow)

@@ -150,7 +150,7 @@ public partial class Money
         if (inType == CurrencyService.GET_USER_GAME_CURRENCY)
         {
             OnAmounts(inObject as UserGameCurrency);
-            // Unsent changes keep their timer: failed requests are retried more often than it runs out, so they would never be sent.
+            // Unsent changes keep their timer: if every retry of a failed request restarted it, it would never run out.
             if ((mEarned, mSpent) == (0, 0))
             {
                 ResetTimer();

@@ -20,6 +20,7 @@ public class MoneyConsole : Component
                 return;
             }
             Money.AddMoney(amount, bForceUpdate: true);
+            // The total doesn't include a change that is being sent.
             WriteLine("New Money Total is " + (amount + Money.pGameCurrency).ToString(CultureInfo.InvariantCulture));
         }
     }

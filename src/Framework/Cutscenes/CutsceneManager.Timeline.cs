@@ -62,7 +62,7 @@ public partial class CutsceneManager
         mPlayingTimeline = true;
         ShowMainCamera(false);
         pIsCutSceneActive = true;
-        // The clip may also stop early, or its object may be destroyed.
+        // The scene ends in the last whole second of its clip. The clip may also stop early, or its object may be destroyed.
         while (mTimeline != null && mPlayableDirector is { IsPlaying: true } clip && (int)clip.Time != (int)clip.Length)
         {
             yield return null;

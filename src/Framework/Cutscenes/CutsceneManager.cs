@@ -2,7 +2,7 @@ using Veltrix.Ui;
 
 namespace Veltrix.Cutscenes;
 
-/// <summary>Plays cutscenes, one at a time: animated scenes and videos. The callbacks are called once, also if the cutscene can't be loaded.</summary>
+/// <summary>Plays cutscenes, one at a time: animated scenes and videos. The callbacks are called once, even if the cutscene can't be loaded.</summary>
 [Requires(typeof(FilmPlayer), typeof(AudioSource))]
 public partial class CutsceneManager : VlxBehaviour
 {
@@ -43,7 +43,7 @@ public partial class CutsceneManager : VlxBehaviour
     /// <summary>Plays an animated scene: an object with a <see cref="ClipPlayer"/> on itself or below it.</summary>
     public void Play(SceneObject timelineGameobject, Action? OnPlaybackComplete)
     {
-        if (Begin(OnPlaybackComplete))
+        if (TryBegin(OnPlaybackComplete))
         {
             StartRoutine(PlayTimeline(timelineGameobject));
         }
@@ -52,7 +52,7 @@ public partial class CutsceneManager : VlxBehaviour
     /// <summary>Plays a video from the content.</summary>
     public void Play(Film clip, Action? OnPlaybackComplete)
     {
-        if (Begin(OnPlaybackComplete))
+        if (TryBegin(OnPlaybackComplete))
         {
             PlayVideo(clip, "");
         }
@@ -61,7 +61,7 @@ public partial class CutsceneManager : VlxBehaviour
     /// <summary>Plays an animated scene from a bundle ("RS_DATA/bundle/asset"), or else the video at this address.</summary>
     public void Play(string cutsceneUrl, Action? OnPlaybackComplete)
     {
-        if (!Begin(OnPlaybackComplete))
+        if (!TryBegin(OnPlaybackComplete))
         {
             return;
         }
@@ -136,7 +136,8 @@ public partial class CutsceneManager : VlxBehaviour
         }
     }
 
-    private bool Begin(Action? callback)
+    /// <summary>Adds the callback. Returns false and ignores it if another cutscene is playing or loading.</summary>
+    private bool TryBegin(Action? callback)
     {
         if (mIsCutSceneActive || !IsNullOrDestroyed(mPendingBundle))
         {

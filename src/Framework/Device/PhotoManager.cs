@@ -56,7 +56,7 @@ public class PhotoManager : Component
         cameraTextureLoaded?.Invoke(imageName, texture);
     }
 
-    /// <summary>Counting the photos is not enough: a photo with a lower number may have been deleted.</summary>
+    /// <summary>Returns the lowest free number. It can be lower than the number of photos, because some may have been deleted.</summary>
     private static int FindFreeNumber()
     {
         int number = 0;

@@ -5,7 +5,7 @@ namespace Veltrix.FirstUse;
 // Runs the parts of a step.
 public partial class FUEManager
 {
-    /// <summary>Number of the current part; callbacks that belong to an earlier one are ignored.</summary>
+    /// <summary>Counts the parts that have been started, so that callbacks of an earlier part can be ignored.</summary>
     private int mRunNumber;
 
     protected override void OnSceneLoaded(string sceneName)
@@ -20,10 +20,10 @@ public partial class FUEManager
     private IEnumerator CompleteAfterFrame(int runNumber)
     {
         yield return Wait.EndOfFrame;
-        Complete(runNumber);
+        CompleteIfCurrent(runNumber);
     }
 
-    private void Complete(int runNumber)
+    private void CompleteIfCurrent(int runNumber)
     {
         if (runNumber == mRunNumber)
         {
@@ -31,12 +31,12 @@ public partial class FUEManager
         }
     }
 
-    private void Execute()
+    private void RunSubStep()
     {
         int runNumber = ++mRunNumber;
         if (pCurrentStep._SubStep.Length == 0)
         {
-            Complete(runNumber);
+            CompleteIfCurrent(runNumber);
             return;
         }
         FUESubStep subStep = pCurrentSubStep;
@@ -54,7 +54,7 @@ public partial class FUEManager
             subStep._StepEvent?.Raise();
             if (subStep._StepEvent is null || subStep._AutoComplete)
             {
-                Complete(runNumber);
+                CompleteIfCurrent(runNumber);
             }
         }
     }

@@ -1,8 +1,8 @@
 namespace Veltrix.FirstUse;
 
 /// <summary>
-/// Guides new users through steps, each of which is shown once. It stays when the scene changes and destroys itself when all steps
-/// are done. A second manager that is created meanwhile is destroyed.
+/// Guides new users through steps, each of which is shown once. The object outlives scene changes and is destroyed when all steps are
+/// done. A second manager that is created meanwhile is destroyed.
 /// </summary>
 public partial class FUEManager : VlxBehaviour
 {
@@ -50,7 +50,7 @@ public partial class FUEManager : VlxBehaviour
         {
             mCurrentSubStepIndex = nextIndex == mCurrentStepIndex ? mCurrentSubStepIndex : 0;
             mCurrentStepIndex = nextIndex;
-            Execute();
+            RunSubStep();
         }
         else
         {
@@ -58,7 +58,7 @@ public partial class FUEManager : VlxBehaviour
         }
     }
 
-    /// <summary>Whether the user's tutorial progress is loaded. The first time, it also checks which steps are done.</summary>
+    /// <summary>Returns whether the user's tutorial progress is loaded. The first time it is, also ends the introduction if all steps are done.</summary>
     public virtual bool CheckReady()
     {
         if (!UserState.pIsReady)
@@ -121,7 +121,7 @@ public partial class FUEManager : VlxBehaviour
         if (mCurrentSubStepIndex + 1 < pCurrentStep._SubStep.Length)
         {
             mCurrentSubStepIndex++;
-            Execute();
+            RunSubStep();
             return;
         }
         if (pCurrentStep._Id.Length > 0)

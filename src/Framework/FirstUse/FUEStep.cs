@@ -12,7 +12,7 @@ public class FUESubStep
 {
     public string _Id = "";
 
-    /// <summary>Whether it completes by itself; otherwise other code has to report that it is done.</summary>
+    /// <summary>Whether the part completes by itself; otherwise other code must call <see cref="FUEManager.OnStepComplete"/>.</summary>
     public bool _AutoComplete;
 
     /// <summary>The scene in which it takes place. If that has to be loaded first, the prefab and the event are skipped.</summary>
@@ -23,7 +23,10 @@ public class FUESubStep
 
     public HudAction[] _WidgetActions = [];
 
-    /// <summary>Raised if there is no prefab. If null, the part is complete at once; an empty event waits until it is reported as done.</summary>
+    /// <summary>
+    /// Raised if there is no prefab. If null, the part is complete at once; an empty event waits for
+    /// <see cref="FUEManager.OnStepComplete"/>.
+    /// </summary>
     public BoundEvent? _StepEvent;
 }
 

@@ -12,46 +12,46 @@ public partial class BuddyList
     public void AddBuddy(string userID, string displayName, BuddyListEventHandler? callback)
     {
         pEventDelegate = callback;
-        BuddyService.AddBuddy(userID, Answer(ServiceEventHandler), displayName);
+        BuddyService.AddBuddy(userID, LimitToSession(ServiceEventHandler), displayName);
     }
 
     public void AddBuddyByFriendCode(string code, BuddyListEventHandler? callback)
     {
         pEventDelegate = callback;
-        BuddyService.AddBuddyByFriendCode(code, Answer(ServiceEventHandler), code);
+        BuddyService.AddBuddyByFriendCode(code, LimitToSession(ServiceEventHandler), code);
     }
 
     /// <summary>Adds players who don't have to agree.</summary>
     public void AddOneWayBuddy(Guid[] userIDs, BuddyListEventHandler? callback)
     {
         pEventDelegate = callback;
-        BuddyService.AddOneWayBuddy(userIDs, Answer(ServiceEventHandler), userIDs);
+        BuddyService.AddOneWayBuddy(userIDs, LimitToSession(ServiceEventHandler), userIDs);
     }
 
     public void ApproveBuddy(string userID, BuddyListEventHandler? callback, bool addFromFriendCode)
     {
         pEventDelegate = callback;
-        BuddyService.ApproveBuddy(userID, Answer(ServiceEventHandler), new BuddyData { _UserID = userID, _AddFromBFFCode = addFromFriendCode });
+        BuddyService.ApproveBuddy(userID, LimitToSession(ServiceEventHandler), new BuddyData { _UserID = userID, _AddFromBFFCode = addFromFriendCode });
     }
 
     /// <summary>Ends a friendship, refuses a friend request, or withdraws one.</summary>
     public void RemoveBuddy(string userID, BuddyListEventHandler? callback)
     {
         pEventDelegate = callback;
-        BuddyService.RemoveBuddy(userID, Answer(ServiceEventHandler), userID);
+        BuddyService.RemoveBuddy(userID, LimitToSession(ServiceEventHandler), userID);
     }
 
     public void BlockBuddy(string userID, BuddyListEventHandler? callback)
     {
         pEventDelegate = callback;
-        BuddyService.BlockBuddy(userID, Answer(ServiceEventHandler), userID);
+        BuddyService.BlockBuddy(userID, LimitToSession(ServiceEventHandler), userID);
     }
 
     /// <summary>Requests a friend's location. The callback is only called if that fails.</summary>
     public void JoinBuddy(string userID, BuddyListEventHandler? callback)
     {
         pEventDelegate = callback;
-        BuddyService.GetBuddyLocation(userID, Answer(ServiceEventHandler), userID);
+        BuddyService.GetBuddyLocation(userID, LimitToSession(ServiceEventHandler), userID);
     }
 
     /// <summary>Invites a friend to join the player. The callback is never called.</summary>

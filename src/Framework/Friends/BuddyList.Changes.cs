@@ -41,7 +41,7 @@ public partial class BuddyList
         mList.Insert(index < 0 ? ~index : index, buddy);
         if (displayName.Length == 0)
         {
-            BuddyService.GetDisplayNameByUserID(userID, Answer(ServiceEventHandler), userID);
+            BuddyService.GetDisplayNameByUserID(userID, LimitToSession(ServiceEventHandler), userID);
         }
     }
 

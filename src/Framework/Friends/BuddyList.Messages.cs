@@ -28,7 +28,7 @@ public partial class BuddyList
     public static bool pIsStatusReady { get; private set; }
 
     /// <summary>Loads the friends' posts.</summary>
-    public static void GetBuddyStatusList() => BuddyService.GetBuddyStatusList(Answer(ServiceEventHandler), null);
+    public static void GetBuddyStatusList() => BuddyService.GetBuddyStatusList(LimitToSession(ServiceEventHandler), null);
 
     public static void MessagesReceived() => SyncUiStatus();
 

@@ -61,7 +61,7 @@ public partial class BuddyList
         if (!mInitialized)
         {
             mInitialized = true;
-            BuddyService.GetBuddyList(Answer(ServiceEventHandler), null);
+            BuddyService.GetBuddyList(LimitToSession(ServiceEventHandler), null);
         }
     }
 
@@ -73,7 +73,7 @@ public partial class BuddyList
         {
             mInitialized = true;
             mReInitialize = true;
-            BuddyService.GetBuddyList(Answer(ServiceEventHandler), null);
+            BuddyService.GetBuddyList(LimitToSession(ServiceEventHandler), null);
         }
     }
 
@@ -123,7 +123,7 @@ public partial class BuddyList
     }
 
     /// <summary>Wraps a handler so that it is only called for final events, and only while the same player is signed in.</summary>
-    private static ServiceEventHandler Answer(ServiceEventHandler handler)
+    private static ServiceEventHandler LimitToSession(ServiceEventHandler handler)
     {
         object userSession = mUserSession;
         return (type, serviceEvent, progress, result, userData) =>

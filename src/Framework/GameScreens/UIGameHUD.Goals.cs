@@ -74,7 +74,7 @@ public partial class UIGameHUD
         DisplayHealth(true);
     }
 
-    /// <summary>Shows the health, either at once or by moving the bar.</summary>
+    /// <summary>Shows the current health. If <paramref name="damp"/> is true, the bar moves there gradually.</summary>
     public virtual void DisplayHealth(bool damp)
     {
         mHealthUpdate = damp && _HealthUpdatePerSec > 0f;
@@ -104,7 +104,7 @@ public partial class UIGameHUD
         {
             return;
         }
-        // The bar's original size shows a health of 0.
+        // The bar covers the missing health, so its original size means a health of 0.
         mHealthScale ??= _HUDItems._HealthItem.pLocalScale;
         _HUDItems._HealthItem.pLocalScale = new Vector3(share * mHealthScale.Value.X, mHealthScale.Value.Y, 1f);
     }

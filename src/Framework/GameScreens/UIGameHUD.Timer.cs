@@ -56,7 +56,7 @@ public partial class UIGameHUD
 
     public virtual void PauseTimer(bool paused) => mTimerOn = !paused;
 
-    /// <summary>Adds a time at which "OnTimeMarker" is sent. The markers are sorted, highest first.</summary>
+    /// <summary>Adds a time at which a timer that counts down sends "OnTimeMarker". The markers are sorted, highest first.</summary>
     public void AddTimeMarker(float seconds)
     {
         int index = mTimeMarkers.FindIndex(marker => marker < seconds);

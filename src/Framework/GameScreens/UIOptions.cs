@@ -60,9 +60,9 @@ public class UIOptions : UI
     {
         base.OnStarted();
         mIsFullScreen = Runtime.Current.Screen.IsFullScreen;
-        Check(_BtnMusic, SoundChannel.pTurnOffMusicGroup);
-        Check(_BtnSound, SoundChannel.pTurnOffSoundGroup);
-        Check(_BtnFullScreen, mIsFullScreen);
+        SetChecked(_BtnMusic, SoundChannel.pTurnOffMusicGroup);
+        SetChecked(_BtnSound, SoundChannel.pTurnOffSoundGroup);
+        SetChecked(_BtnFullScreen, mIsFullScreen);
         if (_BtnFullScreen != null)
         {
             _BtnFullScreen.pVisible = !Platform.IsMobile;
@@ -75,7 +75,7 @@ public class UIOptions : UI
         if (mIsFullScreen != Runtime.Current.Screen.IsFullScreen)
         {
             mIsFullScreen = !mIsFullScreen;
-            Check(_BtnFullScreen, mIsFullScreen);
+            SetChecked(_BtnFullScreen, mIsFullScreen);
         }
     }
 
@@ -85,17 +85,17 @@ public class UIOptions : UI
         {
             bool isFullScreen = !Runtime.Current.Screen.IsFullScreen;
             Runtime.Current.Screen.IsFullScreen = isFullScreen;
-            Check(_BtnFullScreen, isFullScreen);
+            SetChecked(_BtnFullScreen, isFullScreen);
         }
         else if (widget == _BtnMusic)
         {
             SoundChannel.pTurnOffMusicGroup = !SoundChannel.pTurnOffMusicGroup;
-            Check(_BtnMusic, SoundChannel.pTurnOffMusicGroup);
+            SetChecked(_BtnMusic, SoundChannel.pTurnOffMusicGroup);
         }
         else if (widget == _BtnSound)
         {
             SoundChannel.pTurnOffSoundGroup = !SoundChannel.pTurnOffSoundGroup;
-            Check(_BtnSound, SoundChannel.pTurnOffSoundGroup);
+            SetChecked(_BtnSound, SoundChannel.pTurnOffSoundGroup);
         }
         else if (widget == _BtnLogout)
         {
@@ -115,7 +115,8 @@ public class UIOptions : UI
         }
     }
 
-    private static void Check(UIToggleButton? toggle, bool isChecked)
+    /// <summary>Sets the state of a switch. The switches for music and sounds are checked when these are off.</summary>
+    private static void SetChecked(UIToggleButton? toggle, bool isChecked)
     {
         if (toggle != null)
         {
@@ -164,7 +165,7 @@ public class UIOptions : UI
         UICursorManager.SetCursor(DEFAULT_CURSOR, true);
     }
 
-    /// <summary>A value that is stored on the device for each account.</summary>
+    /// <summary>A calibration value, stored on the device for each account. It is read only once, even if another account signs in later.</summary>
     private sealed class Calibration(string key)
     {
         private float mValue;

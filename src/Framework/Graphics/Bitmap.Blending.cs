@@ -46,8 +46,8 @@ public partial class Bitmap
             BlendOp.FROMCONSTANT => mConstant,
             BlendOp.INVERSE => Vector4.One - src,
             BlendOp.FROMALPHA => new Vector4(src.W),
-            BlendOp.USEALPHA => Mix(dst, src, src.W),
-            BlendOp.OVERLAY => Mix(dst, Vector4.One - ((Vector4.One - src) * (Vector4.One - dst)), brightness >= 0.66f ? 1f : (brightness - 0.5f) / 0.16f),
+            BlendOp.USEALPHA => Lerp(dst, src, src.W),
+            BlendOp.OVERLAY => Lerp(dst, Vector4.One - ((Vector4.One - src) * (Vector4.One - dst)), brightness >= 0.66f ? 1f : (brightness - 0.5f) / 0.16f),
             _ => src,
         };
         blended.W = mAlphaBlendMode switch
@@ -66,5 +66,5 @@ public partial class Bitmap
 
     private static float Sum(Vector4 color) => color.X + color.Y + color.Z;
 
-    private static Vector4 Mix(Vector4 from, Vector4 to, float t) => (to * t) + (from * (1f - t));
+    private static Vector4 Lerp(Vector4 from, Vector4 to, float t) => (to * t) + (from * (1f - t));
 }

@@ -14,8 +14,8 @@ public partial class Bitmap
     /// </summary>
     public void BlitTo(Bitmap dst, Rect srcRect, Rect dstRect)
     {
-        (int sourceX, int sourceY, int sourceWidth, int sourceHeight) = Whole(srcRect);
-        (int targetX, int targetY, int targetWidth, int targetHeight) = Whole(dstRect);
+        (int sourceX, int sourceY, int sourceWidth, int sourceHeight) = ToIntegers(srcRect);
+        (int targetX, int targetY, int targetWidth, int targetHeight) = ToIntegers(dstRect);
         sourceWidth = sourceWidth == 0 ? _Width : sourceWidth;
         sourceHeight = sourceHeight == 0 ? _Height : sourceHeight;
         targetWidth = targetWidth == 0 ? sourceWidth : targetWidth;
@@ -45,7 +45,7 @@ public partial class Bitmap
     {
         for (int i = 0; i < rows.Sources.Length && columns.Sources.Length > 0; i++)
         {
-            if (rows.Sources[i] == BlitMapping.NOTHING)
+            if (rows.Sources[i] == BlitMapping.NO_SOURCE)
             {
                 continue;
             }
@@ -54,7 +54,7 @@ public partial class Bitmap
             for (int j = 0; j < target.Length; j++)
             {
                 int column = columns.Sources[j];
-                if (column != BlitMapping.NOTHING)
+                if (column != BlitMapping.NO_SOURCE)
                 {
                     target[j] = Blend(source[column], target[j]);
                 }

@@ -29,7 +29,8 @@ public partial class Bitmap
             && (boundingRect.Width <= 0f || boundingRect.Contains(new Vector2(px, py)))
             && outline.GetPixel(px, py).R >= borderTolerance;
 
-        // Fills a column up and down to its ends, and remembers where open pixels begin on both sides.
+        // Fills the column up and down as far as the area reaches. On both sides it adds the first pixel of each further part of the
+        // area.
         void FillColumn(int px, int py)
         {
             while (IsOpen(px, py) && IsOpen(px, py - 1))
@@ -41,12 +42,12 @@ public partial class Bitmap
             for (; IsOpen(px, py); py++)
             {
                 isFilled[px + (py * _Width)] = true;
-                NoteSide(px - 1, py, ref wasLeftOpen);
-                NoteSide(px + 1, py, ref wasRightOpen);
+                AddFirstOpenPixel(px - 1, py, ref wasLeftOpen);
+                AddFirstOpenPixel(px + 1, py, ref wasRightOpen);
             }
         }
 
-        void NoteSide(int px, int py, ref bool wasOpen)
+        void AddFirstOpenPixel(int px, int py, ref bool wasOpen)
         {
             bool isOpen = IsOpen(px, py);
             if (isOpen && !wasOpen)

@@ -79,7 +79,7 @@ public partial class Bitmap
     /// <summary>Flips an area vertically; a size of 0 means that of the bitmap.</summary>
     public void FlipUpDown(Rect fRect)
     {
-        (int x, int y, int w, int h) = Whole(fRect);
+        (int x, int y, int w, int h) = ToIntegers(fRect);
         w = w == 0 ? _Width : w;
         h = h == 0 ? _Height : h;
         if (x < 0 || y < 0 || w < 0 || h < 0 || x + w > _Width || y + h > _Height)
@@ -99,5 +99,5 @@ public partial class Bitmap
 
     private static int GetEnd(float start, float length, int size) => (int)Math.Min((int)start + (long)(int)MathF.Ceiling(length), size);
 
-    private static (int X, int Y, int Width, int Height) Whole(Rect rect) => ((int)rect.X, (int)rect.Y, (int)rect.Width, (int)rect.Height);
+    private static (int X, int Y, int Width, int Height) ToIntegers(Rect rect) => ((int)rect.X, (int)rect.Y, (int)rect.Width, (int)rect.Height);
 }

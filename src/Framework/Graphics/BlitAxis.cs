@@ -4,21 +4,21 @@ namespace Veltrix.Graphics;
 /// One axis, horizontal or vertical, along which a part of a bitmap is drawn into a part of another: the start and length of each
 /// part, and the size of its bitmap.
 /// </summary>
-internal readonly record struct BlitAxis(int Source, int Length, int SourceSize, int Target, int TargetLength, int TargetSize)
+internal readonly record struct BlitAxis(int SourceStart, int SourceLength, int SourceSize, int TargetStart, int TargetLength, int TargetSize)
 {
-    private bool IsOutside => Source >= SourceSize || Source + Length <= 0 || Target >= TargetSize || Target + TargetLength <= 0;
+    private bool IsOutside => SourceStart >= SourceSize || SourceStart + SourceLength <= 0 || TargetStart >= TargetSize || TargetStart + TargetLength <= 0;
 
     /// <summary>Maps pixel for pixel, without scaling.</summary>
     public BlitMapping Copy()
     {
-        int skipped = Math.Max(Math.Max(-Source, -Target), 0);
-        int end = Math.Min(Math.Min(SourceSize - Source, TargetSize - Target), Length);
+        int skipped = Math.Max(Math.Max(-SourceStart, -TargetStart), 0);
+        int end = Math.Min(Math.Min(SourceSize - SourceStart, TargetSize - TargetStart), SourceLength);
         var sources = new int[Math.Max(end - skipped, 0)];
         for (int i = 0; i < sources.Length; i++)
         {
-            sources[i] = Source + skipped + i;
+            sources[i] = SourceStart + skipped + i;
         }
-        return new BlitMapping(Target + skipped, sources);
+        return new BlitMapping(TargetStart + skipped, sources);
     }
 
     /// <summary>Scales the source to the length of the target; clipping one part clips the other in proportion.</summary>
@@ -26,9 +26,9 @@ internal readonly record struct BlitAxis(int Source, int Length, int SourceSize,
     {
         if (IsOutside)
         {
-            return BlitMapping.None;
+            return BlitMapping.Empty;
         }
-        (float source, float length, float target, float targetLength) = (Source, Length, Target, TargetLength);
+        (float source, float length, float target, float targetLength) = (SourceStart, SourceLength, TargetStart, TargetLength);
         float scale = targetLength / length;
         if (source < 0f)
         {
@@ -69,15 +69,15 @@ internal readonly record struct BlitAxis(int Source, int Length, int SourceSize,
     {
         if (IsOutside)
         {
-            return BlitMapping.None;
+            return BlitMapping.Empty;
         }
-        int start = Math.Max(Target, 0);
-        int first = Math.Max(Source, 0);
-        var sources = new int[Math.Min(Target + TargetLength, TargetSize) - start];
+        int start = Math.Max(TargetStart, 0);
+        int first = Math.Max(SourceStart, 0);
+        var sources = new int[Math.Min(TargetStart + TargetLength, TargetSize) - start];
         for (int i = 0; i < sources.Length; i++)
         {
-            int source = first + (((isAligned ? start : 0) + i) % Length);
-            sources[i] = source < SourceSize ? source : BlitMapping.NOTHING;
+            int source = first + (((isAligned ? start : 0) + i) % SourceLength);
+            sources[i] = source < SourceSize ? source : BlitMapping.NO_SOURCE;
         }
         return new BlitMapping(start, sources);
     }
@@ -86,7 +86,7 @@ internal readonly record struct BlitAxis(int Source, int Length, int SourceSize,
 /// <summary>The first target pixel, and the index of the source pixel for each target pixel from there on.</summary>
 internal readonly record struct BlitMapping(int Start, int[] Sources)
 {
-    public const int NOTHING = -1;
+    public const int NO_SOURCE = -1;
 
-    public static readonly BlitMapping None = new(0, []);
+    public static readonly BlitMapping Empty = new(0, []);
 }

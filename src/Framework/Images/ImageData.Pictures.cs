@@ -103,7 +103,7 @@ public partial class ImageData
         {
             return false;
         }
-        Answer(request, cachedImage);
+        FinishLoading(request, cachedImage);
         return true;
     }
 
@@ -123,7 +123,7 @@ public partial class ImageData
         else if (result is not ImageData record)
         {
             SetSlotState(request._Type, request._Index, SlotState.FREE);
-            Answer(request, null);
+            FinishLoading(request, null);
         }
         else
         {
@@ -152,7 +152,7 @@ public partial class ImageData
             Texture thumbnail = CreateThumbnail(image);
             CacheImage(GetImageFilename(request._Type, request._Index, request.pURL), image, thumbnail);
             Destroy(request.pIsThumbnail ? image : thumbnail);
-            Answer(request, request.pIsThumbnail ? thumbnail : image);
+            FinishLoading(request, request.pIsThumbnail ? thumbnail : image);
         }
         else if (IsCurrent(request))
         {
@@ -222,7 +222,7 @@ public partial class ImageData
         Finish(request, new ImageResult(ImageOperationType.DELETE, request._Type, request._Index));
     }
 
-    private static void Answer(ImageUserData request, Texture? image) => Finish(request, new ImageResult(ImageOperationType.LOAD, request._Type, request._Index, image));
+    private static void FinishLoading(ImageUserData request, Texture? image) => Finish(request, new ImageResult(ImageOperationType.LOAD, request._Type, request._Index, image));
 
     private static void Fail(ImageUserData request, ImageOperationType operation, string error) => Finish(request, new ImageResult(operation, request._Type, request._Index, error));
 

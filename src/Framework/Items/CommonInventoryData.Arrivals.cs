@@ -42,6 +42,7 @@ public partial class CommonInventoryData
     /// Applies the entries in a response to the inventory, and calls <paramref name="then"/> when the definitions of all their items
     /// are loaded.
     /// </summary>
+    /// <param name="unitsPerLine">Units that each entry in the response adds: 1, or 0 if they are counted here already.</param>
     private void Apply(CommonInventoryResponse response, int unitsPerLine, Action? then = null)
     {
         CommonInventoryResponseItem[] lines = response.CommonInventoryIDs ?? [];
@@ -113,7 +114,7 @@ public partial class CommonInventoryData
         {
             for (int remaining = entry.Quantity; remaining > 1; remaining--)
             {
-                File(new UserItemData { Item = item, Quantity = 1, Uses = item.Uses });
+                AddToCategories(new UserItemData { Item = item, Quantity = 1, Uses = item.Uses });
             }
             // An entry on the server is a single unit, even if the response gave only its id.
             entry.Quantity = entry.UserInventoryID == NO_ID ? Math.Min(entry.Quantity, 1) : 1;
@@ -126,7 +127,7 @@ public partial class CommonInventoryData
         }
         if (entry.Quantity > 0)
         {
-            File(entry);
+            AddToCategories(entry);
         }
         return entry;
     }

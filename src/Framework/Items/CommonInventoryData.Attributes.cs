@@ -60,7 +60,8 @@ public partial class CommonInventoryData
         }
     }
 
-    internal void EndTurn(int inventoryID)
+    /// <summary>Sends the next waiting call for an entry. Has to be called when a call of <see cref="SendInOrder"/> has ended.</summary>
+    internal void SendNextInOrder(int inventoryID)
     {
         if (mWaitingCalls[inventoryID].TryDequeue(out Action? nextCall))
         {
@@ -77,7 +78,7 @@ public partial class CommonInventoryData
         mUnsentAttributes.Remove(inventoryID);
         SendInOrder(inventoryID, () => CommonInventoryService.SetCommonInventoryAttribute(inventoryID, pairs, WhenDone(CommonInventoryService.SET_COMMON_INVENTORY_ATTRIBUTE, result =>
         {
-            EndTurn(inventoryID);
+            SendNextInOrder(inventoryID);
             if (result is true)
             {
                 SendUnsentAttributes();

@@ -59,7 +59,7 @@ public partial class CommonInventoryData
         QueueChange(item.ItemID, quantity, HasEntryPerUnit(item.ItemID) ? null : entry);
         if (entry is null)
         {
-            File(new UserItemData { Item = item, UserInventoryID = inItem.UserInventoryID, Quantity = quantity, Uses = item.Uses });
+            AddToCategories(new UserItemData { Item = item, UserInventoryID = inItem.UserInventoryID, Quantity = quantity, Uses = item.Uses });
         }
         else
         {
@@ -85,7 +85,7 @@ public partial class CommonInventoryData
         item.Quantity -= inQuantity;
         if (item.Quantity < 1)
         {
-            Unfile(item);
+            RemoveFromCategories(item);
         }
         return item.Quantity;
     }
@@ -149,7 +149,7 @@ public partial class CommonInventoryData
     public void SendUnsent()
     {
         SendUnsentAttributes();
-        SendUnanswered();
+        SendUnansweredSaves();
     }
 
     /// <summary>Discards the unsent changes.</summary>
@@ -221,7 +221,7 @@ public partial class CommonInventoryData
         if (entry is not null)
         {
             entry.Quantity = 0;
-            File(entry);
+            AddToCategories(entry);
         }
         return entry;
     }

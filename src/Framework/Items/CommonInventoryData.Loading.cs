@@ -60,7 +60,7 @@ public partial class CommonInventoryData
         mInstance = Open(inventory, MAIN_CONTAINER);
     }
 
-    /// <summary>Reloads the inventory after sending the unsent changes.</summary>
+    /// <summary>Loads the inventory into a new object after sending the unsent changes. <see cref="Reload"/> updates the existing object instead.</summary>
     public static void ReInit()
     {
         var load = new Loading();
@@ -90,7 +90,7 @@ public partial class CommonInventoryData
             if (entry.Item.ItemID != 0)
             {
                 ItemData.AddToCache(entry.Item);
-                inventory.File(entry);
+                inventory.AddToCategories(entry);
             }
         }
         return inventory;

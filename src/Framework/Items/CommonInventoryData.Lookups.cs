@@ -107,7 +107,7 @@ public partial class CommonInventoryData
         return -1;
     }
 
-    private void File(UserItemData entry)
+    private void AddToCategories(UserItemData entry)
     {
         mAddedCount++;
         foreach (int category in GetCategories(entry))
@@ -121,7 +121,7 @@ public partial class CommonInventoryData
         }
     }
 
-    private void Unfile(UserItemData entry)
+    private void RemoveFromCategories(UserItemData entry)
     {
         foreach (int category in GetCategories(entry))
         {

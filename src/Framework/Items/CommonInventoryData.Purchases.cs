@@ -12,12 +12,21 @@ public delegate void SellEventHandler(bool success);
 
 // Changes that the server makes: buying, opening, selling and using items. There is only one callback for sales: a second sale
 // replaces the callback of an unfinished one.
+//
+// If a purchase or an opening gets no response, the server may have carried it out all the same. So this happens:
+// 1. TryRetry sends the same call again after a few seconds, up to MAX_TRIES times in all, or fewer if a try took very long. The server
+//    carries the call out only once.
+// 2. If there is still no response, the callback receives null. Reload then tries until the inventory and the wallet are up to date, so
+//    that the player sees whether the items are there.
+// 3. If the player buys the same again meanwhile or soon afterwards, SendOrRepeat sends the first call again instead of a new one, so
+//    the purchase is paid only once. RemoveWhenExpired ends this time.
+// One-time offers take the same steps, but their call is stored on the device and can be repeated at any time (DoPurchaseOnce).
 public partial class CommonInventoryData
 {
     /// <summary>Number of units to buy by item id, or to sell by entry id.</summary>
     private readonly OrderedDictionary<int, int> mItemPurchase = [];
 
-    /// <summary>How often a purchase or an opening is sent at most, if it isn't answered.</summary>
+    /// <summary>Maximum number of times that a purchase or an opening is sent if it gets no response.</summary>
     private const int MAX_TRIES = 5;
 
     /// <summary>
@@ -34,8 +43,8 @@ public partial class CommonInventoryData
     /// <summary>Buys the added units, with one of <see cref="ItemPurchaseType"/>. Does nothing if none were added.</summary>
     /// <param name="occasion">Identifies a one-time offer: an item is paid only once on the same occasion.</param>
     /// <param name="isToldLater">
-    /// Whether the player is later shown the result of an unanswered purchase. Buying the same again then counts as a retry for
-    /// longer.
+    /// Whether buying the same again counts as a retry for some minutes instead of seconds, because the caller shows the result of an
+    /// unanswered purchase only later.
     /// </param>
     public void DoPurchase(int currencyType, int storeID, PurchaseEventHandler? callback, string occasion = "", bool isToldLater = false)
     {
@@ -51,16 +60,16 @@ public partial class CommonInventoryData
 
     /// <summary>Whether the same purchase is unanswered. It may be paid already, and is not paid again if the player repeats it.</summary>
     public bool IsPurchaseUnanswered(int itemID, int amount, int storeID) =>
-        mUnansweredPurchases.Exists(purchase => purchase.Wanted == GetPurchaseKey(storeID, Enumerable.Repeat(itemID, amount)));
+        mUnansweredPurchases.Exists(purchase => purchase.Key == GetPurchaseKey(storeID, Enumerable.Repeat(itemID, amount)));
 
-    internal void DoPurchase(string token, int currencyType, int storeID, PurchaseEventHandler? callback, bool isToldLater = false)
+    internal void DoPurchase(string token, int currencyType, int storeID, PurchaseEventHandler? callback, bool hasLongRetryWindow = false)
     {
         int[] items = TakeUnits();
         if (items.Length == 0)
         {
             return;
         }
-        SendOnce(GetPurchaseKey(storeID, items), () => CommonInventoryService.NewPurchaseRequest(token, items, currencyType, mContainerId, storeID), opened: [], callback, isToldLater);
+        SendOrRepeat(GetPurchaseKey(storeID, items), () => CommonInventoryService.NewPurchaseRequest(token, items, currencyType, mContainerId, storeID), opened: [], callback, hasLongRetryWindow);
     }
 
     /// <summary>Opens one unit of an entry.</summary>
@@ -72,7 +81,7 @@ public partial class CommonInventoryData
     {
         UserItemData[] opened = [.. items];
         var request = new RedeemRequest { ItemID = Array.ConvertAll(opened, static entry => entry.Item.ItemID), RedeemItemFetchCount = itemCount };
-        SendOnce(string.Join(' ', ["open", itemCount, .. opened.Select(static entry => entry.UserInventoryID)]), () => CommonInventoryService.NewRedeemRequest(request), opened, callback);
+        SendOrRepeat(string.Join(' ', ["open", itemCount, .. opened.Select(static entry => entry.UserInventoryID)]), () => CommonInventoryService.NewRedeemRequest(request), opened, callback);
     }
 
     /// <summary>Adds units of an entry to the next sale.</summary>
@@ -134,17 +143,18 @@ public partial class CommonInventoryData
         return units;
     }
 
-    private void SendOnce(string purchaseKey, Func<ServiceRequest> createRequest, UserItemData[] opened, PurchaseEventHandler? callback, bool isToldLater = false)
+    /// <summary>Sends a purchase or an opening. If the same one is still unanswered, sends its call again instead of a new one.</summary>
+    private void SendOrRepeat(string purchaseKey, Func<ServiceRequest> createRequest, UserItemData[] opened, PurchaseEventHandler? callback, bool hasLongRetryWindow = false)
     {
-        if (mUnansweredPurchases.Find(purchase => purchase.Wanted == purchaseKey) is { } unanswered)
+        if (mUnansweredPurchases.Find(purchase => purchase.Key == purchaseKey) is { } unanswered)
         {
             mUnansweredPurchases.Remove(unanswered);
-            // Counts as the last try, because the player is trying again.
-            SendPurchase(unanswered with { IsToldLater = unanswered.IsToldLater || isToldLater }, MAX_TRIES, callback);
+            // Counts as the last try: the player repeats the purchase already, so it is not repeated automatically.
+            SendPurchase(unanswered with { HasLongRetryWindow = unanswered.HasLongRetryWindow || hasLongRetryWindow }, MAX_TRIES, callback);
         }
         else
         {
-            SendPurchase(new UnansweredPurchase(purchaseKey, StoredCall.From(createRequest()), opened, isToldLater), tries: 1, callback);
+            SendPurchase(new UnansweredPurchase(purchaseKey, StoredCall.From(createRequest()), opened, hasLongRetryWindow), tries: 1, callback);
         }
     }
 
@@ -168,14 +178,14 @@ public partial class CommonInventoryData
             {
                 Array.ForEach(purchase.Opened, entry => RemoveItem(entry, 1));
             }
-            if (purchase.IsRead && response is { Success: true })
+            if (purchase.IsInventoryReloaded && response is { Success: true })
             {
                 // The items may be counted here already, or even be used up.
                 AddMissingUnits(response, isLoaded =>
                 {
                     if (!isLoaded)
                     {
-                        // It stays unanswered, so that it can be repeated when the inventory is reloaded.
+                        // The purchase counts as unanswered again, so that the player can repeat it when the server responds.
                         mUnansweredPurchases.Add(purchase);
                         callback?.Invoke(null);
                         return;
@@ -269,10 +279,14 @@ public partial class CommonInventoryData
         }), null);
     }
 
+    /// <summary>A purchase or an opening that has no response yet.</summary>
+    /// <param name="Key">Identifies what is bought or opened; an unanswered purchase with the same text is repeated.</param>
+    /// <param name="Call">The signed call, which is always sent unchanged, so that the server carries it out only once.</param>
     /// <param name="Opened">The entries of which a unit is opened; empty for a purchase.</param>
-    private sealed record UnansweredPurchase(string Wanted, StoredCall Call, UserItemData[] Opened, bool IsToldLater)
+    /// <param name="HasLongRetryWindow">Whether <see cref="SHOP_RETRY_WINDOW_SECONDS"/> applies instead of <see cref="RETRY_WINDOW_SECONDS"/>.</param>
+    private sealed record UnansweredPurchase(string Key, StoredCall Call, UserItemData[] Opened, bool HasLongRetryWindow)
     {
-        /// <summary>Whether the inventory was reloaded since.</summary>
-        public bool IsRead { get; set; }
+        /// <summary>Whether the inventory was reloaded since, so that it already has the items if the purchase was carried out.</summary>
+        public bool IsInventoryReloaded { get; set; }
     }
 }

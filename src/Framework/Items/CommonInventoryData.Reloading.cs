@@ -4,8 +4,8 @@ using Veltrix.Ui;
 namespace Veltrix.Items;
 
 // A purchase, an opening or a sale without a response may have been carried out all the same. The inventory is then reloaded from
-// the server, so that the player sees the result and doesn't pay twice. Entries stay the same objects, because screens may refer to
-// them.
+// the server, so that the player sees the result and doesn't pay twice; CommonInventoryData.Purchases.cs lists all steps. Entries stay
+// the same objects, because screens may refer to them.
 public partial class CommonInventoryData
 {
     private const float SECONDS_BETWEEN_RELOADS = 3f;
@@ -13,10 +13,10 @@ public partial class CommonInventoryData
     /// <summary>How many reloads wait for unsaved changes. After that the server's inventory is used anyway, in case a change is never answered.</summary>
     private const int MAX_DELAYED_RELOADS = 20;
 
-    /// <summary>Seconds in which buying the same item again counts as a retry of the unanswered purchase, not as a new one.</summary>
+    /// <summary>Seconds after the reload in which buying the same item again counts as a retry of the unanswered purchase, not as a new one.</summary>
     private const float RETRY_WINDOW_SECONDS = 15f;
 
-    /// <summary>The same for purchases whose result the player is shown later, as in a shop.</summary>
+    /// <summary>The same for purchases whose result the player sees only later, as in a shop.</summary>
     private const float SHOP_RETRY_WINDOW_SECONDS = 300f;
 
     private bool mIsReloadPending;
@@ -30,7 +30,7 @@ public partial class CommonInventoryData
     private bool pCanReload => mCallsBegun == mCallsEnded && mPendingEntries.Count == 0 && !PaidChange.pIsRunning;
 
     /// <summary>Whether a message or question is open, which may be about an unanswered purchase.</summary>
-    private static bool pIsDialogOpen => UI._GlobalExclusiveUI != null && UI._GlobalExclusiveUI.pIsQuestion;
+    private static bool pIsDialogOpen => UI._GlobalExclusiveUI != null && UI._GlobalExclusiveUI.pIsDialog;
 
     /// <summary>Reloads the inventory from the server until that succeeds; <see cref="pIsReloadPending"/> is true until then.</summary>
     public void Reload()
@@ -63,7 +63,7 @@ public partial class CommonInventoryData
                     {
                         return;
                     }
-                    if (mUpdateList.Count > 0 || (attempt <= MAX_DELAYED_RELOADS && mUnanswered.Count + LoadStoredCalls().Count > 0))
+                    if (mUpdateList.Count > 0 || (attempt <= MAX_DELAYED_RELOADS && mUnansweredSaves.Count + LoadStoredCalls().Count > 0))
                     {
                         // The server responds again, so the local changes are sent first.
                         Save();
@@ -72,9 +72,9 @@ public partial class CommonInventoryData
                     {
                         UpdateFrom(Open(loaded, mContainerId));
                         mIsReloadPending = false;
-                        // The result is known now: opening the same item again is a new action.
+                        // The player can see now whether the items were opened, so opening the same ones again is a new action.
                         mUnansweredPurchases.RemoveAll(static purchase => purchase.Opened.Length > 0);
-                        mUnansweredPurchases.ForEach(static purchase => purchase.IsRead = true);
+                        mUnansweredPurchases.ForEach(static purchase => purchase.IsInventoryReloaded = true);
                     }
                 },
                 null);
@@ -84,11 +84,11 @@ public partial class CommonInventoryData
         mUnansweredPurchases.ForEach(purchase => Money.pInstance!.StartRoutine(RemoveWhenExpired(purchase)));
     }
 
-    /// <summary>Ends the time in which the same purchase counts as a retry, but not while a message or question is open that may be about it.</summary>
+    /// <summary>Forgets an unanswered purchase when its time for retries is over, but not while a message or question is open that may be about it.</summary>
     private IEnumerator RemoveWhenExpired(UnansweredPurchase purchase)
     {
         yield return Wait.Until(static () => !pIsDialogOpen);
-        yield return Wait.UnscaledSeconds(purchase.IsToldLater ? SHOP_RETRY_WINDOW_SECONDS : RETRY_WINDOW_SECONDS);
+        yield return Wait.UnscaledSeconds(purchase.HasLongRetryWindow ? SHOP_RETRY_WINDOW_SECONDS : RETRY_WINDOW_SECONDS);
         yield return Wait.Until(static () => !pIsDialogOpen);
         // Compared by reference, because a purchase that was sent again is an equal copy with its own time.
         mUnansweredPurchases.RemoveAll(other => ReferenceEquals(other, purchase));
@@ -113,6 +113,6 @@ public partial class CommonInventoryData
             return existing;
         });
         mInventory = [];
-        Array.ForEach(Item, File);
+        Array.ForEach(Item, AddToCategories);
     }
 }

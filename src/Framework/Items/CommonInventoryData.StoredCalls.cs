@@ -13,7 +13,7 @@ public partial class CommonInventoryData
     private const string STORED_CALLS_KEY = "inventoryChanges";
 
     /// <summary>Saves from this session that the server has not answered.</summary>
-    private readonly List<StoredCall> mUnanswered = [];
+    private readonly List<StoredCall> mUnansweredSaves = [];
 
     /// <summary>Sends the saves that earlier sessions left, and then calls <paramref name="then"/>, whether or not they were answered.</summary>
     private static void SendStored(Action then)
@@ -65,10 +65,10 @@ public partial class CommonInventoryData
         Send(call);
     }
 
-    private void SendUnanswered()
+    private void SendUnansweredSaves()
     {
-        StoredCall[] calls = [.. mUnanswered];
-        mUnanswered.Clear();
+        StoredCall[] calls = [.. mUnansweredSaves];
+        mUnansweredSaves.Clear();
         Array.ForEach(calls, Send);
     }
 
@@ -80,7 +80,7 @@ public partial class CommonInventoryData
         }
         else if (LoadStoredCalls().Exists(stored => IsSame(stored, call)))
         {
-            mUnanswered.Add(call);
+            mUnansweredSaves.Add(call);
         }
     }));
 }

@@ -23,6 +23,7 @@ public class InventoryConsole : Component
                 WriteLine(FAILED);
                 return;
             }
+            // The word "parent" and its beginnings have no effect.
             if ("parent".StartsWith(args[0], StringComparison.OrdinalIgnoreCase))
             {
                 return;

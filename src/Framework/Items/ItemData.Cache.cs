@@ -22,7 +22,7 @@ public partial class ItemData
     /// <summary>Whether the item's definition is cached, or the item is known not to exist.</summary>
     public static bool IsCached(int iId) => mItemDataCache.ContainsKey(iId);
 
-    /// <summary>Caches a definition, unless the item has one already. It replaces the note that there is no such item.</summary>
+    /// <summary>Caches a definition, unless the item has one already. A null that marks the item as missing is replaced.</summary>
     public static void AddToCache(ItemData? idata)
     {
         if (idata is not null && FindCached(idata.ItemID) is null)

@@ -66,7 +66,7 @@ public partial class PaidChange
 
     private void Add(ServiceRequest request) => mStoredChange.Calls.Add(StoredCall.From(request));
 
-    private void GoOn()
+    private void ContinueIfWaiting()
     {
         if (mIsWaiting)
         {
@@ -105,7 +105,7 @@ public partial class PaidChange
             }
             else
             {
-                inventory.EndTurn(mStoredChange.Entry);
+                inventory.SendNextInOrder(mStoredChange.Entry);
             }
         });
     }
@@ -137,7 +137,7 @@ public partial class PaidChange
             {
                 return;
             }
-            callQueue?.EndTurn(mStoredChange.Entry);
+            callQueue?.SendNextInOrder(mStoredChange.Entry);
             if (this != mRunning)
             {
                 return;
@@ -158,15 +158,15 @@ public partial class PaidChange
             }
             else
             {
-                Rest();
+                Pause();
             }
         }
     }
 
-    /// <summary>Lets the player continue, and tries again later.</summary>
-    private void Rest()
+    /// <summary>Pauses the change and lets the player go on. <see cref="Begin"/> and <see cref="Resume"/> continue it.</summary>
+    private void Pause()
     {
-        mIsWaiting = mIsLate = true;
+        mIsWaiting = mIsDelayed = true;
         InvokeCallbacks(success: false);
     }
 
@@ -195,14 +195,15 @@ public partial class PaidChange
     {
         if (CommonInventoryData.pInstance.FindItem(mStoredChange.GemItem) is { } bought)
         {
-            // It was bought in an earlier session.
+            // The loaded inventory has it only if it was bought in an earlier session.
             CommonInventoryData.pInstance.RemoveItem(bought, 1);
         }
         foreach ((int id, int remaining) in mStoredChange.Left)
         {
             if (Find(id) is { } entry)
             {
-                // The entry may have more units by now. Only if it was loaded again can the used units be gone already.
+                // In this session the entry may have got more units since, so the used ones are subtracted. A newly loaded entry may
+                // lack them already, so it only drops to the remaining units.
                 int usedCount = mUsedUnits.FirstOrDefault(used => used.Entry == entry)?.Quantity ?? entry.Quantity - remaining;
                 if (usedCount > 0)
                 {
@@ -269,7 +270,7 @@ public partial class PaidChange
     private void End(bool success)
     {
         mRunning = null;
-        Note.Remove(mUser);
+        StoredChange.Remove(mUser);
         if (!mStoredChange.IsGivenUp)
         {
             InvokeCallbacks(success);
@@ -297,7 +298,7 @@ public partial class PaidChange
             mOnSuccess?.Invoke();
         }
         callback?.Invoke(success);
-        if (mIsLate && this != mRunning)
+        if (mIsDelayed && this != mRunning)
         {
             OnDelayedEnd?.Invoke(success);
         }

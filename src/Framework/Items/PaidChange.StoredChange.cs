@@ -3,7 +3,7 @@ namespace Veltrix.Items;
 public partial class PaidChange
 {
     /// <summary>The change as it is stored on the device.</summary>
-    private sealed class Note
+    private sealed class StoredChange
     {
         private const string KEY = "paidChange";
 
@@ -28,7 +28,7 @@ public partial class PaidChange
         /// <summary>Whether the change was given up, so that the calls restore the previous state.</summary>
         public bool IsGivenUp { get; set; }
 
-        public static Note? Read(string user) => EncryptedStorage.Read<Note>(KEY + user);
+        public static StoredChange? Read(string user) => EncryptedStorage.Read<StoredChange>(KEY + user);
 
         public static void Remove(string user) => EncryptedStorage.Remove(KEY + user);
 

@@ -11,14 +11,14 @@ public sealed partial class PaidChange
     private static PaidChange? mRunning;
 
     private readonly string mUser = UserInfo.pInstance?.UserID ?? "";
-    private readonly Note mStoredChange;
+    private readonly StoredChange mStoredChange;
     private readonly Action? mOnSuccess;
     private Action<bool>? mCallback;
 
     /// <summary>Whether the caller has been told that the change is delayed.</summary>
-    private bool mIsLate;
+    private bool mIsDelayed;
 
-    private PaidChange(Note note, Action<bool>? callback, Action? onMade = null) => (mStoredChange, mCallback, mOnSuccess) = (note, callback, onMade);
+    private PaidChange(StoredChange note, Action<bool>? callback, Action? onMade = null) => (mStoredChange, mCallback, mOnSuccess) = (note, callback, onMade);
 
     /// <summary>Raised when a delayed change ends, with whether it was made.</summary>
     public static event Action<bool>? OnDelayedEnd;
@@ -38,11 +38,11 @@ public sealed partial class PaidChange
     {
         if (mRunning is not null)
         {
-            mRunning.GoOn();
+            mRunning.ContinueIfWaiting();
             callback(false);
             return;
         }
-        var change = new PaidChange(new Note { Attributes = attributes, Coins = price.Coins, GemItem = price.GemItem }, callback, onMade);
+        var change = new PaidChange(new StoredChange { Attributes = attributes, Coins = price.Coins, GemItem = price.GemItem }, callback, onMade);
         mRunning = change;
         // Saves first, because the server has to know all entries, and new ones get their ids this way.
         CommonInventoryData inventory = CommonInventoryData.pInstance;
@@ -60,9 +60,9 @@ public sealed partial class PaidChange
         {
             CommonInventoryData.pInstance.SendUnsent();
         }
-        if (mRunning is null && Note.Read(UserInfo.pInstance?.UserID ?? "") is { } note)
+        if (mRunning is null && StoredChange.Read(UserInfo.pInstance?.UserID ?? "") is { } note)
         {
-            mRunning = new PaidChange(note, null) { mIsWaiting = true, mIsLate = true };
+            mRunning = new PaidChange(note, null) { mIsWaiting = true, mIsDelayed = true };
         }
         if (mRunning is null)
         {
@@ -70,7 +70,7 @@ public sealed partial class PaidChange
             return;
         }
         mRunning.mCallback ??= _ => then?.Invoke();
-        mRunning.GoOn();
+        mRunning.ContinueIfWaiting();
     }
 
     /// <summary>Drops the change of a user who signs out; it stays stored on the device.</summary>

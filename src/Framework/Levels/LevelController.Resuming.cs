@@ -32,7 +32,7 @@ public abstract partial class LevelController
             }
             catch (Exception failure)
             {
-                // A failing one must not hold up the others, now or at the next try.
+                // An exception in one subject must not prevent the others from resuming, now or at the next try.
                 EngineLog.Exception(failure, this);
             }
         }

@@ -54,17 +54,17 @@ public abstract partial class LevelController : Component
     protected override void OnDestroyed()
     {
         ResourceManager.LoadLevelStarted -= OnSceneLeft;
-        Outbox.Note(all: true);
+        Outbox.Store(all: true);
         mIsResumeDue = false;
     }
 
-    protected override void OnFocusChanged(bool focused) => Outbox.Note(all: true);
+    protected override void OnFocusChanged(bool focused) => Outbox.Store(all: true);
 
     protected override void OnQuitting() => PairData.SaveOnExit();
 
     protected override void OnFrame()
     {
-        Outbox.Note(all: false);
+        Outbox.Store(all: false);
         BeginDueNotice();
         if (pInitialized)
         {

@@ -49,13 +49,13 @@ public class LoadScreenData
         if (!mInitialized)
         {
             mInitialized = true;
-            ReadTags();
+            LoadRotation();
         }
         LoadScreen? screen = getPriorityLoadScreen ? GetPriorityLoadScreen(isExitScreen: true) ?? GetPriorityLoadScreen(isExitScreen: false) : null;
         if (screen is null)
         {
             screen = GetLoadScreenWithTag(Tag_Any);
-            WriteTags();
+            SaveRotation();
         }
         return screen;
     }
@@ -125,7 +125,7 @@ public class LoadScreenData
     }
 
     /// <summary>Loads which image of each tag was shown last on this device, e.g. "Any;3;Battle;0;".</summary>
-    private static void ReadTags()
+    private static void LoadRotation()
     {
         string[] pieces = Runtime.Current.Store.GetText(pStorageKey).Split(SEPARATOR, StringSplitOptions.RemoveEmptyEntries);
         if (pieces.Length % 2 != 0)
@@ -141,7 +141,7 @@ public class LoadScreenData
         }
     }
 
-    private static void WriteTags()
+    private static void SaveRotation()
     {
         var text = new System.Text.StringBuilder();
         foreach ((string tag, int index) in mPlayerPrefsTagDictionary)

@@ -7,7 +7,7 @@ public class LoadingTextData : DesignAsset
 
     private static LoadingTextData? mInstance;
 
-    /// <summary>The built-in hints; without any hints if the content has none.</summary>
+    /// <summary>The built-in hints; empty if the content has none.</summary>
     public static LoadingTextData pInstance
     {
         get

@@ -23,7 +23,7 @@ public class PriorityLoadScreen
     /// <summary>Number of matching scene changes until the next showing.</summary>
     public int pCurrentFrequency { get; set; }
 
-    /// <summary>Index at which the search for the next image begins.</summary>
+    /// <summary>Index at which the search for the next image begins. Each shown image raises it by one, however many others were skipped.</summary>
     public int pCurrentLoadScreenIndex
     {
         get => mCurrentLoadScreenIndex;

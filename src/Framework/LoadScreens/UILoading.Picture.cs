@@ -24,16 +24,18 @@ public partial class UILoading
     public Sprite? _WelcomeBackSprite;
 
     /// <summary>
-    /// Images for players who came through a partner, shown instead of the welcome image; so only if the player has signed in before
-    /// the first load screen.
+    /// Images for players who came through a partner, instead of the welcome image. Only for players who have signed in before the
+    /// first load screen.
     /// </summary>
     public List<PartnerLoadingSprite> _PartnerSprite = [];
 
+    /// <summary>Position in <see cref="mSplashScreenIndexArray"/>, the random order in which the built-in images are shown.</summary>
     private static int mCurScreenIdx;
     private static int[]? mSplashScreenIndexArray;
     private static bool mShowWelcome = true;
     private static Texture? mLocalizedLoadingTexture;
 
+    /// <summary>Whether to choose an image from the catalogue. <see cref="mCanUpdateLoadScreen"/> is set when it has loaded or failed.</summary>
     private bool mGetLoadingScreen = true;
     private bool mCanUpdateLoadScreen;
     private Texture? mLoadScreenImage;
@@ -81,6 +83,7 @@ public partial class UILoading
             : _PartnerSprite.Find(entry => string.Equals(entry._Partner, partner, StringComparison.OrdinalIgnoreCase))?._Sprite;
         if (partnerSprite != null)
         {
+            // mShowWelcome stays set, so that the next load screen begins with this image too.
             Show(partnerSprite);
             return;
         }

@@ -9,7 +9,10 @@ public static partial class GameUtilities
     /// <summary>Called when the player signs out, with whether all data of the account is cleared.</summary>
     public static Action<bool>? OnLogout;
 
-    /// <summary>Clears the data of the signed-in player, in the order of its dependencies.</summary>
+    /// <summary>
+    /// Clears the data of the signed-in player, in the order of its dependencies. If <paramref name="fullReset"/> is false, only
+    /// calls <see cref="OnLogout"/>.
+    /// </summary>
     public static void Logout(bool fullReset = true, bool deleteCredential = true)
     {
         OnLogout?.Invoke(fullReset);
@@ -43,8 +46,8 @@ public static partial class GameUtilities
     /// </summary>
     public static void SendUnsaved(Action then)
     {
-        // These changes stay on the device until they are answered. Without the check, an inventory that doesn't exist would be
-        // loaded.
+        // Nothing waits for the inventory's changes, because they stay on the device until the server has responded. Without the
+        // check, pInstance would start to load a missing inventory.
         if (CommonInventoryData.pIsReady)
         {
             CommonInventoryData.pInstance.Save();
@@ -57,7 +60,7 @@ public static partial class GameUtilities
         if (!hasEnded)
         {
             LoginManager.ShowWaiting(true);
-            CoroutineRunner.RunCoroutine(GiveUpLater());
+            CoroutineRunner.RunCoroutine(EndAfterTimeout());
         }
 
         // If the log-out was started twice, the player may have left already, and another one may have signed in and be leaving too.
@@ -74,7 +77,7 @@ public static partial class GameUtilities
             }
         }
 
-        IEnumerator GiveUpLater()
+        IEnumerator EndAfterTimeout()
         {
             yield return Wait.UnscaledSeconds(MAX_SAVE_SECONDS);
             if (IsAwaited())

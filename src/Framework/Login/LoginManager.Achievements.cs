@@ -11,7 +11,9 @@ public partial class LoginManager
     /// <summary>Reported at every login, after the achievement for new players.</summary>
     public List<int> _SecondaryAchievementIDs = [];
 
+    /// <summary>Whether the achievements have yet to be sent.</summary>
     private bool mAchievementTriggered = true;
+    /// <summary>Whether the server has responded to all of them, even if with an error. The game begins only then.</summary>
     private bool mAchievementSuccessful;
     private int mSecondaryAchievementCount;
 

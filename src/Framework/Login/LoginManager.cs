@@ -137,5 +137,5 @@ public class LoginServiceResponse
     public string? _Message;
 
     /// <summary>Whether a registration has created nothing, because the name and password belong to an existing account.</summary>
-    public bool _WasThere;
+    public bool _HasExistingAccount;
 }

@@ -25,6 +25,7 @@ public class ParentData
 
     public UserInfo? pUserInfo => mUserInfo;
 
+    /// <summary>Whether the parent's messages were received. The game itself never requests them.</summary>
     public bool pUserMessageReady { get; private set; }
 
     public bool pUserInfoReady { get; private set; }

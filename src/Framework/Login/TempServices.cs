@@ -2,7 +2,7 @@ using Veltrix.Message;
 
 namespace Veltrix.Accounts;
 
-/// <summary>Web calls that are made with the parent account's token.</summary>
+/// <summary>Web calls for the parent's data. They send the current token, so the caller has to set the parent's token first.</summary>
 public static partial class TempServices
 {
     public const string GET_USER_MESSAGE_QUEUE = MessageService.GET_USER_MESSAGE_QUEUE;

@@ -2,7 +2,8 @@ using Veltrix.Ui;
 
 namespace Veltrix.Accounts;
 
-// Signs the player in again behind the dialog: first the parent, then the child who was playing.
+// Signs the player in again while the message stays open: first the parent, then the child who was playing. The game itself never
+// starts this; it returns to the login instead.
 public partial class TokenMonitor
 {
     public LocaleString _FBLoginErrorText = new("An error occurred.  Try Again?");

@@ -7,7 +7,7 @@ namespace Veltrix.Message;
 public partial class UserMessage
 {
     /// <summary>Subtypes of achievements that other screens show; all other subtypes are alerts.</summary>
-    private static readonly string[] FiledAchievements =
+    private static readonly string[] NonAlertSubTypes =
         [MessageInfoSubType.Trophy, MessageInfoSubType.TrophyItem, MessageInfoSubType.MedalItem, MessageInfoSubType.VCash, MessageInfoSubType.Star];
 
     /// <summary>Replaces a placeholder in a message's text.</summary>
@@ -43,12 +43,12 @@ public partial class UserMessage
                 pAlerts.Add(message);
                 break;
             case MessageInfoType.Rank:
-                FileRank(message);
+                AddRankMessage(message);
                 break;
             case MessageInfoType.SocialRank:
-                FileSocialRank(message);
+                AddSocialRankMessage(message);
                 break;
-            case MessageInfoType.Achievement or MessageInfoType.GroupAchievement when GetSubType(message) is { Length: > 0 } subType && Array.IndexOf(FiledAchievements, subType) < 0:
+            case MessageInfoType.Achievement or MessageInfoType.GroupAchievement when GetSubType(message) is { Length: > 0 } subType && Array.IndexOf(NonAlertSubTypes, subType) < 0:
                 pAlerts.Add(message);
                 break;
             case MessageInfoType.FriendReward:
@@ -65,13 +65,13 @@ public partial class UserMessage
             case MessageInfoType.Notification or MessageInfoType.Achievement or MessageInfoType.GroupAchievement
                 or 6 or 7 or MessageInfoType.ProfileSelection or MessageInfoType.Outfit
                 or MessageInfoType.PrizeCode or MessageInfoType.Mission or MessageInfoType.InviteFriend or MessageInfoType.Promo or MessageInfoType.System:
-                File(message);
+                AddToList(message);
                 break;
         }
     }
 
     /// <summary>Keeps one message for each kind of rank and deletes further ones.</summary>
-    private void FileRank(MessageInfo message)
+    private void AddRankMessage(MessageInfo message)
     {
         if (pMessages.GetValueOrDefault(MessageInfoType.Rank)?.Exists(existing => GetRankType(existing) == GetRankType(message)) == true)
         {
@@ -79,21 +79,21 @@ public partial class UserMessage
         }
         else
         {
-            File(message);
+            AddToList(message);
         }
     }
 
     /// <summary>Marks the first message as read as soon as there is another one.</summary>
-    private void FileSocialRank(MessageInfo message)
+    private void AddSocialRankMessage(MessageInfo message)
     {
-        File(message);
+        AddToList(message);
         if (pMessages[MessageInfoType.SocialRank] is [var first, _, ..])
         {
             SaveMessage(first, inDelete: false);
         }
     }
 
-    private void File(MessageInfo message)
+    private void AddToList(MessageInfo message)
     {
         int type = message.MessageTypeID!.Value;
         if (!pMessages.TryGetValue(type, out List<MessageInfo>? existing))

@@ -7,9 +7,9 @@ namespace Veltrix.Web;
 public sealed class OneTimeCall
 {
     private readonly string mStorageKey;
-    private readonly Kept mStored;
+    private readonly StoredData mStored;
 
-    private OneTimeCall(string storageKey, Kept stored, bool isRepeated) => (mStorageKey, mStored, pIsRepeated) = (storageKey, stored, isRepeated);
+    private OneTimeCall(string storageKey, StoredData stored, bool isRepeated) => (mStorageKey, mStored, pIsRepeated) = (storageKey, stored, isRepeated);
 
     public string pOccasion => mStored.Occasion;
 
@@ -17,11 +17,11 @@ public sealed class OneTimeCall
     public bool pIsRepeated { get; }
 
     /// <summary>Returns the stored call with this name, or null.</summary>
-    public static OneTimeCall? Find(string name) => EncryptedStorage.Read<Kept>(GetStorageKey(name)) is { } stored ? new OneTimeCall(GetStorageKey(name), stored, isRepeated: true) : null;
+    public static OneTimeCall? Find(string name) => EncryptedStorage.Read<StoredData>(GetStorageKey(name)) is { } stored ? new OneTimeCall(GetStorageKey(name), stored, isRepeated: true) : null;
 
     /// <summary>Returns the stored call for this occasion, or else creates one.</summary>
     public static OneTimeCall GetOrCreate(string name, string occasion, Func<ServiceRequest> make) =>
-        Find(name) is { } stored && stored.pOccasion == occasion ? stored : new OneTimeCall(GetStorageKey(name), new Kept(occasion, StoredCall.From(make())), isRepeated: false);
+        Find(name) is { } stored && stored.pOccasion == occasion ? stored : new OneTimeCall(GetStorageKey(name), new StoredData(occasion, StoredCall.From(make())), isRepeated: false);
 
     public static void Remove(string name) => EncryptedStorage.Remove(GetStorageKey(name));
 
@@ -33,5 +33,5 @@ public sealed class OneTimeCall
 
     private static string GetStorageKey(string name) => name + "/" + UserInfo.pInstance?.UserID;
 
-    private sealed record Kept(string Occasion, StoredCall Call);
+    private sealed record StoredData(string Occasion, StoredCall Call);
 }

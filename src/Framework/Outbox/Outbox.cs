@@ -34,7 +34,7 @@ public static class Outbox
     }
 
     /// <summary>Stores the unanswered calls if that is due, or without waiting if <paramref name="all"/> is set.</summary>
-    public static void Note(bool all)
+    public static void Store(bool all)
     {
         if (mStoredCalls is null || !(all ? mStoreAt is not null : Runtime.Current.Time.UnscaledNow > mStoreAt))
         {
@@ -65,7 +65,7 @@ public static class Outbox
     /// <summary>Drops the player's calls from memory; they stay stored on the device.</summary>
     public static void Reset()
     {
-        Note(all: true);
+        Store(all: true);
         mLoadedKinds.ForEach(static kind => kind.Reset());
         mLoadedKinds.Clear();
         mStoredCalls = null;

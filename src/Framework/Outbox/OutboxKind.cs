@@ -26,7 +26,7 @@ public abstract class OutboxKind<TContent, TAnswer>(string name) : OutboxKind(na
     private bool mIsSending;
 
     /// <summary>When a call can be sent.</summary>
-    protected enum Turn
+    protected enum SendTime
     {
         NOW,
 
@@ -47,7 +47,7 @@ public abstract class OutboxKind<TContent, TAnswer>(string name) : OutboxKind(na
 
     /// <summary>The unanswered calls. Empty while nobody is signed in, and not cached then, because the next player has other ones.</summary>
     private List<Call> pPending => UserInfo.pInstance is null ? [] : mPending ??=
-        [.. (Outbox.Read<Stored[]>(this) ?? []).Select(stored => new Call(this, stored.Content) { Kept = stored.Call })];
+        [.. (Outbox.Read<Stored[]>(this) ?? []).Select(stored => new Call(this, stored.Content) { SignedCall = stored.Call })];
 
     /// <summary>Adds a call, and sends it when its turn has come.</summary>
     public Call Add(TContent content)
@@ -58,7 +58,7 @@ public abstract class OutboxKind<TContent, TAnswer>(string name) : OutboxKind(na
         Outbox.StoreSoon();
         if (!pIsStoredLater)
         {
-            Outbox.Note(all: true);
+            Outbox.Store(all: true);
         }
         Resume();
         return call;
@@ -68,7 +68,7 @@ public abstract class OutboxKind<TContent, TAnswer>(string name) : OutboxKind(na
     protected abstract ServiceRequest Write(TContent content);
 
     /// <summary>Returns whether a call can be sent now; called before each try.</summary>
-    protected virtual Turn GetTurn(TContent content) => Turn.NOW;
+    protected virtual SendTime GetSendTime(TContent content) => SendTime.NOW;
 
     /// <summary>Applies the result of a call to the game, or handles a response that it won't be carried out.</summary>
     /// <param name="isRepeated">
@@ -86,13 +86,13 @@ public abstract class OutboxKind<TContent, TAnswer>(string name) : OutboxKind(na
         for (int i = 0; i < pPending.Count && !mIsSending;)
         {
             Call call = pPending[i];
-            Turn turn = GetTurn(call.pContent);
-            if (turn == Turn.NOW)
+            SendTime sendTime = GetSendTime(call.pContent);
+            if (sendTime == SendTime.NOW)
             {
                 Send(call, pPending);
                 return;
             }
-            if (turn == Turn.NEVER)
+            if (sendTime == SendTime.NEVER)
             {
                 pPending.RemoveAt(i);
                 Outbox.StoreSoon();
@@ -106,7 +106,7 @@ public abstract class OutboxKind<TContent, TAnswer>(string name) : OutboxKind(na
     }
 
     internal sealed override JsonElement? Write() =>
-        mPending is { Count: > 0 } ? JsonSerializer.SerializeToElement(mPending.Select(static call => new Stored(call.pContent, call.Kept!))) : null;
+        mPending is { Count: > 0 } ? JsonSerializer.SerializeToElement(mPending.Select(static call => new Stored(call.pContent, call.SignedCall!))) : null;
 
     protected internal override void Reset()
     {
@@ -116,7 +116,7 @@ public abstract class OutboxKind<TContent, TAnswer>(string name) : OutboxKind(na
 
     private void Sign(Call call)
     {
-        call.Kept = StoredCall.From(Write(call.pContent));
+        call.SignedCall = StoredCall.From(Write(call.pContent));
         call.IsNew = true;
     }
 
@@ -126,7 +126,7 @@ public abstract class OutboxKind<TContent, TAnswer>(string name) : OutboxKind(na
         bool isRepeated = !call.IsNew;
         call.IsNew = false;
         bool isRefused = false;
-        call.Kept!.Send<TAnswer>(pFamilyURL, isRepeated, () => isRefused = true, (_, serviceEvent, _, result, _) =>
+        call.SignedCall!.Send<TAnswer>(pFamilyURL, isRepeated, () => isRefused = true, (_, serviceEvent, _, result, _) =>
         {
             if (!serviceEvent.IsFinal() || pendingCalls != mPending)
             {
@@ -153,7 +153,8 @@ public abstract class OutboxKind<TContent, TAnswer>(string name) : OutboxKind(na
             call.SetAnswer(answer);
             if (answer is not null || (isRefused && isRepeated) || pendingCalls.Exists(static other => other.pIsAwaited))
             {
-                // A repeated call is refused if its session has ended since, so it is signed again and sent.
+                // Continues at once after a success and while a caller waits. Also after the refusal of a repeated call: it was
+                // refused because its session has ended since, and is now signed again.
                 Resume();
             }
             if (!mIsSending)
@@ -176,7 +177,7 @@ public abstract class OutboxKind<TContent, TAnswer>(string name) : OutboxKind(na
         /// <summary>The server's response; null until there is one.</summary>
         public TAnswer? pAnswer { get; private set; }
 
-        internal StoredCall? Kept { get; set; }
+        internal StoredCall? SignedCall { get; set; }
 
         /// <summary>Whether it was never sent in its current form.</summary>
         internal bool IsNew { get; set; }
@@ -187,7 +188,7 @@ public abstract class OutboxKind<TContent, TAnswer>(string name) : OutboxKind(na
         /// Sends the call before all others and passes the response to <paramref name="then"/>; null if there was none. The call then
         /// stays unanswered, and this method can be called again.
         /// </summary>
-        public void Ask(Action<TAnswer?> then)
+        public void SendFirst(Action<TAnswer?> then)
         {
             if (!mKind.pPending.Remove(this))
             {

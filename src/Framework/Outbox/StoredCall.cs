@@ -12,7 +12,7 @@ public sealed record StoredCall(string Method, Dictionary<string, string> Fields
     /// <summary>Creates the request for the server's current address, which may have changed since the call was stored.</summary>
     public ServiceRequest ToRequest(string familyURL)
     {
-        var request = new ServiceRequest { _Type = Method, _URL = familyURL + Method, pPatience = ServiceRequest.SHORT_TIMEOUT };
+        var request = new ServiceRequest { _Type = Method, _URL = familyURL + Method, pTimeoutSeconds = ServiceRequest.SHORT_TIMEOUT };
         foreach ((string name, string value) in Fields)
         {
             request.AddParam(name, value);
@@ -29,6 +29,7 @@ public sealed record StoredCall(string Method, Dictionary<string, string> Fields
         request.pIsRepeated = isRepeated;
         request._EventDelegate = (type, serviceEvent, progress, result, userData) =>
         {
+            // Inventory calls report a refusal in their response, not with an error status.
             if (request.pIsRefused || result is CommonInventoryResponse { Success: false })
             {
                 forget();

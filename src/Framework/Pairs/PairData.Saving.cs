@@ -119,6 +119,7 @@ public partial class PairData
                 mKeysToSendNext.Add(pair.PairKey);
             }
         }
+        // All these pairs are being sent already. An empty group is still sent, because only a response marks it as saved.
         if (pairsToSend.Count == 0 && mSentChanges.Count > 0)
         {
             return;

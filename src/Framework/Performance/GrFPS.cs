@@ -13,8 +13,10 @@ public partial class GrFPS : Component
     /// <summary>Set when frames stay slow at the lowest quality.</summary>
     public static bool _IsBelowMinimum;
 
+    /// <summary>Whether the quality is adjusted automatically.</summary>
     public static bool _AutoDegradeActive = true;
 
+    /// <summary>Seconds for which the frame rate has to be above the maximum or below the minimum before the quality is raised or lowered.</summary>
     public float _DegradeTime = 10f;
     public float _MaximumFrameRate = 25f;
     public float _MinimumFrameRate = 15f;
@@ -64,6 +66,7 @@ public partial class GrFPS : Component
         float rate = mFrames / Math.Max(now - mTimeAtLastFrameRateSample, 0.0001f);
         mTimeAtLastFrameRateSample = now;
         mFrames = 0;
+        // The first sample fills the whole queue.
         do
         {
             if (mRates.Count == SAMPLE_COUNT)
@@ -96,7 +99,7 @@ public partial class GrFPS : Component
             mDegradeTime -= seconds;
             if (mDegradeTime <= 0f)
             {
-                Lower();
+                LowerQuality();
             }
         }
         else
@@ -106,7 +109,7 @@ public partial class GrFPS : Component
         }
     }
 
-    private void Lower()
+    private void LowerQuality()
     {
         if (QualityLevels.pCurrent == 0)
         {

@@ -23,7 +23,7 @@ public static class MemDump
         List<Entry> textures = Enlist<Texture>(t => new Entry(t.Name, $"{t.Width}x{t.Height}", MobileUtilities.GetTextureMemoryInt(t)));
         List<Entry> clips = Enlist<AudioClip>(c => new Entry(c.Name, "", MobileUtilities.GetClipMemory(c)));
         List<Entry> meshes = Describe(FindMeshes(), DescribeMesh);
-        // Their small amount of data is on the heap, whose total size is in the report.
+        // Materials and animations count as 0 bytes: their little data is part of the heap, whose size is reported separately.
         List<Entry> materials = Enlist<Material>(m => new Entry(m.Name, "Shader -> " + m.Shader, 0));
         List<Entry> motions = Enlist<MotionClip>(m => new Entry(m.Name, "", 0));
         long total = Sum(textures) + Sum(clips) + Sum(meshes) + Sum(materials) + Sum(motions);
@@ -75,8 +75,8 @@ public static class MemDump
 
     private static Entry DescribeMesh(SolidMesh mesh)
     {
-        int cornerSize = (2 * Marshal.SizeOf<Vector3>()) + Marshal.SizeOf<Vector2>();
-        return new Entry(mesh.Name, $"Vertices {mesh.Positions.Length}, Trianles {mesh.Triangles.Length}", (mesh.Positions.Length * cornerSize) + (mesh.Triangles.Length * sizeof(int)));
+        int vertexSize = (2 * Marshal.SizeOf<Vector3>()) + Marshal.SizeOf<Vector2>();
+        return new Entry(mesh.Name, $"Vertices {mesh.Positions.Length}, Trianles {mesh.Triangles.Length}", (mesh.Positions.Length * vertexSize) + (mesh.Triangles.Length * sizeof(int)));
     }
 
     private static long Sum(List<Entry> entries)

@@ -13,12 +13,13 @@ public enum MemoryThreshold
 public class MemoryManager : Component
 {
     private const float ONE_MB = 1048576f;
-    private const float SHORTEST_WARNING_INTERVAL = 1f;
+    private const float MIN_SECONDS_BETWEEN_WARNINGS = 1f;
 
     public MinMax _LowMemoryThreshold = new(0f, 15f);
     public MinMax _MediumMemoryThreshold = new(20f, 45f);
     public MinMax _HighMemoryThreshold = new(50f, 99999f);
     public float _UpdateInterval = 2.5f;
+    /// <summary>Seconds after a warning before the player is warned again.</summary>
     public float _LowMemWarningWaitTime = 600f;
     public LocaleString _LowMemoryWarningText = new("Your device is running low on memory. Please kill apps that you don`t need.");
     public LocaleString _WarningHeaderText = new("Warning!");
@@ -27,7 +28,7 @@ public class MemoryManager : Component
     private float mElapsedTime;
     private bool mInitialized;
     private float? mTimeOfLastMemoryMessage;
-    private float? mTimeOfLastMemoryWarning;
+    private float? mTimeOfLastDeviceWarning;
     private MemoryThreshold mMemoryThreshold = MemoryThreshold.NONE;
 
     public static MemoryManager? pInstance { get; private set; }
@@ -64,11 +65,11 @@ public class MemoryManager : Component
     public void OnReceivedMemoryWarning(string msg)
     {
         float now = Runtime.Current.Time.RealSecondsSinceStart;
-        if (now - mTimeOfLastMemoryWarning < SHORTEST_WARNING_INTERVAL)
+        if (now - mTimeOfLastDeviceWarning < MIN_SECONDS_BETWEEN_WARNINGS)
         {
             return;
         }
-        mTimeOfLastMemoryWarning = now;
+        mTimeOfLastDeviceWarning = now;
         MemoryProfiler.ForceMemoryCleanUp();
         bool canAsk = !ResourceManager.pLevelLoading && Ui.UI._GlobalExclusiveUI == null && pUIGenericDB == null
             && GameDataConfig.pInstance is { ShowLowMemoryWarning: true };

@@ -17,7 +17,7 @@ public class MemoryProfilerInGame : Component
     {
         if (mIsCollapsed)
         {
-            // Only as large as its button, so that the game can be played meanwhile.
+            // The area is only as large as its button, so that the game can be played meanwhile.
             using DebugGui.Block corner = DebugGui.Area(new Rect(0f, 0f, 100f, DebugGui.RowHeight));
             mIsCollapsed = !DebugGui.Button("MemProfiler");
             return;

@@ -49,7 +49,7 @@ public class UiDebugInfo : UI
         _TxtFPS!.pText = "FPS : " + GrFPS.pFrameRate.ToString("f2", CultureInfo.InvariantCulture);
         string memory = (MobileUtilities.GetMemoryInUse() * MB_SIZE).ToString(CultureInfo.InvariantCulture);
         string threshold = MemoryManager.pInstance == null ? "" : "\nMem Threshold : " + MemoryManager.pInstance.pMemoryThreshold;
-        _TxtMemInfo!.pText = $"InUse : {memory}{threshold}\nExcpt : {LogConsole.pNumExceptions}\n{SceneStats()}\nQuality :{QualityLevels.NameOf(QualityLevels.pCurrent)}";
+        _TxtMemInfo!.pText = $"InUse : {memory}{threshold}\nExcpt : {LogConsole.pNumExceptions}\n{GetSceneStats()}\nQuality :{QualityLevels.NameOf(QualityLevels.pCurrent)}";
     }
 
     protected override void OnSceneLoaded(string sceneName)
@@ -74,7 +74,7 @@ public class UiDebugInfo : UI
         mStats_NumVertsTotal = meshes.Sum(static mesh => mesh.Positions.Length);
     }
 
-    private string SceneStats()
+    private string GetSceneStats()
     {
         if (mStats_NumMeshes < 0)
         {

@@ -6,7 +6,7 @@ public abstract partial class Character
     /// <summary>A direction counts as reached if the cosine of the remaining angle is at least this.</summary>
     private const float REACHED_COSINE = 0.99f;
 
-    /// <summary>Smallest cosine of the angle between the creature's direction and one in which it can look.</summary>
+    /// <summary>It can't look in a direction if the cosine of the angle to its own forward direction is less than this.</summary>
     public float _MaxAngle = 0.1f;
 
     /// <summary>The share of the remaining angle by which the head turns per second.</summary>
@@ -124,14 +124,14 @@ public abstract partial class Character
         {
             direction = Direction(mLookAtPos + mLookAtOffset - bone.Position, currentDirection);
             direction = Vector3.Dot(direction, transform.Forward) < _MaxAngle ? currentDirection
-                : mDoTween ? Rotations.Mix(currentDirection, direction, fraction)
+                : mDoTween ? Rotations.Slerp(currentDirection, direction, fraction)
                 : direction;
         }
         else
         {
             Quaternion originalRotation = bone.Parent == null ? data.mOriginalRotation : bone.Parent.Rotation * data.mOriginalRotation;
             Vector3 originalDirection = Vector3.Transform(Vector3.UnitZ, originalRotation);
-            direction = Rotations.Mix(currentDirection, originalDirection, fraction);
+            direction = Rotations.Slerp(currentDirection, originalDirection, fraction);
             mIsHeadTurning |= Vector3.Dot(direction, originalDirection) < REACHED_COSINE;
         }
         data.mPrevAt = Direction(direction, currentDirection);

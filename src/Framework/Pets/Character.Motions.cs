@@ -17,7 +17,7 @@ public abstract partial class Character
     protected string mLastAnimName = "";
     protected string mIdleAnimName = "";
 
-    /// <summary>How often the last clip is still repeated; -1 for endless repetition.</summary>
+    /// <summary>How many more times the last clip is repeated; -1 for endless repetition.</summary>
     protected int mNumLoops;
 
     private readonly List<SFXMap> mLoadingSounds = [];
@@ -38,7 +38,7 @@ public abstract partial class Character
     public virtual void PlayAnim(string name) => PlayAnim(name, 0, 1f, 1);
 
     /// <param name="name">Name of the clip; ignored if the creature doesn't have it.</param>
-    /// <param name="numLoops">How often it is repeated; -1 for endless repetition.</param>
+    /// <param name="numLoops">Number of repetitions after the first time; -1 for endless repetition.</param>
     /// <param name="speed">Playback speed; 0 keeps the current one.</param>
     /// <param name="layer">Has no effect.</param>
     public virtual void PlayAnim(string name, int numLoops, float speed, int layer)
@@ -193,7 +193,7 @@ public abstract partial class Character
 
     public virtual void PlayAnimSFX(string name, bool looping) => PlayAnimSFX(_SoundMapper, name, looping);
 
-    /// <summary>Plays the sound of a clip, or stops the last one. Returns whether there is a sound to hear.</summary>
+    /// <summary>Plays the sound of a clip, or stops the current sound if the clip has none. Returns whether a sound was started.</summary>
     public bool PlayAnimSFX(SFXMap[] map, string name, bool looping)
     {
         AudioSource? source = audio;
@@ -222,7 +222,7 @@ public abstract partial class Character
         var entry = (SFXMap)inUserData!;
         if (inEvent == ResourceLoadEvent.ERROR)
         {
-            // It stays in the list; otherwise a sleeping creature would request it again in every frame.
+            // The entry stays in mLoadingSounds; otherwise a sleeping creature would request the sound again in every frame.
             VlxDebug.LogError("SFX load failed : " + inURL);
         }
         else if (inEvent == ResourceLoadEvent.COMPLETE && this == null)

@@ -55,11 +55,13 @@ public abstract partial class PetBase
     /// <summary>Point that the pet looks at, relative to the avatar; zero for the avatar itself.</summary>
     protected Vector3 mAvatarLookAt = Vector3.UnitZ;
 
+    /// <summary>Angle in degrees that is added to this pet's position beside the avatar; see <see cref="pAvatarOffSetOffSetNow"/>.</summary>
     protected float mAvatarOffsetOffset;
 
     /// <summary>Whether it has to appear beside the avatar as soon as there is a camera.</summary>
     protected bool mMoveToAvatarPostponed;
 
+    /// <summary>Index of the current speed in <see cref="_PetFollowArray"/>.</summary>
     private int mPathIndex = NO_PATH_INDEX;
     private bool mTweenTimeSet;
     private float mTweenTime;

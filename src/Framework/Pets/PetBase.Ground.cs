@@ -53,7 +53,7 @@ public abstract partial class PetBase : ITriggerHandler
         return float.IsFinite(ground) ? ground : 0f;
     }
 
-    /// <summary>Puts the pet on the ground, or at its height above it.</summary>
+    /// <summary>Puts the pet on the ground, or at its flying or hovering height above it.</summary>
     public virtual void FallToGround()
     {
         Vector3 position = transform.Position;

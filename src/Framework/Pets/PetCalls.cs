@@ -11,11 +11,11 @@ public sealed class NewPets() : OutboxKind<string, CreatePetResponse>("newPets")
 
     /// <summary>Requests a new pet, or waits for the same request if it was sent before. The callback gets null if there is no response for now.</summary>
     internal static void RequestPet(string description, Action<RaisedPetData?> then) =>
-        (Kind.pCalls.FirstOrDefault(call => call.pContent == description) ?? Kind.Add(description)).Ask(answer => then(answer?.RaisedPetData));
+        (Kind.pCalls.FirstOrDefault(call => call.pContent == description) ?? Kind.Add(description)).SendFirst(answer => then(answer?.RaisedPetData));
 
     protected override ServiceRequest Write(string content) => PetService.NewCreationRequest(content);
 
-    protected override Turn GetTurn(string content) => CommonInventoryData.pIsReady ? Turn.NOW : Turn.LATER;
+    protected override SendTime GetSendTime(string content) => CommonInventoryData.pIsReady ? SendTime.NOW : SendTime.LATER;
 
     protected override void OnAnswered(string content, CreatePetResponse answer, bool isRepeated)
     {
@@ -41,7 +41,7 @@ public sealed class PetChanges() : OutboxKind<string, SetRaisedPetResponse>("pet
     internal static void Send(string change, RaisedPetData pet)
     {
         Kind.mPets[change] = pet;
-        Kind.Add(change).Ask(answer =>
+        Kind.Add(change).SendFirst(answer =>
         {
             if (answer is null)
             {
@@ -60,7 +60,7 @@ public sealed class PetChanges() : OutboxKind<string, SetRaisedPetResponse>("pet
     internal static void ApplyPendingChanges(RaisedPetData pet)
     {
         // Sorted by the time of signing, so that the newest change is applied last.
-        foreach (Call call in Kind.pCalls.OrderBy(static call => call.Kept?.Fields.GetValueOrDefault(WebService.PARAM_TICKS), StringComparer.Ordinal))
+        foreach (Call call in Kind.pCalls.OrderBy(static call => call.SignedCall?.Fields.GetValueOrDefault(WebService.PARAM_TICKS), StringComparer.Ordinal))
         {
             if (Utilities.DeserializeFromXml<RaisedPetRequest>(call.pContent)?.RaisedPetData is { } change && change.RaisedPetID == pet.RaisedPetID)
             {
@@ -95,7 +95,7 @@ public sealed class PetChanges() : OutboxKind<string, SetRaisedPetResponse>("pet
 
     protected override ServiceRequest Write(string content) => PetService.NewChangeRequest(content);
 
-    protected override Turn GetTurn(string content) => CommonInventoryData.pIsReady ? Turn.NOW : Turn.LATER;
+    protected override SendTime GetSendTime(string content) => CommonInventoryData.pIsReady ? SendTime.NOW : SendTime.LATER;
 
     protected override void OnAnswered(string content, SetRaisedPetResponse answer, bool isRepeated)
     {

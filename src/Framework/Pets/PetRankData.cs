@@ -43,7 +43,7 @@ public static class PetRankData
             callback?.Invoke(null, inUserData);
             return;
         }
-        AchievementService.GetPetAchievementsByUserID(userID, UserSession.Own((_, serviceEvent, _, result, _) =>
+        AchievementService.GetPetAchievementsByUserID(userID, UserSession.LimitToCurrentUser((_, serviceEvent, _, result, _) =>
         {
             if (serviceEvent.IsFinal())
             {
@@ -73,7 +73,7 @@ public static class PetRankData
             callback?.Invoke(GetUserAchievementInfo(petID), inUserData);
             return;
         }
-        AchievementService.GetAchievementsByUserID(id.ToString(), UserSession.Own((_, serviceEvent, _, result, _) =>
+        AchievementService.GetAchievementsByUserID(id.ToString(), UserSession.LimitToCurrentUser((_, serviceEvent, _, result, _) =>
         {
             if (!serviceEvent.IsFinal())
             {

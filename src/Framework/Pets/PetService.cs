@@ -82,7 +82,7 @@ public static class PetService
     /// <summary>Gets the pets that a user has selected, or the others.</summary>
     public static void GetSelectedRaisedPet(string userID, bool selected, ServiceEventHandler? callback, object? userData)
     {
-        var request = new ServiceRequest { _Type = GET_SELECTED_RAISED_PET, _URL = WebService.mContentURL + GET_SELECTED_RAISED_PET, _EventDelegate = callback is null ? null : UserSession.Own(callback), _UserData = userData };
+        var request = new ServiceRequest { _Type = GET_SELECTED_RAISED_PET, _URL = WebService.mContentURL + GET_SELECTED_RAISED_PET, _EventDelegate = callback is null ? null : UserSession.LimitToCurrentUser(callback), _UserData = userData };
         request.AddParam(PARAM_USER_ID, userID);
         request.AddParam(mIsActive, selected);
         DoGet<RaisedPetData[]>(request);
@@ -149,7 +149,7 @@ public static class PetService
 
     private static ServiceRequest NewRequest(string baseURL, string method, ServiceEventHandler? callback, object? userData, params ReadOnlySpan<(string Name, object Value)> fields)
     {
-        ServiceRequest request = WebService.NewRequest(baseURL, method, callback is null ? null : UserSession.Own(callback), userData);
+        ServiceRequest request = WebService.NewRequest(baseURL, method, callback is null ? null : UserSession.LimitToCurrentUser(callback), userData);
         foreach ((string name, object value) in fields)
         {
             request.AddParam(name, value);

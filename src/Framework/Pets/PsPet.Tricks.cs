@@ -69,7 +69,7 @@ public partial class PsPet : IClickHandler
     {
         if (_AnimSeq.Length > 0)
         {
-            // A sequence that is still playing would end the new one together with itself.
+            // Stops the previous sequence first, because its interruption would otherwise end the new one too.
             StopAnimSeq();
             (mCurSeqIdx, mNumAnimSeqLoop) = (0, nloop);
             PlaySeqEntry();

@@ -24,8 +24,8 @@ public partial class RaisedPetData
     public static bool IsReleasedPetDataReady(int ptype) => pReleasedPets.GetValueOrDefault(ptype) is not null;
 
     /// <summary>
-    /// Returns the player's current pet of a type: the selected one with the highest priority, or the last of several. The first pet
-    /// replaces it if its own priority is higher, for example because the selected pet is invalid.
+    /// Returns the player's current pet of a type: the selected one with the highest priority, or the last of several. If no selected
+    /// pet has at least the priority of the first pet, for example because the selected one is invalid, returns the first.
     /// </summary>
     public static RaisedPetData? GetCurrentInstance(int ptype)
     {

@@ -23,7 +23,10 @@ public partial class RaisedPetData
 
     private static string pOwnUserID => UserInfo.pInstance?.UserID ?? "";
 
-    /// <summary>Gets the player's pets of a type that the cache knows, and loads them if necessary.</summary>
+    /// <summary>
+    /// Gets the player's pets of a type, and loads them again if <see cref="ResetActivePets"/> has cleared them. For a type that was
+    /// never loaded, only logs an error.
+    /// </summary>
     public static void GetActivePets(int ptype, RaisedPetGetEventHandler? callback, object? userData) => GetPets(ptype, isActive: true, callback, userData);
 
     /// <summary>Gets the player's released pets of a type, in the same way.</summary>
@@ -107,10 +110,10 @@ public partial class RaisedPetData
         switch (inUserData)
         {
             case RaisedPetGetData request when inEvent == ServiceEvent.ERROR:
-                request.Answer(request.mType == 0 ? -1 : request.mType, null);
+                request.InvokeCallback(request.mType == 0 ? -1 : request.mType, null);
                 break;
             case RaisedPetGetData request:
-                OnPets(inType, inObject as RaisedPetData[], request);
+                OnPetsLoaded(inType, inObject as RaisedPetData[], request);
                 break;
             case RaisedPetCreateData request:
                 AddNewPet(inObject as RaisedPetData, request.mType);
@@ -173,7 +176,7 @@ public partial class RaisedPetData
         }
     }
 
-    private static void OnPets(string type, RaisedPetData[]? pets, RaisedPetGetData request)
+    private static void OnPetsLoaded(string type, RaisedPetData[]? pets, RaisedPetGetData request)
     {
         bool isReleased = type == PetService.GET_RELEASED_RAISED_PET;
         Array.ForEach(pets ?? [], pet => pet.ResolveLoadedData(!isReleased));
@@ -202,7 +205,7 @@ public partial class RaisedPetData
                 pReleasedPets[ptype] = pets;
                 break;
         }
-        request.Answer(ptype, pets);
+        request.InvokeCallback(ptype, pets);
 
         void Append()
         {
@@ -254,7 +257,7 @@ public partial class RaisedPetData
         }
     }
 
-    /// <summary>Sets the properties that are stored as attributes.</summary>
+    /// <summary>Applies the changes that the server doesn't have yet, and sets the properties that are stored as attributes.</summary>
     private void ResolveLoadedData(bool isActive)
     {
         pIsActive = isActive;
@@ -278,7 +281,7 @@ public partial class RaisedPetData
     /// <param name="mIsMMOUser">Whether the pets belong to another player.</param>
     private sealed record RaisedPetGetData(RaisedPetGetEventHandler? mCallback, object? mUserData, int mType = 0, bool mIsMMOUser = false)
     {
-        public void Answer(int ptype, RaisedPetData[]? pets) => mCallback?.Invoke(ptype, pets, mUserData);
+        public void InvokeCallback(int ptype, RaisedPetData[]? pets) => mCallback?.Invoke(ptype, pets, mUserData);
     }
 
     private sealed record RaisedPetCreateData(RaisedPetCreateEventHandler? mCallback, object? mUserData, int mType);

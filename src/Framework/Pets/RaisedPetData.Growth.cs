@@ -58,7 +58,7 @@ public partial class RaisedPetData
         }
     }
 
-    /// <summary>Copies the stage to <see cref="GrowthState"/>, as which the server stores it. A stage that the pet type doesn't have changes nothing.</summary>
+    /// <summary>Copies the stage to <see cref="GrowthState"/>, which is saved on the server. A stage that the pet type doesn't have changes nothing.</summary>
     public void SyncState() => GrowthState = Array.FindLast(
         pGrowStates.GetValueOrDefault(PetTypeID) ?? [],
         row => string.Equals(row.Name, pStage.ToString(), StringComparison.OrdinalIgnoreCase)) ?? GrowthState;

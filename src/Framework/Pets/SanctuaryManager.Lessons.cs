@@ -34,7 +34,7 @@ public partial class SanctuaryManager
         {
             return;
         }
-        UICursorManager.SetCursor(FREE, true);
+        UICursorManager.SetCursor(DEFAULT_CURSOR, true);
         SceneObject tutorial = Instantiate(template);
         tutorial.Name = inURL.Split('/')[^1];
         _MountTutorial = tutorial.Get<TutorialManager>();

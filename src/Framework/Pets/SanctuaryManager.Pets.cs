@@ -33,7 +33,7 @@ public partial class SanctuaryManager
         return loader;
     }
 
-    /// <summary>Temporarily replaces the current pet with another one.</summary>
+    /// <summary>Temporarily replaces the current pet with another one. If too little memory is free, the other pet only appears in the next scene.</summary>
     public static void LoadTempPet(SanctuaryPet tempPet, bool cacheInstance)
     {
         if (!cacheInstance && !MobileUtilities.CanLoadInCurrentScene(UiType.NONE, UILoadOptions.AUTO))
@@ -51,6 +51,7 @@ public partial class SanctuaryManager
         }
     }
 
+    /// <summary>Makes the player's own pet the current one again after <see cref="LoadTempPet"/>.</summary>
     public static void ResetToActivePet()
     {
         if (mUnselectedPet is { } petData)

@@ -7,7 +7,7 @@ namespace Veltrix.Pet;
 // The screens for naming and customising a pet, and the ticket for renaming it.
 public partial class SanctuaryManager
 {
-    private const string BUSY_CURSOR = "Loading", FREE = "Arrow";
+    private const string BUSY_CURSOR = "Loading", DEFAULT_CURSOR = "Arrow";
 
     /// <summary>Called when the player has named a pet.</summary>
     public PetNameSelectionDoneEvent? OnNameSelectionDone { get; set; }
@@ -111,7 +111,7 @@ public partial class SanctuaryManager
 
     private void OnTicketStoreLoaded(StoreData? store)
     {
-        UICursorManager.SetCursor(FREE, true);
+        UICursorManager.SetCursor(DEFAULT_CURSOR, true);
         if (!pIsInScene)
         {
             return;
@@ -129,7 +129,7 @@ public partial class SanctuaryManager
 
     private void OnTicketBought(CommonInventoryResponse? response)
     {
-        UICursorManager.SetCursor(FREE, true);
+        UICursorManager.SetCursor(DEFAULT_CURSOR, true);
         if (!pIsInScene)
         {
             return;
@@ -157,7 +157,7 @@ public partial class SanctuaryManager
             {
                 return;
             }
-            UICursorManager.SetCursor(FREE, true);
+            UICursorManager.SetCursor(DEFAULT_CURSOR, true);
             if (!pIsInScene)
             {
                 return;

@@ -58,7 +58,7 @@ public partial class SanctuaryPet
                 {
                     if (part.Materials[i].Has(mColorNames[color]))
                     {
-                        part.OwnMaterial(i).Value(mColorNames[color]).Color = data.GetColor(color);
+                        part.OwnMaterial(i).GetOrAddValue(mColorNames[color]).Color = data.GetColor(color);
                     }
                 }
             }
@@ -74,7 +74,7 @@ public partial class SanctuaryPet
             {
                 for (int i = 0; i < colors.Length; i++)
                 {
-                    colors[i] = material.Has(mColorNames[i]) ? material.Value(mColorNames[i]).Color : colors[i];
+                    colors[i] = material.Has(mColorNames[i]) ? material.GetOrAddValue(mColorNames[i]).Color : colors[i];
                 }
             }
             if (colors[0] != Color.White)
@@ -157,6 +157,7 @@ public partial class SanctuaryPet
 
     private void InitLooks(bool noHat)
     {
+        // Of several parts with the same name, only the last one is kept.
         mRenderers = [.. GetAllBelow<SkinRenderer>().Reverse().DistinctBy(static part => part.Name)];
         InitTextureFromData();
         UpdateAccessories(noHat);
@@ -169,7 +170,7 @@ public partial class SanctuaryPet
         {
             if (part.Materials[i].Has(SKIN))
             {
-                part.OwnMaterial(i).Value(SKIN).Texture = texture;
+                part.OwnMaterial(i).GetOrAddValue(SKIN).Texture = texture;
             }
             else
             {

@@ -287,7 +287,7 @@ public partial class SanctuaryPet
     private void FadeTo(PlayedClip clip)
     {
         animation!.CrossFade(clip.Name, _CrossFadeTime);
-        Hear(clip);
+        PlayClipSound(clip);
     }
 
     private void FadeOutLayer(int layer)

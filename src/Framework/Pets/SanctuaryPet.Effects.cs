@@ -36,7 +36,7 @@ public partial class SanctuaryPet
 
     public override void CheckSwim(Collider collider)
     {
-        if (!collider.Transform.IsBelow(transform) && !(mAvatar != null && collider.Transform.IsBelow(mAvatar)))
+        if (!collider.Transform.IsSameOrBelow(transform) && !(mAvatar != null && collider.Transform.IsSameOrBelow(mAvatar)))
         {
             base.CheckSwim(collider);
         }
@@ -101,7 +101,7 @@ public partial class SanctuaryPet
         mFerrunRootBone.Rotation = bLerp ? Quaternion.Slerp(mFerrunRootBone.Rotation, rotation, Math.Min(1f, Runtime.Current.Time.Delta * TILT_SPEED)) : rotation;
     }
 
-    /// <summary>Moves towards a height for half a second.</summary>
+    /// <summary>Moves towards a height for half a second, at half a unit per second.</summary>
     /// <param name="to">The height; 0 stops the current move.</param>
     public void MoveToHeight(float to)
     {
@@ -145,7 +145,7 @@ public partial class SanctuaryPet
         {
             if (trail.Materials[i].Has(TINT))
             {
-                MaterialValue tint = trail.OwnMaterial(i).Value(TINT);
+                MaterialValue tint = trail.OwnMaterial(i).GetOrAddValue(TINT);
                 tint.Color = tint.Color with { A = alpha };
             }
         }

@@ -88,7 +88,10 @@ public partial class SanctuaryPet
 
     public float GetSkillLevel(PetSkills skill) => pData?.GetSkillLevel(skill.ToString()) ?? 0f;
 
-    /// <summary>Returns whether it can grow. A skill that is too low can't be replaced by higher levels of others.</summary>
+    /// <summary>
+    /// Updates <see cref="pSkillLevel"/>, and returns whether the pet can grow. A skill that is too low can't be replaced by higher
+    /// levels of others.
+    /// </summary>
     public bool CheckForSkillCompleted()
     {
         if (pCurAgeData is not { } age || pData is null or { pStage: RaisedPetStage.ADULT })
@@ -114,7 +117,7 @@ public partial class SanctuaryPet
         return missingLevels == 0f && reachedLevels >= requiredLevels;
     }
 
-    /// <summary>Resets the skills that were required for the next age.</summary>
+    /// <summary>Resets the skills that the pet needs to grow from its current age.</summary>
     public void ResetSkills()
     {
         foreach (PetSkillRequirements requirement in pCurAgeData?._SkillsRequired ?? [])
@@ -124,7 +127,10 @@ public partial class SanctuaryPet
         }
     }
 
-    /// <summary>Changes its age; returns false if its type doesn't have that age. If the stage changes, the pet is created again.</summary>
+    /// <summary>
+    /// Changes its age; returns false if its type doesn't have that age. If the stage changes, the pet is created again and keeps its
+    /// skills, whatever <paramref name="resetSkills"/> says.
+    /// </summary>
     public virtual bool SetAge(int age, bool save, bool resetSkills, SceneObject? inPictureDoneReceiver)
     {
         if (pData is not { } data || !HasAge(age))
@@ -314,7 +320,7 @@ public partial class SanctuaryPet
         }
     }
 
-    private void Award(int achievement) => AchievementService.SetUserAchievementAndGetReward(achievement, UserSession.Own(AchievementEventHandler), null);
+    private void Award(int achievement) => AchievementService.SetUserAchievementAndGetReward(achievement, UserSession.LimitToCurrentUser(AchievementEventHandler), null);
 
     private void AchievementEventHandler(string inType, ServiceEvent inEvent, float inProgress, object? inObject, object? inUserData)
     {

@@ -136,7 +136,7 @@ public partial class SanctuaryPet
         SetMood(Character_Mood.tired, GetMeterFraction(SanctuaryPetMeterType.ENERGY) <= rules._TiredThreshold);
     }
 
-    /// <summary>Changes how fast a meter falls, for all pets with the same rules.</summary>
+    /// <summary>Slows down a meter by a share, such as 0.25 for a quarter, for all pets with the same rules.</summary>
     public void SetDecreaseRateMultiplier(SanctuaryPetMeterType type, float multiplier)
     {
         if (GetPetMeter(type) is { } meter)

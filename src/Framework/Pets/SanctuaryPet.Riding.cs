@@ -76,9 +76,9 @@ public partial class SanctuaryPet
         {
             return;
         }
-        bool isPlayers = AvAvatar.IsCurrentPlayer(avatar);
+        bool isCurrentPlayer = AvAvatar.IsCurrentPlayer(avatar);
         mMountSkill = inSkill == PetSpecialSkillType.FLY && pIsFlightless ? PetSpecialSkillType.RUN : inSkill;
-        if (mMountSkill == PetSpecialSkillType.FLY && isPlayers)
+        if (mMountSkill == PetSpecialSkillType.FLY && isCurrentPlayer)
         {
             mFlyGlideTime = 0f;
         }
@@ -89,7 +89,7 @@ public partial class SanctuaryPet
         }
         pMountPending = true;
         _FollowAvatar = false;
-        if (isPlayers)
+        if (isCurrentPlayer)
         {
             UICursorManager.SetCursor("Loading", true);
         }
@@ -391,16 +391,16 @@ public partial class SanctuaryPet
 
     private void ReleaseAvatar(SceneObject avatar)
     {
-        bool isPlayers = AvAvatar.IsCurrentPlayer(avatar);
+        bool isCurrentPlayer = AvAvatar.IsCurrentPlayer(avatar);
         if (FindController(out AvatarController? rider))
         {
             rider.SetMounted(false);
-            if (!isPlayers)
+            if (!isCurrentPlayer)
             {
                 (rider.pState, rider.pSubState, rider.pVelocity) = (AvatarState.IDLE, AvatarSubState.NORMAL, Vector3.Zero);
             }
         }
-        if (isPlayers && AvAvatar.pState != AvatarState.PAUSED && AvAvatar.pSubState != AvatarSubState.UWSWIMMING)
+        if (isCurrentPlayer && AvAvatar.pState != AvatarState.PAUSED && AvAvatar.pSubState != AvatarSubState.UWSWIMMING)
         {
             (AvAvatar.pState, AvAvatar.pSubState) = (AvatarState.IDLE, AvatarSubState.NORMAL);
         }

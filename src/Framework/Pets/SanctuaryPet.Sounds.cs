@@ -7,7 +7,7 @@ public partial class SanctuaryPet
     private int mLastSoundLoop;
 
     /// <summary>Plays the sound of a clip.</summary>
-    private void Hear(PlayedClip clip)
+    private void PlayClipSound(PlayedClip clip)
     {
         (mLastSoundClip, mLastSoundLoop) = (clip, GetLoopNumber(clip));
         if (_SoundMapper.Length > 0)
@@ -26,7 +26,7 @@ public partial class SanctuaryPet
         PlayedClip? clip = pIsAnimatedByAI || mPrevAnimState == AnimationMode.Flight ? FindDominantClip() : mLastSoundClip;
         if (clip is not null && (clip != mLastSoundClip || (clip.IsPlaying && GetLoopNumber(clip) != mLastSoundLoop)))
         {
-            Hear(clip);
+            PlayClipSound(clip);
         }
     }
 

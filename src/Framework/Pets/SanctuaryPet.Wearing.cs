@@ -231,7 +231,7 @@ public partial class SanctuaryPet
     private static Texture? TextureOf(MeshRenderer part, int index)
     {
         Material? material = index >= 0 && index < part.Materials.Count ? part.Materials[index] : null;
-        return material == null ? null : material.Has(SKIN) ? material.Value(SKIN).Texture : material.Texture;
+        return material == null ? null : material.Has(SKIN) ? material.GetOrAddValue(SKIN).Texture : material.Texture;
     }
 
     private void WearBumpMap(Texture? texture)
@@ -250,7 +250,7 @@ public partial class SanctuaryPet
         {
             if (part.Materials[i].Has(BUMP_MAP))
             {
-                MaterialValue map = part.OwnMaterial(i).Value(BUMP_MAP);
+                MaterialValue map = part.OwnMaterial(i).GetOrAddValue(BUMP_MAP);
                 mOriginalBumpMapTexture = mOriginalBumpMapTexture == null ? map.Texture : mOriginalBumpMapTexture;
                 map.Texture = shown;
             }

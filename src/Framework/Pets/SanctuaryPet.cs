@@ -4,7 +4,7 @@ namespace Veltrix.Pet;
 
 /// <summary>
 /// A pet that the player raises: it shows a record, and has meters, moods and ages. Normally its AI controls it; it chooses its
-/// animations itself only while the AI is paused or somebody rides it.
+/// animations itself only while the AI is paused or the pet is ridden.
 /// </summary>
 public partial class SanctuaryPet : PetBase
 {
@@ -13,7 +13,7 @@ public partial class SanctuaryPet : PetBase
     private const float FOLLOW_SPEED = 6f;
 
     /// <summary>Minimum flying skill with which it can fly.</summary>
-    private const int FLYING = 3;
+    private const int MIN_FLYING_SKILL = 3;
 
     /// <summary>Receives "OnPetReady" once, and "OnUpdateActionMeters" after each action.</summary>
     [RunTime]
@@ -86,7 +86,7 @@ public partial class SanctuaryPet : PetBase
         CacheMountBones();
         InitLooks(noHat);
         mFlySkillLevel = (int)GetSkillLevel(PetSkills.FLY);
-        _CanFly = mFlySkillLevel >= FLYING;
+        _CanFly = mFlySkillLevel >= MIN_FLYING_SKILL;
         mTrailFX.Clear();
         mTrailFX.AddRange(GetAllBelow<TrailRenderer>(includeInactive: true));
         mTrailFX.ForEach(static trail => SetTrailAlpha(trail, 0f));

@@ -11,7 +11,7 @@ public class UiPetLooks : UI
     /// <summary>Buttons that choose the part to colour, in the order of the pet's colours.</summary>
     public List<UIButton> _Parts = [];
 
-    /// <summary>Buttons that apply the colour that they have themselves.</summary>
+    /// <summary>Buttons that apply their own colour.</summary>
     public List<UIButton> _Colors = [];
     public UIButton _OKButton = null!;
 

@@ -157,7 +157,7 @@ public partial class PrefetchManager
         }
         if (mState == PrefetchState.WAIT && isOnline)
         {
-            GoOn();
+            ContinueAfterReconnect();
         }
         if (isOnline || pDownloadBundleCount == 0 || mState < PrefetchState.WAIT_FOR_START)
         {
@@ -175,7 +175,7 @@ public partial class PrefetchManager
     }
 
     /// <summary>Continues when the connection is back. If the player hasn't started the download yet, it still waits for that.</summary>
-    private void GoOn()
+    private void ContinueAfterReconnect()
     {
         if (mHasBegun)
         {

@@ -60,6 +60,7 @@ public partial class PrefetchManager : UI
             return;
         }
         Show(pInstance.mProgressBar, true);
+        // For components of the screen that show an effect then; there are none today.
         pInstance.SendBelow("LoadEffect");
         pInstance.mIsPaused = false;
         // Downloads that failed before the player started the prefetch are tried again.

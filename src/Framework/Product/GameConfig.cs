@@ -16,7 +16,7 @@ public class GameConfig : DesignAsset
         {
             if (mInstance == null)
             {
-                mInstance = Runtime.Current.Assets.Load<GameConfig>("GameConfig");
+                mInstance = Runtime.Current.Assets.LoadBuiltIn<GameConfig>("GameConfig");
                 if (mInstance != null && mSingleValues.Count == 0)
                 {
                     mInstance.FillCaches();

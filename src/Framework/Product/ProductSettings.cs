@@ -36,7 +36,7 @@ public class ProductSettings : DesignAsset
     public static void Reload()
     {
         ProjectConfig? project = ProjectConfig.pInstance;
-        mInstance = project == null ? null : Runtime.Current.Assets.Load<ProductSettings>("ProductSettings_" + project.pSelectedProductName);
+        mInstance = project == null ? null : Runtime.Current.Assets.LoadBuiltIn<ProductSettings>("ProductSettings_" + project.pSelectedProductName);
     }
 
     public static ProductPlatform GetPlatform() => ProductPlatform.ANDROID_GOOGLE;
@@ -68,7 +68,7 @@ public class ProductSettings : DesignAsset
     /// <summary>Returns the source control number of this build in brackets, for the version text.</summary>
     public string GetChangelistNumber()
     {
-        TextAsset? text = Runtime.Current.Assets.Load<TextAsset>(_LastP4CLFileName);
+        TextAsset? text = Runtime.Current.Assets.LoadBuiltIn<TextAsset>(_LastP4CLFileName);
         return text == null ? "" : "(" + text.Text.Trim() + ")";
     }
 }

@@ -15,7 +15,7 @@ public class ProjectConfig : DesignAsset
         {
             if (mInstance == null)
             {
-                mInstance = Runtime.Current.Assets.Load<ProjectConfig>("ProjectConfig");
+                mInstance = Runtime.Current.Assets.LoadBuiltIn<ProjectConfig>("ProjectConfig");
             }
             return mInstance;
         }

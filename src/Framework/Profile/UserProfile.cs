@@ -19,7 +19,7 @@ public partial class UserProfile
 
     public int GameCurrency => mProfileData?.GameCurrency ?? 0;
 
-    /// <summary>Whether the last request failed.</summary>
+    /// <summary>Whether the last request failed. For the signed-in user's profile, see <see cref="pHasFailed"/> instead.</summary>
     public bool pIsError => mIsError;
 
     public bool pIsReady => mProfileData is not null;
@@ -76,6 +76,7 @@ public partial class UserProfile
         }
         if (inType == ProfileService.GET_USER_PROFILE)
         {
+            // Success clears an earlier error; a failure is reported by pHasFailed.
             mIsError &= inEvent == ServiceEvent.ERROR;
             OnOwnProfile(inEvent, inObject as UserProfileData, inUserData as UserProfile);
             return;

@@ -65,7 +65,7 @@ public class Resource
     internal virtual void Load() =>
         WWWAsync.Load(ResourceManager.ResolveURL(pURL), pType, OnDownload, inSendProgressEvents: true, DisableCache, pDownloadOnly, IgnoreAssetVersion);
 
-    /// <summary>Releases one reference. Returns true if the resource was unloaded, and has to be removed from the list.</summary>
+    /// <summary>Releases one reference. Returns true if that has unloaded the resource; the caller then removes it from the list.</summary>
     internal virtual bool Release(bool forceRelease)
     {
         bool isUnused = pRefCount <= 1;

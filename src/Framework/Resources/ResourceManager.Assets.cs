@@ -61,7 +61,7 @@ public static partial class ResourceManager
     /// <summary>Returns an asset that is part of the program, or else one from the product's own bundle.</summary>
     public static EngineObject? LoadAssetFromResources(string inAssetName, Type? inType = null)
     {
-        EngineObject? asset = Runtime.Current.Assets.Load(inAssetName, inType ?? typeof(EngineObject));
+        EngineObject? asset = Runtime.Current.Assets.LoadBuiltIn(inAssetName, inType ?? typeof(EngineObject));
         string? bundle = ProductSettings.pInstance == null ? null : ProductSettings.pInstance._Resource;
         return asset != null || string.IsNullOrEmpty(bundle) ? asset : LoadAssetFromBundle(bundle + "/" + inAssetName, inType);
     }

@@ -5,7 +5,7 @@ public static partial class ResourceManager
     private static string pLoadScreenTemplate => Platform.IsLowMemoryDevice() ? "PfUiLoadScreenLow" : "PfUiLoadScreen";
 
     /// <summary>Loads the load screen in the background, so that its large picture doesn't delay a frame when it is shown.</summary>
-    public static void PrepareLoadScreen() => Runtime.Current.Assets.LoadInBackground<SceneObject>(pLoadScreenTemplate);
+    public static void PrepareLoadScreen() => Runtime.Current.Assets.LoadBuiltInInBackground<SceneObject>(pLoadScreenTemplate);
 
     /// <summary>Adds a scene from a bundle to the current one.</summary>
     public static void LoadLevelAdditive(string levelName, object? userData = null)

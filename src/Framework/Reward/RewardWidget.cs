@@ -165,7 +165,7 @@ public class RewardWidget : UIWidget
         }
         if (name.Length > 0)
         {
-            ShowIcon(icon, Runtime.Current.Assets.Load<Sprite>(name), RewardType.Item);
+            ShowIcon(icon, Runtime.Current.Assets.LoadBuiltIn<Sprite>(name), RewardType.Item);
         }
         OnRewardItemResourceLoaded();
     }

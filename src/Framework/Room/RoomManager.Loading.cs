@@ -14,7 +14,7 @@ public partial class RoomManager
             ApplyObjectsTexture();
             OnObjectsCreationDone();
         });
-        Array.ForEach(saved, placement => Load(new Order(batch, placement, IsDefault: false, null)));
+        Array.ForEach(saved, placement => Load(new LoadRequest(batch, placement, IsDefault: false, null)));
     }
 
     /// <summary>Called when default objects have been placed. Next come the default objects that they contain, and finally the room is saved.</summary>
@@ -45,7 +45,7 @@ public partial class RoomManager
         {
             return;
         }
-        (Batch batch, UserItemPosition placement, bool isDefault, SceneObject? parentObject) = (Order)inUserData!;
+        (Batch batch, UserItemPosition placement, bool isDefault, SceneObject? parentObject) = (LoadRequest)inUserData!;
         SceneObject? made = CreateObject(inObject as EngineObject, placement, isDefault, parentObject);
         if (made != null)
         {
@@ -55,7 +55,7 @@ public partial class RoomManager
         {
             ResourceManager.Unload(inURL);
         }
-        batch.End(made);
+        batch.CountLoadedObject(made);
     }
 
     protected virtual void TextureLoadEventHandler(string inURL, ResourceLoadEvent inEvent, float inProgress, object? inObject, object? inUserData)
@@ -106,19 +106,19 @@ public partial class RoomManager
             {
                 (objectData.pPosition, objectData.pRotation) = (objectData._Marker.LocalPosition, objectData._Marker.LocalEulerAngles);
             }
-            Load(new Order(batch, new UserItemPosition(inventory.FindItem(objectData._ItemID)?.Item, objectData.pPosition, objectData.pRotation), IsDefault: true, objectData.pParentObject));
+            Load(new LoadRequest(batch, new UserItemPosition(inventory.FindItem(objectData._ItemID)?.Item, objectData.pPosition, objectData.pRotation), IsDefault: true, objectData.pParentObject));
         }
     });
 
-    private void Load(Order order)
+    private void Load(LoadRequest request)
     {
-        if (order.Placement.Item is { } item)
+        if (request.Placement.Item is { } item)
         {
-            ResourceManager.LoadAssetFromBundle(item.AssetName, BundleLoadEventHandler, null, inUserData: order);
+            ResourceManager.LoadAssetFromBundle(item.AssetName, BundleLoadEventHandler, null, inUserData: request);
         }
         else
         {
-            order.Batch.End(null);
+            request.Batch.CountLoadedObject(null);
         }
     }
 
@@ -154,14 +154,14 @@ public partial class RoomManager
     }
 
     /// <summary>An object to place, and the object on which it will stand.</summary>
-    private sealed record Order(Batch Batch, UserItemPosition Placement, bool IsDefault, SceneObject? Parent);
+    private sealed record LoadRequest(Batch Batch, UserItemPosition Placement, bool IsDefault, SceneObject? Parent);
 
     /// <summary>Objects that are loaded together. The batch ends when each of them has been placed or has failed to load.</summary>
     private sealed class Batch(int awaited, Action<List<SceneObject>> whenDone)
     {
         private readonly List<SceneObject> made = [];
 
-        public void End(SceneObject? placed)
+        public void CountLoadedObject(SceneObject? placed)
         {
             if (placed != null)
             {

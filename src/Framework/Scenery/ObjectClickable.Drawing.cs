@@ -35,7 +35,7 @@ public partial class ObjectClickable
         SetPoints(mLines[3], _Offset == Vector3.Zero ? [] : CUBE_PATH.Select(corner => markPosition + (MARK_SIZE * (new Vector3(corner & 1, (corner >> 1) & 1, (corner >> 2) & 1) - new Vector3(0.5f)))));
     }
 
-    private void EndDrawing()
+    private void RemoveLines()
     {
         mLines.ForEach(static line => Destroy(line.Owner));
         mLines.Clear();

@@ -35,7 +35,7 @@ public partial class ObjectClickable
             {
                 if (renderers[i].Materials[k] != null)
                 {
-                    Light(renderers[i].OwnMaterial(k), _HighlightMaterial);
+                    ApplyHighlight(renderers[i].OwnMaterial(k), _HighlightMaterial);
                 }
             }
         }
@@ -60,17 +60,17 @@ public partial class ObjectClickable
         }
     }
 
-    private void Light(Material material, Material highlight)
+    private void ApplyHighlight(Material material, Material highlight)
     {
         mShaders.Add((material, material.Shader));
         material.Shader = HIGHLIGHT_SHADER;
         if (highlight.Has(RIM_COLOR))
         {
-            material.Value(RIM_COLOR).Color = highlight.Value(RIM_COLOR).Color;
+            material.GetOrAddValue(RIM_COLOR).Color = highlight.GetOrAddValue(RIM_COLOR).Color;
         }
         if (highlight.Has(RIM_POWER))
         {
-            material.Value(RIM_POWER).Number = highlight.Value(RIM_POWER).Number;
+            material.GetOrAddValue(RIM_POWER).Number = highlight.GetOrAddValue(RIM_POWER).Number;
         }
     }
 

@@ -105,7 +105,7 @@ public partial class ObjectClickable
             EndHover();
         }
         UnHighlight();
-        EndDrawing();
+        RemoveLines();
     }
 
     private void EndHover()
@@ -119,6 +119,7 @@ public partial class ObjectClickable
         ResetObject();
     }
 
+    /// <summary>Plays an animation, unless one other than <paramref name="oldClip"/> is playing, which must not be interrupted.</summary>
     private void ChangeAnimation(string newClip, string oldClip, ClipWrap wrap)
     {
         if (newClip.Length > 0 && animation != null && animation[newClip] is { } clip && (!animation.IsPlaying || animation[oldClip] is { IsPlaying: true }))

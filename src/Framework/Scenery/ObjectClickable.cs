@@ -166,7 +166,7 @@ public partial class ObjectClickable : VlxBehaviour, IDragHandler, IPressHandler
         }
         else if (mLines.Count > 0)
         {
-            EndDrawing();
+            RemoveLines();
         }
         float now = Runtime.Current.Time.UnscaledNow;
         if (now - mLastUpdateTime < UPDATE_INTERVAL)

@@ -5,7 +5,7 @@ namespace Veltrix.Scenery;
 /// <summary>Plays an animation and a sound when it is clicked, then returns to the default animation.</summary>
 public class ObjectClickableAnimate : ObjectClickable
 {
-    private const float FADE_IN = 0.3f;
+    private const float FADE_IN_SECONDS = 0.3f;
 
     /// <summary>The object that is animated; null for this one.</summary>
     public SceneObject? _Object;
@@ -39,13 +39,13 @@ public class ObjectClickableAnimate : ObjectClickable
         }
         if (_AnimationList.Length > 0 && !IsPlaying(_Animation))
         {
-            Choose();
+            ChooseAnimation();
         }
         if (_Animation == null || IsPlaying(_Animation) || mAnimation[_Animation.Name] is not { } clip)
         {
             return;
         }
-        mAnimation.CrossFade(clip.Name, FADE_IN);
+        mAnimation.CrossFade(clip.Name, FADE_IN_SECONDS);
         clip.Wrap = _WrapMode;
         mTime = _Time;
         if (_Audio != null && _SnChannel != null)
@@ -82,14 +82,14 @@ public class ObjectClickableAnimate : ObjectClickable
         {
             if (!defaultClip.IsPlaying)
             {
-                Return(defaultClip);
+                ReturnToDefault(defaultClip);
             }
         }
         else if (_Time > 0f)
         {
             if (mTime <= 0f)
             {
-                Return(defaultClip);
+                ReturnToDefault(defaultClip);
                 mTime = _Time;
             }
             else
@@ -101,13 +101,13 @@ public class ObjectClickableAnimate : ObjectClickable
 
     private bool IsPlaying(MotionClip? clip) => clip != null && mAnimation![clip.Name] is { IsPlaying: true };
 
-    private void Return(PlayedClip defaultClip)
+    private void ReturnToDefault(PlayedClip defaultClip)
     {
         mAnimation!.CrossFade(defaultClip.Name, _ReturnFade);
         defaultClip.Wrap = mDefaultWrapMode ?? defaultClip.Clip.Wrap;
     }
 
-    private void Choose()
+    private void ChooseAnimation()
     {
         int index = mNextAnimationIndex;
         if (_RandomAnimation)

@@ -8,9 +8,9 @@ public class RandomStateMachineBehaviour : GroupBehaviour
     /// <summary>Weight of each state; the weights need not add up to 1.</summary>
     public float[] _Probability = [];
 
-    public override void OnGroupEntered(GraphPlayer player) => player.SetInt(_Parameter, Choose());
+    public override void OnGroupEntered(GraphPlayer player) => player.SetInt(_Parameter, ChooseState());
 
-    private int Choose()
+    private int ChooseState()
     {
         float total = 0f;
         Array.ForEach(_Probability, weight => total += weight);

@@ -1,6 +1,6 @@
 namespace Veltrix.Sounds;
 
-// Properties for the authored settings, so that code can change them at runtime.
+// Properties with which code can change the settings that come from the content.
 public partial class SoundChannel
 {
     public float pRolloffBegin

@@ -73,7 +73,7 @@ public partial class SoundChannel
     /// Returns the triggers passed since the last call. If a looping clip has started again, the remaining ones of the last round
     /// come first.
     /// </summary>
-    private List<SoundTrigger>? DueTriggers(float time)
+    private List<SoundTrigger>? TakeDueTriggers(float time)
     {
         if (_Triggers is null)
         {

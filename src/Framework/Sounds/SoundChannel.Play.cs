@@ -53,13 +53,14 @@ public partial class SoundChannel
         return settings;
     };
 
-    private static SoundChannel? PlayOn(SoundChannel? channel, Action<SoundChannel> load, Func<SoundChannel, SoundSettings> settings)
+    /// <summary>Gives an acquired channel its clips and plays them. Returns null if no channel was available.</summary>
+    private static SoundChannel? PlayOn(SoundChannel? channel, Action<SoundChannel> setClips, Func<SoundChannel, SoundSettings> settings)
     {
         if (channel == null)
         {
             return null;
         }
-        load(channel);
+        setClips(channel);
         channel.Play(settings(channel));
         return channel;
     }

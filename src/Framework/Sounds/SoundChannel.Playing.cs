@@ -6,14 +6,14 @@ public partial class SoundChannel
     public bool Acquire()
     {
         SaveDefaultSettings();
-        Empty(Runtime.Current.Time.Now, sendStop: true);
+        ResetChannel(Runtime.Current.Time.Now, sendStop: true);
         return true;
     }
 
     /// <summary>Gives the channel back to its pool.</summary>
     public bool Release()
     {
-        Empty(FREE, sendStop: true);
+        ResetChannel(FREE, sendStop: true);
         return true;
     }
 
@@ -82,10 +82,10 @@ public partial class SoundChannel
     {
         SceneObject? target = _EventTarget;
         AudioClip? clip = pClip;
-        Silence();
+        StopSource();
         if (_ReleaseOnStop)
         {
-            Empty(FREE, sendStop: false);
+            ResetChannel(FREE, sendStop: false);
         }
         SendEvent(SoundEventType.STOP, clip, target);
     }
@@ -93,7 +93,7 @@ public partial class SoundChannel
     public void Mute(bool mute) => pAudioSource.IsMuted = mute;
 
     /// <summary>Stops the sound and frees the channel without sending an event.</summary>
-    public void Kill() => Empty(FREE, sendStop: false);
+    public void Kill() => ResetChannel(FREE, sendStop: false);
 
     /// <summary>Runs once per frame: starts a delayed sound, sends triggers and detects the end of the clip.</summary>
     public void Tick()
@@ -119,7 +119,7 @@ public partial class SoundChannel
                 Kill();
                 return;
             }
-            SendTriggers(DueTriggers(pAudioSource.Position), pClip, _EventTarget);
+            SendTriggers(TakeDueTriggers(pAudioSource.Position), pClip, _EventTarget);
         }
         else if (pLastEvent == SoundEventType.PLAY)
         {
@@ -127,13 +127,13 @@ public partial class SoundChannel
         }
     }
 
-    /// <summary>Stops the sound and resets the channel to its authored state, without a clip.</summary>
-    private void Empty(float useTime, bool sendStop)
+    /// <summary>Stops the sound and removes its clips, triggers, priority and event target from the channel.</summary>
+    private void ResetChannel(float useTime, bool sendStop)
     {
         bool wasPlaying = pLastEvent is SoundEventType.PLAY or SoundEventType.PAUSE;
         AudioClip? clip = pClip;
         SceneObject? target = _EventTarget;
-        Silence();
+        StopSource();
         mUseTime = useTime;
         pClip = null;
         _Priority = 0;
@@ -151,7 +151,7 @@ public partial class SoundChannel
         }
     }
 
-    private void Silence()
+    private void StopSource()
     {
         ResetTriggers();
         SaveMusicPosition();
@@ -193,7 +193,7 @@ public partial class SoundChannel
     {
         SceneObject? target = _EventTarget;
         AudioClip? clip = pClip;
-        List<SoundTrigger>? triggers = DueTriggers(clip == null ? 0f : clip.Length);
+        List<SoundTrigger>? triggers = TakeDueTriggers(clip == null ? 0f : clip.Length);
         bool isQueue = mCurrentClip >= 0;
         int next = isQueue && _LoopQueue && mCurrentClip + 1 >= _ClipQueue!.Count ? 0 : mCurrentClip + 1;
         bool hasNextClip = isQueue && next < _ClipQueue!.Count;
@@ -207,7 +207,7 @@ public partial class SoundChannel
         }
         else if (_ReleaseOnStop)
         {
-            Empty(FREE, sendStop: false);
+            ResetChannel(FREE, sendStop: false);
         }
         // The state is set before the events are sent, because a receiver may stop the channel or use it for another sound.
         SoundEventType endEvent = isQueue && !hasNextClip ? SoundEventType.END_QUEUE : SoundEventType.END;

@@ -48,7 +48,10 @@ public partial class SoundChannel
     private static bool IsTurnedOff(Pool pool) =>
         mTurnedOffPools.Exists(info => info._Name == pool.pName && (info._Group == PoolGroup.MUSIC ? pTurnOffMusicGroup : pTurnOffSoundGroup));
 
-    /// <summary>Reads a setting. Before the player has signed in, the last choice made on this device is used.</summary>
+    /// <summary>
+    /// Reads a setting once in a run, even if another account signs in later. Before the first sign-in, the last choice on this
+    /// device is used.
+    /// </summary>
     private static bool ReadSwitch(ref bool? turnedOff, string key)
     {
         if (!UserInfo.pIsReady)

@@ -29,6 +29,7 @@ public partial class SoundChannel : VlxBehaviour
     public bool _LoopQueue;
     public bool _RandomQueue;
 
+    /// <summary>Time at which the channel was acquired, in seconds; FREE if it isn't in use.</summary>
     private float mUseTime = FREE;
     private bool mDelayedStart;
     private bool mAppPaused;
@@ -113,7 +114,7 @@ public partial class SoundChannel : VlxBehaviour
         }
     }
 
-    /// <summary>The authored settings, used when a sound is played without settings of its own.</summary>
+    /// <summary>The channel's settings from the content, used when a sound is played without settings of its own.</summary>
     public SoundSettings? pDefaultSettings { get; set; }
 
     public void ApplySettings(SoundSettings settings)
@@ -205,8 +206,8 @@ public partial class SoundChannel : VlxBehaviour
     protected override void OnFrame() => Tick();
 
     /// <summary>
-    /// Saves the authored settings once. Also called on the first use, which may come before <see cref="OnStarted"/> and would
-    /// overwrite them.
+    /// Saves the channel's settings from the content once. Also called on the first use, which would overwrite them and may come
+    /// before <see cref="OnStarted"/>.
     /// </summary>
     private void SaveDefaultSettings()
     {

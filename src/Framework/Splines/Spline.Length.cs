@@ -23,6 +23,7 @@ public partial class Spline
                 mNodes[i].mTime = mNodes[i].mDistance / mLinearLength;
             }
             SetTimeFactors();
+            // Only on a closed curve does a section start at the last node.
             mNodes[mNumNodes - 1].mTimeFactor *= mLooping ? 1f : 0f;
         }
     }

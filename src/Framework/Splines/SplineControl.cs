@@ -160,6 +160,7 @@ public partial class SplineControl : VlxBehaviour
         {
             quat = Rotations.FromEuler(Rotations.ToEuler(quat) + new Vector3(0f, 180f, 0f));
         }
+        // If the spline gives no rotations, quat is the identity, and smooth movement turns the object towards it.
         if (SmoothMovement)
         {
             quat = Quaternion.Slerp(quat, IsLocal ? transform.LocalRotation : transform.Rotation, 1f - SmoothFactor);

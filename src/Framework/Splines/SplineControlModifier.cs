@@ -58,6 +58,7 @@ public class SplineControlModifier : VlxBehaviour, ITriggerHandler
         }
         else
         {
+            // From now on, this phase does not wait for later objects either.
             phase._PauseStep = false;
         }
     }

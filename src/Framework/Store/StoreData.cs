@@ -38,7 +38,7 @@ public class StoreData
         _Items = idata.Items ?? [];
         foreach (ItemData item in _Items)
         {
-            File(item);
+            AddToCategories(item);
         }
         Mark(idata);
     }
@@ -69,7 +69,7 @@ public class StoreData
 
     public ItemData? FindItem(int itemID) => _Items?.FirstOrDefault(item => item.ItemID == itemID);
 
-    private void File(ItemData item)
+    private void AddToCategories(ItemData item)
     {
         ItemData.AddToCache(item);
         foreach ((int id, string name) in item.Category?.Select(static category => (category.CategoryId, category.CategoryName)) ?? [(NO_CATEGORY, NO_CATEGORY_NAME)])

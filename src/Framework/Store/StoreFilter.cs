@@ -25,6 +25,7 @@ public class StoreFilter
 
     public StoreFilter(int categoryID) => _CategoryIDs = [categoryID];
 
+    /// <summary>Whether items with a property are selected: SHOW selects only those, HIDE only the others, and NONE ignores the property.</summary>
     public enum StoreUserOptions
     {
         NONE,
@@ -51,6 +52,7 @@ public class StoreFilter
     public bool IsSame(StoreFilter? filter) => filter is not null && Utilities.IsSameList(_CategoryIDs, filter._CategoryIDs)
         && (_New, _Sale, _LimitedAvailablity, _Popular) == (filter._New, filter._Sale, filter._LimitedAvailablity, filter._Popular);
 
+    /// <summary>Whether an item passes the filter.</summary>
     public bool CanFilter(ItemData? data) => data is not null
         && (_CategoryIDs.Length == 0 || Array.Exists(_CategoryIDs, id => id == 0 || data.HasCategory(id)))
         && !Array.Exists(_ExcludeCategoryIDs, data.HasCategory)

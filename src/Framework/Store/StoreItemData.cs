@@ -78,7 +78,7 @@ public partial class StoreItemData(ItemData itemData, int storeID) : StoreWidget
         }
         ShowLoadingItem(inShow: false);
         string icon = _ItemData.IconName;
-        Sprite? picture = icon.Length > 0 && GetBundlePath(icon) is null ? Runtime.Current.Assets.Load<Sprite>(icon) : null;
+        Sprite? picture = icon.Length > 0 && GetBundlePath(icon) is null ? Runtime.Current.Assets.LoadBuiltIn<Sprite>(icon) : null;
         if (picture != null)
         {
             ShowPicture(pWidget, picture);

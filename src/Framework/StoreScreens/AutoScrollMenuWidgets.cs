@@ -40,6 +40,7 @@ public class AutoScrollMenuWidgets : CenterOnWidget
         GoToItem((mCurrentItemIndex + 1) % mChildCount);
         if (mCurrentItemIndex == 0)
         {
+            // Jumps back to the first item instead of scrolling past all others.
             mProxyRectTransform.AnchoredPosition = mProxyRectTransform.AnchoredPosition with { X = mDestinationPosition };
         }
     }

@@ -19,7 +19,7 @@ public interface IAvatarWardrobe
     /// <summary>Adds a bought item to the clothes of the player's avatar.</summary>
     void AddBoughtItem(ItemData item);
 
-    /// <summary>Dresses the player's own avatar in the kept items and sends them to the server.</summary>
+    /// <summary>Dresses the player's own avatar in the bought items and sends them to the server.</summary>
     void Save();
 }
 

@@ -2,7 +2,7 @@ using System.Linq;
 
 namespace Veltrix.Store;
 
-/// <summary>Dresses a copy of the avatar. Items that are tried on change only the copy's data; items that are kept change the player's.</summary>
+/// <summary>Dresses a copy of the avatar. Items that are tried on change only the copy's data; bought items change the player's.</summary>
 public class AvatarWardrobe : Component, IAvatarWardrobe
 {
     private readonly List<ItemData> mTriedItems = [];
@@ -54,7 +54,7 @@ public class AvatarWardrobe : Component, IAvatarWardrobe
             return;
         }
         Wear(record, item);
-        // The outfit was tried on before, so all its parts are loaded.
+        // The outfit was tried on before, so the definitions of its parts are cached and the callbacks are called at once.
         item.GetGroupItems()?.ForEach(member => ItemData.Load(member, (_, part, _) =>
         {
             if (part is not null)

@@ -13,7 +13,7 @@ namespace Veltrix.Accounts;
 /// Continues unfinished server requests: at the start of each scene that needs the subject, and every few seconds after that. The
 /// argument is true at the start of a scene, when no screen waits for earlier requests any more.
 /// </param>
-/// <param name="Calls">Its requests that are kept in the outbox until the server has answered them.</param>
+/// <param name="Calls">Its requests that are kept in the outbox until the server has responded.</param>
 public sealed record Subject(
     string Name,
     LevelKinds Levels = LevelKinds.NONE,
@@ -35,7 +35,7 @@ public enum LevelKinds
     /// <summary>A scene in which the player's avatar walks about.</summary>
     FIGURE = 1,
 
-    /// <summary>A scene of the game itself.</summary>
+    /// <summary>A scene in which the game itself is played, such as the hub or a battle.</summary>
     GAME = 2,
 
     ALL = FIGURE | GAME,

@@ -10,7 +10,7 @@ public partial class TutorialManager
     private const string COIN_REWARD = "{{CoinReward}}";
     private const string SKIP_DIALOG = "PfUIGenericDBSm";
 
-    private static readonly Color Unseen = Color.White.WithAlpha(0f);
+    private static readonly Color Transparent = Color.White.WithAlpha(0f);
 
     private SceneObject? mTutorialDBObj;
     private UITutorialMessageDB? mTutorialDB;
@@ -62,11 +62,11 @@ public partial class TutorialManager
         }
         else
         {
-            Page(1);
+            TurnPage(1);
         }
     }
 
-    public void OnBackButtonClicked() => Page(-1);
+    public void OnBackButtonClicked() => TurnPage(-1);
 
     /// <summary>Called when the board has closed; ends the tutorial.</summary>
     public virtual void OnGenericInfoBoxExit()
@@ -96,7 +96,7 @@ public partial class TutorialManager
         mUiGenericDBObj.SetMessage(Owner, nameof(OnShowDialogYes), nameof(OnShowDialogNo), "", "");
         mUiGenericDBObj.SetButtonVisibility(yes: true, no: true, ok: false, close: false);
         mUiGenericDBObj.SetTextByID(_CloseMessage._ID, _CloseMessage._Text, interactive: false);
-        mUiGenericDBObj.SetExclusive(Unseen);
+        mUiGenericDBObj.SetExclusive(Transparent);
     }
 
     public void OnShowDialogYes()
@@ -105,6 +105,7 @@ public partial class TutorialManager
         CloseSkipDialog();
         _StepEndedEvent?.Invoke(mCurrentTutIndex, GetStepName(), tutQuit: false);
         Exit();
+        // A derived tutorial can override Exit and keep the board.
         MakeBoardNonModal();
     }
 
@@ -158,7 +159,7 @@ public partial class TutorialManager
         {
             if (mTutorialMsg.Length == 0)
             {
-                // A new board without a text has no object yet to notify when it closes.
+                // No board is created without a text, because SetText also sets the object that is notified when the board closes.
                 return;
             }
             SceneObject boardObject = Instantiate(mTutorialDBObj!);
@@ -192,12 +193,12 @@ public partial class TutorialManager
         }
         else
         {
-            board.SetExclusive(Unseen);
+            board.SetExclusive(Transparent);
         }
     }
 
-    /// <summary>Shows the nearest text in a direction, at most that of the current step.</summary>
-    private void Page(int direction)
+    /// <summary>Shows the nearest text before (-1) or after (1) the shown one, but none after that of the current step.</summary>
+    private void TurnPage(int direction)
     {
         int index = mCurrentTutDBIndex;
         string text = "";

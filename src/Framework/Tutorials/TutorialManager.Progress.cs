@@ -51,6 +51,7 @@ public partial class TutorialManager
         });
     }
 
+    /// <summary>Counts this time. If the player has completed the tutorial, or seen it often enough, saves that it is done.</summary>
     private void CountTimesShown()
     {
         mTimesShown++;

@@ -100,6 +100,7 @@ public partial class TutorialManager
     /// <summary>Called by a message when a scene object is clicked; passes the click on to the current step.</summary>
     public void OnClick(SceneObject clicked) => (mTutorialStepHandler as TutorialStepHandlerObjectClick)?.ObjectClicked(clicked);
 
+    /// <summary>Disables all widgets of a screen if <paramref name="flag"/> is set, otherwise makes them interactive.</summary>
     public virtual void DisableOrEnableAllItems(UI? ui, bool flag)
     {
         if (ui != null)

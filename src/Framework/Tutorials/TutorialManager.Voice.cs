@@ -6,6 +6,7 @@ public partial class TutorialManager
 {
     private const string VOICE_POOL = "VO_Pool";
 
+    /// <summary>Whether the player is skipping the voice-over, so that its stop ends the step.</summary>
     private bool mSkipTutorial;
 
     /// <summary>Plays the voice-over of the current step. Returns false if the tutorial is over.</summary>

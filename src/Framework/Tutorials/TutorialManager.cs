@@ -83,7 +83,7 @@ public partial class TutorialManager : VlxBehaviour
 
     public virtual void ShowTutorial() => ShowTutorial(0, setExclusive: true);
 
-    /// <summary>Starts the tutorial at its current step, as soon as the board is loaded.</summary>
+    /// <summary>Starts the tutorial at its current step, as soon as the board is loaded. The parameters have no effect.</summary>
     public virtual void ShowTutorial(int id, bool setExclusive)
     {
         mInitShowTutorial = true;

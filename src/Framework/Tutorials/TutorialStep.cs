@@ -48,7 +48,7 @@ public class TutorialStep
     internal bool mIsVoiceLoaded;
 
     /// <summary>Whether the rewards have been given.</summary>
-    internal bool mIsPaid;
+    internal bool mIsRewarded;
 
     /// <summary>Whether the player has to do something; false for unknown types of steps.</summary>
     public bool pIsInteractive => _StepDetails._StepType is > TutorialStepTypes.STEP_TYPE_NON_INTERACTIVE and <= TutorialStepTypes.STEP_TYPE_CUSTOM;

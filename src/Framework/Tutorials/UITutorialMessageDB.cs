@@ -124,9 +124,9 @@ public class UITutorialMessageDB : UI
     }
 
     /// <summary>Closes the board.</summary>
-    public void Exit() => CloseWith(_PageExitMsg);
+    public void Exit() => CloseAndNotify(_PageExitMsg);
 
-    public void OnYesBtnClick() => CloseWith(_YesBtnMsg);
+    public void OnYesBtnClick() => CloseAndNotify(_YesBtnMsg);
 
     protected override void OnStarted()
     {
@@ -171,7 +171,7 @@ public class UITutorialMessageDB : UI
 
     private void ApplyPosition() => (_Group == null ? pRectTransform : _Group).AnchoredPosition = mPosition;
 
-    private void CloseWith(string message)
+    private void CloseAndNotify(string message)
     {
         Show(false);
         NotifyTutorial(message);

@@ -22,29 +22,29 @@ public static class EaseCurve
         return start + ((end - start) * ((swing + t) * (1f + (1.2f * (1f - t)))));
     }
 
-    public static float EaseInQuad(float start, float end, float value) => In(start, end, value, 2);
+    public static float EaseInQuad(float start, float end, float value) => EaseIn(start, end, value, 2);
 
-    public static float EaseOutQuad(float start, float end, float value) => Out(start, end, value, 2);
+    public static float EaseOutQuad(float start, float end, float value) => EaseOut(start, end, value, 2);
 
-    public static float EaseInOutQuad(float start, float end, float value) => InOut(start, end, value, 2);
+    public static float EaseInOutQuad(float start, float end, float value) => EaseInOut(start, end, value, 2);
 
-    public static float EaseInCubic(float start, float end, float value) => In(start, end, value, 3);
+    public static float EaseInCubic(float start, float end, float value) => EaseIn(start, end, value, 3);
 
-    public static float EaseOutCubic(float start, float end, float value) => Out(start, end, value, 3);
+    public static float EaseOutCubic(float start, float end, float value) => EaseOut(start, end, value, 3);
 
-    public static float EaseInOutCubic(float start, float end, float value) => InOut(start, end, value, 3);
+    public static float EaseInOutCubic(float start, float end, float value) => EaseInOut(start, end, value, 3);
 
-    public static float EaseInQuart(float start, float end, float value) => In(start, end, value, 4);
+    public static float EaseInQuart(float start, float end, float value) => EaseIn(start, end, value, 4);
 
-    public static float EaseOutQuart(float start, float end, float value) => Out(start, end, value, 4);
+    public static float EaseOutQuart(float start, float end, float value) => EaseOut(start, end, value, 4);
 
-    public static float EaseInOutQuart(float start, float end, float value) => InOut(start, end, value, 4);
+    public static float EaseInOutQuart(float start, float end, float value) => EaseInOut(start, end, value, 4);
 
-    public static float EaseInQuint(float start, float end, float value) => In(start, end, value, 5);
+    public static float EaseInQuint(float start, float end, float value) => EaseIn(start, end, value, 5);
 
-    public static float EaseOutQuint(float start, float end, float value) => Out(start, end, value, 5);
+    public static float EaseOutQuint(float start, float end, float value) => EaseOut(start, end, value, 5);
 
-    public static float EaseInOutQuint(float start, float end, float value) => InOut(start, end, value, 5);
+    public static float EaseInOutQuint(float start, float end, float value) => EaseInOut(start, end, value, 5);
 
     public static float EaseInSine(float start, float end, float value) => start + ((end - start) * (1f - MathF.Cos(value * MathF.PI / 2f)));
 
@@ -102,11 +102,11 @@ public static class EaseCurve
             : end + ((end - start) * Swing(t, -10f) / 2f);
     }
 
-    private static float In(float start, float end, float value, int power) => start + ((end - start) * Power(value, power));
+    private static float EaseIn(float start, float end, float value, int power) => start + ((end - start) * Power(value, power));
 
-    private static float Out(float start, float end, float value, int power) => start + ((end - start) * (1f - Power(1f - value, power)));
+    private static float EaseOut(float start, float end, float value, int power) => start + ((end - start) * (1f - Power(1f - value, power)));
 
-    private static float InOut(float start, float end, float value, int power) =>
+    private static float EaseInOut(float start, float end, float value, int power) =>
         start + ((end - start) * (value < 0.5f ? Power(2f * value, power) / 2f : 1f - (Power(2f - (2f * value), power) / 2f)));
 
     /// <summary>Uses one curve for the first half and another for the second half.</summary>

@@ -3,19 +3,19 @@ namespace Veltrix.Tweening;
 /// <summary>Sets the values that tweens change: 2D positions and scales without changing Z, rotations, and the colours of renderers.</summary>
 public static class Extensions
 {
-    public static void SetPosition(this Transform placement, Vector2 value) => placement.Position = new Vector3(value, placement.Position.Z);
+    public static void SetPosition(this Transform transform, Vector2 value) => transform.Position = new Vector3(value, transform.Position.Z);
 
-    public static void SetLocalPosition(this Transform placement, Vector2 value) => placement.LocalPosition = new Vector3(value, placement.LocalPosition.Z);
+    public static void SetLocalPosition(this Transform transform, Vector2 value) => transform.LocalPosition = new Vector3(value, transform.LocalPosition.Z);
 
-    public static void SetLocalScale(this Transform placement, Vector2 value) => placement.LocalScale = new Vector3(value, placement.LocalScale.Z);
+    public static void SetLocalScale(this Transform transform, Vector2 value) => transform.LocalScale = new Vector3(value, transform.LocalScale.Z);
 
-    /// <param name="placement">The object to rotate in world space.</param>
+    /// <param name="transform">The object to rotate in world space.</param>
     /// <param name="angles">Euler angles, in degrees.</param>
-    public static void SetRotation(this Transform placement, Vector3 angles) => placement.EulerAngles = angles;
+    public static void SetRotation(this Transform transform, Vector3 angles) => transform.EulerAngles = angles;
 
-    /// <param name="placement">The object to rotate relative to its parent.</param>
+    /// <param name="transform">The object to rotate relative to its parent.</param>
     /// <param name="angles">Euler angles, in degrees.</param>
-    public static void SetLocalRotation(this Transform placement, Vector3 angles) => placement.LocalEulerAngles = angles;
+    public static void SetLocalRotation(this Transform transform, Vector3 angles) => transform.LocalEulerAngles = angles;
 
     /// <summary>Sets the colour of the first material, or of the renderer if it has no materials.</summary>
     public static void SetColor(this WorldRenderer renderer, Color value)

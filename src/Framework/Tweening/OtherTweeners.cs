@@ -53,7 +53,7 @@ public sealed class AnimatoinComp : Tweener
     protected override void DoAnim(float val) => mValue = mAnim.Has(mAnimName) ? mAnim.GetNormalizedTime(mAnimName) : 1f;
 }
 
-/// <summary>Lets time pass. It has an object of its own, which is destroyed at the end.</summary>
+/// <summary>A delay without an animation. It has an object of its own, which is destroyed at the end.</summary>
 public sealed class Timer() : Tweener(new SceneObject("Timer"))
 {
     protected override void DoAnim(float val)

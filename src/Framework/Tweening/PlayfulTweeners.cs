@@ -17,11 +17,11 @@ public sealed class JumpLocal(SceneObject tweenObject, Vector3 from, Vector3 to,
 /// <param name="elasticity">How far it shrinks below the original scale, as a fraction of how far it grows.</param>
 public sealed class PunchScale(SceneObject tweenObject, Vector3 strength, int vibrations, float elasticity) : Tweener(tweenObject)
 {
-    private readonly Vector3 mScale = tweenObject.Transform.LocalScale;
+    private readonly Vector3 mOriginalScale = tweenObject.Transform.LocalScale;
 
     protected override void DoAnim(float val)
     {
         float swing = val >= 1f ? 0f : MathF.Sin(val * vibrations * 2f * MathF.PI) * (1f - val);
-        pTweenObject!.Transform.LocalScale = mScale + (strength * (swing < 0f ? swing * elasticity : swing));
+        pTweenObject!.Transform.LocalScale = mOriginalScale + (strength * (swing < 0f ? swing * elasticity : swing));
     }
 }

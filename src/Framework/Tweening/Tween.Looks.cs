@@ -21,14 +21,14 @@ public static partial class Tween
             : tweenObject.TryGet(out Graphic? graphic) ? new GraphicColor(tweenObject, graphic, from, to)
             : null;
         float distance = Vector4.Distance(new Vector4(from.R, from.G, from.B, from.A), new Vector4(to.R, to.G, to.B, to.A));
-        StartOrReport(tweener, "Color", tweenObject, isTimeDependent ? ByTime(param) : BySpeed(param, distance), param);
+        StartOrReport(tweener, "Color", tweenObject, isTimeDependent ? GetRateByTime(param) : GetRateBySpeed(param, distance), param);
     }
 
     public static void Alpha(SceneObject tweenObject, float from, float to, TweenParam param, bool isTimeDependent) => StartOrReport(
         tweenObject.TryGet(out WorldRenderer? renderer) ? new Alpha(tweenObject, renderer, from, to) : null,
         "Renderer",
         tweenObject,
-        isTimeDependent ? ByTime(param) : BySpeed(param, MathF.Abs(to - from)),
+        isTimeDependent ? GetRateByTime(param) : GetRateBySpeed(param, MathF.Abs(to - from)),
         param);
 
     public static void TextCounter(SceneObject tweenObject, float from, float to, TweenParam param, bool isTimeDependent)
@@ -40,7 +40,7 @@ public static partial class Tween
             show is null ? null : new Count(tweenObject, show, from, to),
             "Text",
             tweenObject,
-            isTimeDependent ? ByTime(param) : BySpeed(param, MathF.Abs(to - from)),
+            isTimeDependent ? GetRateByTime(param) : GetRateBySpeed(param, MathF.Abs(to - from)),
             param);
     }
 

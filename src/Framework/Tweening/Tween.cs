@@ -10,37 +10,37 @@ public static partial class Tween
         Enum.GetNames<EaseType>(),
         name => typeof(EaseCurve).GetMethod(name)!.CreateDelegate<CustomCurve>());
 
-    public static void MoveTo(SceneObject tweenObject, Vector3 from, Vector3 to, TweenParam param) => Start(new Move(tweenObject, from, to), ByTime(param), param);
+    public static void MoveTo(SceneObject tweenObject, Vector3 from, Vector3 to, TweenParam param) => Start(new Move(tweenObject, from, to), GetRateByTime(param), param);
 
-    public static void MoveBy(SceneObject tweenObject, Vector3 from, Vector3 to, TweenParam param) => Start(new Move(tweenObject, from, to), BySpeed(param, Vector3.Distance(from, to)), param);
+    public static void MoveBy(SceneObject tweenObject, Vector3 from, Vector3 to, TweenParam param) => Start(new Move(tweenObject, from, to), GetRateBySpeed(param, Vector3.Distance(from, to)), param);
 
-    public static void MoveLocalTo(SceneObject tweenObject, Vector3 from, Vector3 to, TweenParam param) => Start(new MoveLocal(tweenObject, from, to), ByTime(param), param);
+    public static void MoveLocalTo(SceneObject tweenObject, Vector3 from, Vector3 to, TweenParam param) => Start(new MoveLocal(tweenObject, from, to), GetRateByTime(param), param);
 
-    public static void MoveLocalBy(SceneObject tweenObject, Vector3 from, Vector3 to, TweenParam param) => Start(new MoveLocal(tweenObject, from, to), BySpeed(param, Vector3.Distance(from, to)), param);
+    public static void MoveLocalBy(SceneObject tweenObject, Vector3 from, Vector3 to, TweenParam param) => Start(new MoveLocal(tweenObject, from, to), GetRateBySpeed(param, Vector3.Distance(from, to)), param);
 
-    public static void MoveTo(SceneObject tweenObject, Vector2 from, Vector2 to, TweenParam param) => Start(new Move2D(tweenObject, from, to), ByTime(param), param);
+    public static void MoveTo(SceneObject tweenObject, Vector2 from, Vector2 to, TweenParam param) => Start(new Move2D(tweenObject, from, to), GetRateByTime(param), param);
 
-    public static void MoveBy(SceneObject tweenObject, Vector2 from, Vector2 to, TweenParam param) => Start(new Move2D(tweenObject, from, to), BySpeed(param, Vector2.Distance(from, to)), param);
+    public static void MoveBy(SceneObject tweenObject, Vector2 from, Vector2 to, TweenParam param) => Start(new Move2D(tweenObject, from, to), GetRateBySpeed(param, Vector2.Distance(from, to)), param);
 
-    public static void MoveLocalTo(SceneObject tweenObject, Vector2 from, Vector2 to, TweenParam param) => Start(new MoveLocal2D(tweenObject, from, to), ByTime(param), param);
+    public static void MoveLocalTo(SceneObject tweenObject, Vector2 from, Vector2 to, TweenParam param) => Start(new MoveLocal2D(tweenObject, from, to), GetRateByTime(param), param);
 
-    public static void MoveLocalBy(SceneObject tweenObject, Vector2 from, Vector2 to, TweenParam param) => Start(new MoveLocal2D(tweenObject, from, to), BySpeed(param, Vector2.Distance(from, to)), param);
+    public static void MoveLocalBy(SceneObject tweenObject, Vector2 from, Vector2 to, TweenParam param) => Start(new MoveLocal2D(tweenObject, from, to), GetRateBySpeed(param, Vector2.Distance(from, to)), param);
 
-    public static void ScaleTo(SceneObject tweenObject, Vector3 from, Vector3 to, TweenParam param) => Start(new Scale(tweenObject, from, to), ByTime(param), param);
+    public static void ScaleTo(SceneObject tweenObject, Vector3 from, Vector3 to, TweenParam param) => Start(new Scale(tweenObject, from, to), GetRateByTime(param), param);
 
-    public static void ScaleBy(SceneObject tweenObject, Vector3 from, Vector3 to, TweenParam param) => Start(new Scale(tweenObject, from, to), BySpeed(param, Vector3.Distance(from, to)), param);
+    public static void ScaleBy(SceneObject tweenObject, Vector3 from, Vector3 to, TweenParam param) => Start(new Scale(tweenObject, from, to), GetRateBySpeed(param, Vector3.Distance(from, to)), param);
 
-    public static void ScaleTo(SceneObject tweenObject, Vector2 from, Vector2 to, TweenParam param) => Start(new Scale2D(tweenObject, from, to), ByTime(param), param);
+    public static void ScaleTo(SceneObject tweenObject, Vector2 from, Vector2 to, TweenParam param) => Start(new Scale2D(tweenObject, from, to), GetRateByTime(param), param);
 
-    public static void ScaleBy(SceneObject tweenObject, Vector2 from, Vector2 to, TweenParam param) => Start(new Scale2D(tweenObject, from, to), BySpeed(param, Vector2.Distance(from, to)), param);
+    public static void ScaleBy(SceneObject tweenObject, Vector2 from, Vector2 to, TweenParam param) => Start(new Scale2D(tweenObject, from, to), GetRateBySpeed(param, Vector2.Distance(from, to)), param);
 
-    public static void RotateTo(SceneObject tweenObject, Vector3 from, Vector3 to, TweenParam param) => Start(new Rotate(tweenObject, from, to), ByTime(param), param);
+    public static void RotateTo(SceneObject tweenObject, Vector3 from, Vector3 to, TweenParam param) => Start(new Rotate(tweenObject, from, to), GetRateByTime(param), param);
 
-    public static void RotateBy(SceneObject tweenObject, Vector3 from, Vector3 to, TweenParam param) => Start(new Rotate(tweenObject, from, to), BySpeed(param, Vector3.Distance(from, to)), param);
+    public static void RotateBy(SceneObject tweenObject, Vector3 from, Vector3 to, TweenParam param) => Start(new Rotate(tweenObject, from, to), GetRateBySpeed(param, Vector3.Distance(from, to)), param);
 
-    public static void RotateLocalTo(SceneObject tweenObject, Vector3 from, Vector3 to, TweenParam param) => Start(new RotateLocal(tweenObject, from, to), ByTime(param), param);
+    public static void RotateLocalTo(SceneObject tweenObject, Vector3 from, Vector3 to, TweenParam param) => Start(new RotateLocal(tweenObject, from, to), GetRateByTime(param), param);
 
-    public static void RotateLocalBy(SceneObject tweenObject, Vector3 from, Vector3 to, TweenParam param) => Start(new RotateLocal(tweenObject, from, to), BySpeed(param, Vector3.Distance(from, to)), param);
+    public static void RotateLocalBy(SceneObject tweenObject, Vector3 from, Vector3 to, TweenParam param) => Start(new RotateLocal(tweenObject, from, to), GetRateBySpeed(param, Vector3.Distance(from, to)), param);
 
     public static CustomCurve GetCustomCurve(EaseType easeType) => Enum.IsDefined(easeType) ? Curves[(int)easeType] : EaseCurve.Linear;
 
@@ -73,9 +73,11 @@ public static partial class Tween
 
     public static void PauseAll(bool state) => TweenUpdater.pInstance.Enabled = !state;
 
-    private static float ByTime(TweenParam param) => 1f / param._DurationOrSpeed;
+    /// <summary>Returns the progress per second of a tween with a given duration.</summary>
+    private static float GetRateByTime(TweenParam param) => 1f / param._DurationOrSpeed;
 
-    private static float BySpeed(TweenParam param, float distance) => param._DurationOrSpeed / distance;
+    /// <summary>Returns the progress per second of a tween with a given speed.</summary>
+    private static float GetRateBySpeed(TweenParam param, float distance) => param._DurationOrSpeed / distance;
 
     private static void Start(Tweener tweener, float deltaMove, TweenParam param)
     {

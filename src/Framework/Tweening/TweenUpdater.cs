@@ -33,7 +33,7 @@ public class TweenUpdater : AutoInstantiateSingleton<TweenUpdater>
             if (tweener.pTweenObject != null)
             {
                 tweener.Complete();
-                Finish(tweener);
+                InvokeCallback(tweener);
             }
         }
     }
@@ -50,7 +50,7 @@ public class TweenUpdater : AutoInstantiateSingleton<TweenUpdater>
                 RemoveAt(index);
                 if (tweener.pState == TweenState.DONE)
                 {
-                    Finish(tweener);
+                    InvokeCallback(tweener);
                 }
             }
         }
@@ -65,7 +65,7 @@ public class TweenUpdater : AutoInstantiateSingleton<TweenUpdater>
         }
     }
 
-    private void Finish(Tweener tweener)
+    private void InvokeCallback(Tweener tweener)
     {
         try
         {

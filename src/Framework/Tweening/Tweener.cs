@@ -68,8 +68,9 @@ public abstract class Tweener(SceneObject? tweenObject)
             return false;
         }
         float step = seconds * mDeltaMove;
+        // Without a duration or distance, deltaMove is infinite. Its product with 0 seconds is not a number.
         mValue = float.IsNaN(step) ? mValue : Math.Min(mValue + step, 1f);
-        Show();
+        ApplyProgress();
         return mValue >= 1f && CompleteLoop();
     }
 
@@ -78,7 +79,7 @@ public abstract class Tweener(SceneObject? tweenObject)
     {
         mValue = 1f;
         mDoInReverese = mPingPong;
-        Show();
+        ApplyProgress();
         pState = TweenState.DONE;
     }
 
@@ -88,7 +89,7 @@ public abstract class Tweener(SceneObject? tweenObject)
 
     protected virtual void DoAnimReverse(float val) => throw new NotSupportedException($"{GetType().Name} has no way back.");
 
-    private void Show()
+    private void ApplyProgress()
     {
         float eased = mAnimationCurve is not null ? mAnimationCurve.Evaluate(mValue)
             : mCustomAnimationCurve is not null ? mCustomAnimationCurve(0f, 1f, mValue)

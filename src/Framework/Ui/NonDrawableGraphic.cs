@@ -1,6 +1,6 @@
 namespace Veltrix.Ui;
 
-/// <summary>Draws nothing but catches the pointer: the input area of a widget.</summary>
+/// <summary>An invisible graphic that catches the pointer: the input area of a widget.</summary>
 public class NonDrawableGraphic : Graphic
 {
     public NonDrawableGraphic() => CatchesPointer = true;

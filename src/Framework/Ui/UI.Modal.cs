@@ -5,10 +5,10 @@ public partial class UI
     /// <summary>The topmost modal screen, or null if there is none.</summary>
     public static UI? _GlobalExclusiveUI;
 
-    /// <summary>Whether the screen is a message or a question, which the player may leave open for a while.</summary>
-    public virtual bool pIsQuestion => false;
+    /// <summary>Whether the screen is a dialog with a message or a question, which the player may leave open for a while.</summary>
+    public virtual bool pIsDialog => false;
 
-    /// <summary>Makes the screen modal, with a half-transparent black behind it.</summary>
+    /// <summary>Makes the screen modal and darkens everything behind it.</summary>
     public virtual void SetExclusive() => SetExclusive(new Color(0f, 0f, 0f, 0.5f));
 
     /// <summary>Makes the screen modal: it is shown above all others, and a plain colour behind it catches all pointer input.</summary>

@@ -4,6 +4,7 @@ public abstract partial class UIBase
 {
     protected readonly List<GraphicState> mGraphicsStates = [];
 
+    /// <summary>Whether <see cref="GraphicState.pOriginallyEnabled"/> is saved for all graphics and has not been restored since.</summary>
     private bool mGraphicsStatesCached;
 
     public GraphicState? FindGraphicState(Graphic? graphic) => mGraphicsStates.Find(state => state.pGraphic == graphic);

@@ -123,7 +123,7 @@ public abstract partial class UIBase : Component
     protected virtual void UpdateStateInHierarchy()
     {
         WidgetState previous = pStateInHierarchy;
-        WidgetState state = Lower(mParentState, mState);
+        WidgetState state = GetLower(mParentState, mState);
         if (state == previous)
         {
             return;
@@ -138,14 +138,17 @@ public abstract partial class UIBase : Component
 
     protected override void OnStarted() => SetParamsFromPublicVariables();
 
-    /// <summary>Applies the authored values through the setters, which subclasses can override.</summary>
+    /// <summary>Applies the values that content has set. Uses the property setters, because subclasses can override them.</summary>
     protected virtual void SetParamsFromPublicVariables()
     {
         pState = _State;
         pVisible = _Visible;
     }
 
-    /// <summary>Applies the authored values and those of the parent. The change handlers are always called, even if nothing has changed.</summary>
+    /// <summary>
+    /// Resets the element to the values from content and from its parent. The change handlers are always called, even if nothing has
+    /// changed.
+    /// </summary>
     protected void ResetHierarchyValues(UIBase? parent)
     {
         mState = _State;
@@ -156,11 +159,11 @@ public abstract partial class UIBase : Component
             mParentVisible = parent.pVisibleInHierarchy;
         }
         WidgetState previous = pStateInHierarchy;
-        pStateInHierarchy = Lower(mParentState, mState);
+        pStateInHierarchy = GetLower(mParentState, mState);
         pVisibleInHierarchy = mParentVisible && mVisible;
         OnStateInHierarchyChanged(previous, pStateInHierarchy);
         OnVisibleInHierarchyChanged(pVisibleInHierarchy);
     }
 
-    private static WidgetState Lower(WidgetState a, WidgetState b) => a < b ? a : b;
+    private static WidgetState GetLower(WidgetState a, WidgetState b) => a < b ? a : b;
 }

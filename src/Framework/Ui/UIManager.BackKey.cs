@@ -49,6 +49,6 @@ public partial class UIManager
     {
         Vector2 center = button.pParentUI!.pCanvas.WorldToScreen(new Vector3(button.Owner.Element!.WorldRect.Center, 0f));
         SceneObject? top = Runtime.Current.Pointer.CastTop(center).Target;
-        return top != null && top.Transform.IsBelow(button.Transform);
+        return top != null && top.Transform.IsSameOrBelow(button.Transform);
     }
 }

@@ -30,6 +30,7 @@ public class UISafeArea : VlxBehaviour
     protected override void OnCreated()
     {
         float band = _IgnoreThresholdFromEdges * pScreen.Width;
+        // The middle of the screen, between the bands in which elements count as being in a corner.
         mForceSafeAreaRect = new Rect(band, 0f, pScreen.Width - (2f * band), pScreen.Height);
         Canvas? canvas = Get<Canvas>();
         mCanvas = (canvas != null ? canvas.Transform : Transform.Root) as ElementRect;

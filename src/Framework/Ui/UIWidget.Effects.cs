@@ -83,10 +83,10 @@ public partial class UIWidget
     {
         Graphic graphic = state.pGraphic;
         SceneObject target = graphic.Owner;
-        PositionEffectData? position = UIEffects.Entry(nextEffects?._PositionEffect, graphic);
-        ScaleEffectData? scale = UIEffects.Entry(nextEffects?._ScaleEffect, graphic);
-        ColorEffectData? color = UIEffects.Entry(nextEffects?._ColorEffect, graphic);
-        SpriteEffectData? sprite = UIEffects.Entry(nextEffects?._SpriteEffect, graphic);
+        PositionEffectData? position = UIEffects.FindEntry(nextEffects?._PositionEffect, graphic);
+        ScaleEffectData? scale = UIEffects.FindEntry(nextEffects?._ScaleEffect, graphic);
+        ColorEffectData? color = UIEffects.FindEntry(nextEffects?._ColorEffect, graphic);
+        SpriteEffectData? sprite = UIEffects.FindEntry(nextEffects?._SpriteEffect, graphic);
         bool changesSprite = sprite is not null || previousEffects?._SpriteEffect._UseEffect == true;
         state.pMovedBy = position ?? state.pMovedBy;
         state.pScaledBy = scale ?? state.pScaledBy;

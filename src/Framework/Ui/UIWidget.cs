@@ -130,7 +130,7 @@ public partial class UIWidget : UIBase
         }
     }
 
-    /// <summary>Sets the sprite of an image, and makes it the one to which effects return.</summary>
+    /// <summary>Sets the sprite of an image. Effects return to this sprite when they end.</summary>
     protected void SetSprite(ImageElement image, Sprite? sprite)
     {
         image.Sprite = sprite;
@@ -153,6 +153,7 @@ public partial class UIWidget : UIBase
         CollectContent(Transform, null, state =>
         {
             Graphic graphic = state.pGraphic;
+            // Without a Selectable, the widget also enables graphics that are disabled in the content.
             state.pOriginallyEnabled = graphic.Enabled || !isSelectable;
             state.pOriginalPosition = graphic.Transform.LocalPosition;
             state.pOriginalScale = graphic.Transform.LocalScale;
@@ -161,7 +162,7 @@ public partial class UIWidget : UIBase
         });
     }
 
-    /// <summary>Sets the colour of a graphic, and makes it the one to which effects return.</summary>
+    /// <summary>Sets the colour of a graphic. Effects return to this colour when they end.</summary>
     private void SetColor(Graphic graphic, Color color)
     {
         graphic.Color = color;

@@ -54,9 +54,9 @@ public class UiDragWithinRect : Component, IDragHandler
         bool isUpper = edge is RectTransformExtensions.Edge.TOP or RectTransformExtensions.Edge.RIGHT;
         int axis = edge is RectTransformExtensions.Edge.LEFT or RectTransformExtensions.Edge.RIGHT ? 0 : 1;
         int corner = isUpper ? 2 : 0;
-        float beyond = pRectCorners[corner][axis] - pContainingRectCorners[corner][axis];
-        float inwards = isUpper ? -beyond : beyond;
-        return _InvertContain ? inwards <= _Padding.X : inwards >= -_Padding.X;
+        float offset = pRectCorners[corner][axis] - pContainingRectCorners[corner][axis];
+        float inwardOffset = isUpper ? -offset : offset;
+        return _InvertContain ? inwardOffset <= _Padding.X : inwardOffset >= -_Padding.X;
     }
 
     protected override void OnStarted() => mRect = Transform as ElementRect;
@@ -67,7 +67,8 @@ public class UiDragWithinRect : Component, IDragHandler
         {
             return false;
         }
-        // A small element stops at its leading edge, a large one at its trailing edge.
+        // An element inside the container stops when its front edge reaches the border; an element that covers the container, when
+        // its rear edge does.
         bool isUpper = delta > 0f != _InvertContain;
         int corner = isUpper ? 2 : 0;
         float newPosition = pRectCorners[corner][axis] + delta + (isUpper ? _Padding[axis] : -_Padding[axis]);

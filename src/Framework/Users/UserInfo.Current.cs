@@ -9,7 +9,7 @@ public partial class UserInfo
     private const double BIRTHDAY_DAYS = 3.0;
 
     private static UserInfo? mInstance;
-    private static Question? mPendingRequest;
+    private static RecordRequest? mPendingRequest;
     private static UserSession mUserSession = new();
     private static bool mHasFailed;
     private static string mBuddyCode = "";
@@ -35,7 +35,7 @@ public partial class UserInfo
     {
         if (mInstance is null && mPendingRequest is null)
         {
-            mPendingRequest = new Question();
+            mPendingRequest = new RecordRequest();
             mHasFailed = false;
             UserService.GetUserInfoByApiToken(WsGetEventHandler, mPendingRequest);
         }
@@ -170,5 +170,5 @@ public partial class UserInfo
         $"User ID is {user.UserID} MMO enabled: {user.MultiplayerEnabled} Chat enabled: {user.OpenChatEnabled}";
 
     /// <summary>Identifies a request for the record, so that responses to older requests are ignored.</summary>
-    private sealed class Question;
+    private sealed class RecordRequest;
 }

@@ -4,7 +4,7 @@ namespace Veltrix.Accounts;
 internal sealed class UserSession
 {
     /// <summary>Wraps a handler so that it only receives responses for the user who sent the request, and only while that user is signed in.</summary>
-    public static ServiceEventHandler Own(ServiceEventHandler handler)
+    public static ServiceEventHandler LimitToCurrentUser(ServiceEventHandler handler)
     {
         string? user = UserInfo.pInstance?.UserID;
         return (type, serviceEvent, progress, result, userData) =>

@@ -31,7 +31,7 @@ public static class RandomSequence
         return Range(count, Numbers(min, max, indicesToIgnore));
     }
 
-    /// <summary>Draws random values from a list. Each value comes up once before any is repeated.</summary>
+    /// <summary>Draws random values from a list. Each value comes up once before any is repeated; if there is only one value, it is drawn only once.</summary>
     public static List<int> Range(int count, List<int> randomSequence)
     {
         List<int> pool = [.. randomSequence];

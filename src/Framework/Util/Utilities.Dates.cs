@@ -21,7 +21,10 @@ public static partial class Utilities
         return new DateTime(date.Ticks - (date.Ticks % TimeSpan.TicksPerSecond), DateTimeKind.Unspecified);
     }
 
-    /// <summary>Converts UTC to Pacific time. A value of kind UTC is never treated as daylight-saving time.</summary>
+    /// <summary>
+    /// Converts UTC to Pacific time. The device's own time zone decides whether daylight-saving time applies; it never applies to a
+    /// value of kind UTC.
+    /// </summary>
     public static DateTime GetPSTTimeFromUTC(DateTime dateTime)
     {
         DateTime shifted = dateTime.AddHours(-7);

@@ -6,8 +6,10 @@ public static partial class Utilities
 {
     private const string GROUND_IGNORE_LAYERS = "GroundCheckIgnoreLayers";
     private const string LAYER_NAMES = "Layers";
+    /// <summary>The height of a returned position if there is no ground.</summary>
     private const float NO_GROUND = -10000f;
 
+    /// <summary>Mask of the layers that do not count as ground; null if the configuration lists none or has not been read yet.</summary>
     private static int? mRCL;
     private static Dictionary<string, int>? mLayers;
 
@@ -89,9 +91,9 @@ public static partial class Utilities
     }
 
     /// <summary>
-    /// Finds a position on the ground next to an object. While the ground is too high, tries further directions around the object;
-    /// the next call continues from the last one. If <paramref name="inHowOften"/>, the step in degrees, is 0, tries only one
-    /// direction.
+    /// Finds a position on the ground next to an object. Where the ground is too high, tries the next direction around the object;
+    /// where it is too low or missing, gives up. The next call continues from the last direction. If <paramref name="inHowOften"/>,
+    /// the step in degrees, is 0, tries only one direction.
     /// </summary>
     public static bool FindPosNextToObject(out Vector3 outPos, SceneObject inDest, float inDist, float inHeight, ref float ioStartOffset, float inHowOften, float inMaxHeightDiff, float inDestOffset)
     {

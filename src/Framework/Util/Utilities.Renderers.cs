@@ -1,6 +1,7 @@
 namespace Veltrix.Util;
 
-// These methods change the renderers on an object and on its active descendants, or only the first of them, depth first.
+// These methods search an object and its active descendants, depth first. SetObjectSelfLit and HideObject change all renderers that
+// they find, the others only one.
 public static partial class Utilities
 {
     private const string SELF_LIT = "Self-Illumin/Diffuse";
@@ -52,7 +53,7 @@ public static partial class Utilities
         MeshRenderer? renderer = obj.GetBelow<MeshRenderer>();
         if (propertyName.Length > 0 && HasMaterial(renderer, idx) && renderer.Materials[idx].Supports(propertyName))
         {
-            renderer.OwnMaterial(idx).Value(propertyName).Texture = t;
+            renderer.OwnMaterial(idx).GetOrAddValue(propertyName).Texture = t;
         }
     }
 

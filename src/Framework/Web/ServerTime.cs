@@ -34,7 +34,7 @@ public static class ServerTime
         if (!pIsReady || mIsDeviceTime || inForceInit)
         {
             mHasResponse = false;
-            Ask();
+            RequestTime();
             if (!mIsRetrying)
             {
                 mIsRetrying = true;
@@ -43,7 +43,10 @@ public static class ServerTime
         }
     }
 
-    /// <summary>Whether a pause ends more than a minute later than its length allows. Its end was then calculated before the clock was set back.</summary>
+    /// <summary>
+    /// Whether a pause ends more than a minute later than its length allows. This happens if its end was calculated before the clock
+    /// was set back.
+    /// </summary>
     public static bool EndsTooLate(double pauseInSeconds, DateTime end) => end > pCurrentTime.AddSeconds(pauseInSeconds + 60.0);
 
     /// <summary>Returns the time left as text, such as 02D:05h, 12h:28m or 09m:30s.</summary>
@@ -55,7 +58,7 @@ public static class ServerTime
 
     public static void AddOffsetTime(string duration) => mOffsetSeconds += DateTimeExtension.GetOffsetTime(pCurrentTime, duration);
 
-    private static void Ask()
+    private static void RequestTime()
     {
         mPendingRequests++;
         UtilService.GetAuthoritativeTime(OnResponse, null);
@@ -69,7 +72,7 @@ public static class ServerTime
             UseDeviceTime();
             if (!mHasResponse && mPendingRequests == 0)
             {
-                Ask();
+                RequestTime();
             }
         }
         mIsRetrying = false;

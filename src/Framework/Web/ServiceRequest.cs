@@ -3,7 +3,7 @@ namespace Veltrix.Web;
 /// <summary>A request to a web service.</summary>
 public partial class ServiceRequest
 {
-    /// <summary>Value of <see cref="pPatience"/> for requests that can be repeated without harm, so that the player does not wait long.</summary>
+    /// <summary>Value of <see cref="pTimeoutSeconds"/> for requests that can be repeated without harm, so that the player does not wait long.</summary>
     public const int SHORT_TIMEOUT = 12;
 
     /// <summary>If an attempt took at least this many seconds, it is not repeated, because the player has waited long enough.</summary>
@@ -29,7 +29,7 @@ public partial class ServiceRequest
     /// Approximate seconds without progress after which the request is cancelled or sent again, longer while the servers are slow; 0
     /// for the default.
     /// </summary>
-    public int pPatience { get; set; }
+    public int pTimeoutSeconds { get; set; }
 
     /// <summary>Whether the request contains login data; it then leaves this device only over HTTPS.</summary>
     public bool _IsConfidential;

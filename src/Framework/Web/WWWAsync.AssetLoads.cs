@@ -23,7 +23,7 @@ public partial class WWWAsync
     {
         WWWAsyncOperation[] pendingLoads = [.. mPendingLoadList];
         mPendingLoadList.Clear();
-        Array.ForEach(pendingLoads, load => load.Answer(null));
+        Array.ForEach(pendingLoads, load => load.RaiseFinalEvent(null));
     }
 
     private static void StepAssetLoads()

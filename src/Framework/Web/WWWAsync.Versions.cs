@@ -60,7 +60,7 @@ public partial class WWWAsync
     private static void LoadDefaultVersionList()
     {
         string name = ProductSettings.pInstance!._AssetVersionFileName.Replace(".xml", "_Google", StringComparison.Ordinal);
-        TextAsset? text = Runtime.Current.Assets.Load<TextAsset>(name);
+        TextAsset? text = Runtime.Current.Assets.LoadBuiltIn<TextAsset>(name);
         if (pDefaultVersionList.Count > 0 || text == null)
         {
             return;

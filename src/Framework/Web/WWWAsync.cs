@@ -74,18 +74,18 @@ public partial class WWWAsync : VlxBehaviour
     {
         if (GetProcessFor(inURL) is WWWProcess process)
         {
-            GiveUp(process);
+            CancelTransfer(process);
         }
     }
 
     public static bool KillProcess(string inURL)
     {
         List<WWWProcess> matching = mPendingProcessList.FindAll(process => process.pURL == inURL);
-        matching.ForEach(GiveUp);
+        matching.ForEach(CancelTransfer);
         return matching.Count > 0;
     }
 
-    public static void KillAllProcess() => Array.ForEach(mPendingProcessList.ToArray(), GiveUp);
+    public static void KillAllProcess() => Array.ForEach(mPendingProcessList.ToArray(), CancelTransfer);
 
     public static IWWWAsync? GetProcessFor(string inURL) => mPendingProcessList.Find(process => process.pURL == inURL);
 
@@ -128,7 +128,7 @@ public partial class WWWAsync : VlxBehaviour
         process.Kill();
     }
 
-    private static void GiveUp(WWWProcess process)
+    private static void CancelTransfer(WWWProcess process)
     {
         Remove(process);
         process.Raise(WWWAsyncEvent.ERROR);

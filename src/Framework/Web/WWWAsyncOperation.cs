@@ -28,12 +28,12 @@ public class WWWAsyncOperation(string inURL, AssetBundle inBundle, string inAsse
         {
             VlxDebug.LogError("ERROR: Asset not found for async load from bundle: " + inURL, 0);
         }
-        Answer(mBundleRequest.Asset);
+        RaiseFinalEvent(mBundleRequest.Asset);
         return true;
     }
 
     /// <summary>Raises the event that ends the load.</summary>
-    internal void Answer(EngineObject? asset)
+    internal void RaiseFinalEvent(EngineObject? asset)
     {
         bool isFound = asset != null;
         try

@@ -5,7 +5,7 @@ namespace Veltrix.Web;
 internal sealed partial class WWWProcess
 {
     private ServiceRequest? mServiceRequest;
-    private bool mIsRefused;
+    private bool mIsInsecure;
 
     internal bool pIsPost => mServiceRequest is not null;
 
@@ -32,8 +32,8 @@ internal sealed partial class WWWProcess
             mURL = mURL.Replace("http://", "https://", StringComparison.Ordinal);
         }
         ServiceRequest request = mServiceRequest!;
-        mIsRefused = request._IsConfidential && !IsSecure(mURL);
-        if (mIsRefused)
+        mIsInsecure = request._IsConfidential && !IsSecure(mURL);
+        if (mIsInsecure)
         {
             return;
         }

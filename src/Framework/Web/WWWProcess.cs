@@ -57,7 +57,7 @@ internal sealed partial class WWWProcess : IWWWAsync
     /// <summary>Runs once per frame. Returns true when the transfer has ended.</summary>
     public bool Update()
     {
-        if (mIsRefused)
+        if (mIsInsecure)
         {
             VlxDebug.LogError($"*****WWWAsync {mURL}: a login is not sent over an open connection", 0);
             Raise(WWWAsyncEvent.ERROR);
@@ -157,13 +157,13 @@ internal sealed partial class WWWProcess : IWWWAsync
     private float GetTimeout()
     {
         float maxTimeout = GetDefaultTimeout(isPost: mServiceRequest is not null);
-        if (mServiceRequest is not { pPatience: > 0 and var patience })
+        if (mServiceRequest is not { pTimeoutSeconds: > 0 and var timeout })
         {
             return maxTimeout;
         }
         // Each attempt waits longer than the one before: the total for three attempts stays the same, but the last one also succeeds
         // if the services have become slow.
-        float attemptTimeout = patience * (2 + mNumRetries) / 3f;
+        float attemptTimeout = timeout * (2 + mNumRetries) / 3f;
         return Math.Min(Math.Max(attemptTimeout, 2f * mMaxResponseTime), maxTimeout);
     }
 

@@ -13,7 +13,7 @@ public static partial class WebService
         if (method.StartsWith("Get", StringComparison.Ordinal))
         {
             // Methods that only read can be repeated without harm.
-            request.pPatience = ServiceRequest.SHORT_TIMEOUT;
+            request.pTimeoutSeconds = ServiceRequest.SHORT_TIMEOUT;
         }
         AddCommon(request);
         return request;

@@ -49,13 +49,13 @@ public static partial class WebService
         request?.AddParam(PARAM_API_KEY, mApiKey);
     }
 
-    public static void IsValidApiToken(ServiceEventHandler callback, object? userData) => Ask<ApiTokenStatus>(IS_VALID_API_TOKEN, callback, userData);
+    public static void IsValidApiToken(ServiceEventHandler callback, object? userData) => SendTokenRequest<ApiTokenStatus>(IS_VALID_API_TOKEN, callback, userData);
 
-    public static void IsValidToken(ServiceEventHandler callback, object? userData) => Ask<bool>(IS_VALID_TOKEN, callback, userData);
+    public static void IsValidToken(ServiceEventHandler callback, object? userData) => SendTokenRequest<bool>(IS_VALID_TOKEN, callback, userData);
 
-    public static void GetValidatedUserID(ServiceEventHandler callback, object? userData) => Ask<Guid>(GET_VALIDATED_USER_ID, callback, userData);
+    public static void GetValidatedUserID(ServiceEventHandler callback, object? userData) => SendTokenRequest<Guid>(GET_VALIDATED_USER_ID, callback, userData);
 
-    private static void Ask<T>(string method, ServiceEventHandler callback, object? userData)
+    private static void SendTokenRequest<T>(string method, ServiceEventHandler callback, object? userData)
     {
         var request = new ServiceRequest { _Type = method, _EventDelegate = callback, _UserData = userData, _URL = mAuthenticationURL + method };
         AddCommon(request);

@@ -1,8 +1,8 @@
 namespace Veltrix.Web;
 
 /// <summary>
-/// XML namespaces of the records that are exchanged with the server. None may be empty: in the record of a linked account, its own
-/// name and the inherited one differ only by namespace.
+/// XML namespaces of the records that are exchanged with the server. None may be empty: the record of a linked account has two
+/// elements named "Username", which differ only by namespace.
 /// </summary>
 public static class XmlNamespaces
 {

@@ -50,7 +50,7 @@ public class RedeemInfo
     public AchievementTaskReward[]? _AchievementRewards;
 }
 
-/// <summary>Maps an achievement to the task that it is reported for.</summary>
+/// <summary>Maps an achievement to the task with which the server counts it.</summary>
 public class AchievementData
 {
     public AchievementType _Achievement;

@@ -28,7 +28,7 @@ public static class RedeemableAchievements
     /// <summary>Whether the last load failed, so that there may be newer data on the server.</summary>
     private static bool mIsOutdated;
 
-    /// <summary>The latest load, or null if a load has ended since it was started.</summary>
+    /// <summary>The latest load; null as soon as it has ended or an older one has succeeded.</summary>
     private static object? mPendingLoad;
 
     /// <summary>Raised when a load has ended. Records of the previous load are outdated then.</summary>
@@ -134,7 +134,7 @@ public static class RedeemableAchievements
     /// <summary>Returns the levels of a group, and for each whether its reward can be claimed.</summary>
     public static RedeemInfo[]? GetRedeemInfo(AchievementTaskInfoMap? map) => map is null ? null : Array.ConvertAll(map._AchievementTaskInfoIDs, static id =>
     {
-        UserAchievementTaskRedeemableReward? reward = Find(id);
+        UserAchievementTaskRedeemableReward? reward = FindReward(id);
         return new RedeemInfo { _AchievementInfoID = id, _IsRedeemAvailable = reward is not null, _AchievementRewards = reward?.AchievementTaskRewards };
     });
 
@@ -157,7 +157,7 @@ public static class RedeemableAchievements
         return RedeemStatus.Redeemed;
     }
 
-    public static bool IsClaimable(int achievementInfoID) => Find(achievementInfoID) is not null;
+    public static bool IsClaimable(int achievementInfoID) => FindReward(achievementInfoID) is not null;
 
     /// <summary>Whether a claim for this reward got no response, so that the server may have granted it already.</summary>
     public static bool IsClaimUnconfirmed(int achievementInfoID) => mUnconfirmedClaims.Exists(reward => reward.AchievementInfoID == achievementInfoID);
@@ -166,7 +166,7 @@ public static class RedeemableAchievements
     /// Returns a key for a claimable reward that is the same on every device. A task that starts again gets a new key each time it is
     /// completed.
     /// </summary>
-    public static string GetRewardKey(int achievementInfoID) => string.Create(CultureInfo.InvariantCulture, $"{achievementInfoID}/{Find(achievementInfoID)?.CompletedDate?.Ticks}");
+    public static string GetRewardKey(int achievementInfoID) => string.Create(CultureInfo.InvariantCulture, $"{achievementInfoID}/{FindReward(achievementInfoID)?.CompletedDate?.Ticks}");
 
     /// <summary>Returns the tasks with a reward that can be claimed.</summary>
     public static List<UserAchievementTask> GetClaimableAchievements() => pUserAchievementTasks.FindAll(static task => GetRedeemStatus(task) == RedeemStatus.Available);
@@ -197,7 +197,7 @@ public static class RedeemableAchievements
     /// <summary>Removes a claimed reward from the list.</summary>
     public static void RedeemDone(int achievementInfoID)
     {
-        if (pRedeemableRewards is not null && Find(achievementInfoID) is { } reward)
+        if (pRedeemableRewards is not null && FindReward(achievementInfoID) is { } reward)
         {
             pRedeemableRewards.RedeemableRewards = [.. pRedeemableRewards.RedeemableRewards.Where(other => other != reward)];
         }
@@ -209,7 +209,7 @@ public static class RedeemableAchievements
         if (response is not { Success: true })
         {
             VlxDebug.LogError($"The reward {info} could not be fetched.");
-            if (response is null && Find(info) is { } unconfirmed)
+            if (response is null && FindReward(info) is { } unconfirmed)
             {
                 mUnconfirmedClaims.Add(unconfirmed);
             }
@@ -227,7 +227,7 @@ public static class RedeemableAchievements
         return rewards;
     }
 
-    private static UserAchievementTaskRedeemableReward? Find(int info)
+    private static UserAchievementTaskRedeemableReward? FindReward(int info)
     {
         foreach (UserAchievementTaskRedeemableReward reward in pRedeemableRewards?.RedeemableRewards ?? [])
         {
@@ -244,7 +244,7 @@ public static class RedeemableAchievements
         mIsOutdated = rewards is null;
         if (rewards is null && load != mPendingLoad)
         {
-            // An older load failed. The data of a newer one stays, or will still arrive.
+            // Another load has succeeded, or a newer one is still running.
             return;
         }
         mPendingLoad = null;

@@ -12,10 +12,12 @@ public partial class ConnectivityMonitor : Component
     /// <summary>Developers can set this to false to make the device count as offline.</summary>
     public bool _InternetOn = true;
 
+    /// <summary>Whether the next check reports the connection even if it hasn't changed.</summary>
     private static bool mCheckingForConnectivity;
     private static Action? OnConnectedHandlers;
     private static Action? OnDisconnectedHandlers;
 
+    /// <summary>Seconds since the last check.</summary>
     private float mCurrentTime;
     private bool mIsConnected = true;
     private bool mNoConnectionAtStartup = true;
@@ -83,8 +85,8 @@ public partial class ConnectivityMonitor : Component
 
     protected override void OnFrame()
     {
-        // While the player logs out, a message would replace the loading gear that blocks the input. The title screen has its own
-        // check.
+        // While the player logs out, a message would replace the loading gear, which blocks the input. The title screen, which comes
+        // next, checks the connection itself.
         if (!mEnableCheck || WWWAsync.pInstance.pIsPlayerLeaving)
         {
             return;

@@ -46,10 +46,10 @@ public partial class CharacterConsole
             Give(CommonInventoryData.pInstance, gifts);
         }
 
-        private void Give(CommonInventoryData inventory, Gift[] gifts) => Gift.Give(inventory, gifts, Record, isDone => End(isDone ? "Character(s) Added" : FAILED));
+        private void Give(CommonInventoryData inventory, Gift[] gifts) => Gift.Give(inventory, gifts, CreateWumbleData, isDone => ReportResult(isDone ? "Character(s) Added" : FAILED));
 
         /// <summary>Gives a new leader the record with name and clothes that a creature needs.</summary>
-        private static void Record(UserItemData creature)
+        private static void CreateWumbleData(UserItemData creature)
         {
             if (!creature.Item.HasCategory(ItemCategory.WUMBLE_LEADER))
             {
@@ -63,7 +63,7 @@ public partial class CharacterConsole
             wumbles.SavePlayerWumbles(syncServer: true);
         }
 
-        private void End(string message)
+        private void ReportResult(string message)
         {
             UICursorManager.ShowExclusiveLoadingGear(false);
             WriteLine(message);

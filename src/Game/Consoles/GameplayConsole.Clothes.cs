@@ -13,14 +13,14 @@ public partial class GameplayConsole
         {
             if (stores is null || !CommonInventoryData.pIsReady || CustomizationManager.pInstance == null)
             {
-                End(isDone: false);
+                ReportResult(isDone: false);
                 return;
             }
             int[] categories = [.. CustomizationManager.pInstance._CustomizationCategories.Select(static category => category._Id).Where(static id => id > 0)];
             IEnumerable<ItemData> clothes = stores.SelectMany(store => categories.SelectMany(category => StoreFilter.Filter(store._Items, new StoreFilter(category)) ?? []));
-            Gift.Give(CommonInventoryData.pInstance!, [.. clothes.Select(static item => new Gift(item.ItemID, 1))], entry => WriteLine(entry.Item.ItemName + "added"), End);
+            Gift.Give(CommonInventoryData.pInstance!, [.. clothes.Select(static item => new Gift(item.ItemID, 1))], entry => WriteLine(entry.Item.ItemName + "added"), ReportResult);
         }
 
-        private void End(bool isDone) => WriteLine(isDone ? "All Customization items added" : Gift.FAILED);
+        private void ReportResult(bool isDone) => WriteLine(isDone ? "All Customization items added" : Gift.FAILED);
     }
 }

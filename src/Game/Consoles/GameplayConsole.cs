@@ -69,7 +69,7 @@ public partial class GameplayConsole : Component
             switch (args is [] ? "" : args[0].ToUpperInvariant())
             {
                 case "WIN":
-                    End(word.Length == 0 ? -1 : StringUtil.Parse(word, 1));
+                    EndBattle(word.Length == 0 ? -1 : StringUtil.Parse(word, 1));
                     break;
                 case "WINWAVE":
                     if (BattleManager.pInstance == null || !BattleManager.pInstance.WinWave())
@@ -95,7 +95,7 @@ public partial class GameplayConsole : Component
             }
         }
 
-        private void End(int result)
+        private void EndBattle(int result)
         {
             if (result is not (0 or 1))
             {

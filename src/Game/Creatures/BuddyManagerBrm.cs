@@ -91,16 +91,16 @@ public partial class BuddyManagerBrm
         {
             VlxDebug.LogError("WEB SERVICE CALL GET_SUGGESTED_FRIEND_LIST!!!");
         }
-        GoOn((Action)inUserData!);
+        FinishPreLoad((Action)inUserData!);
     }
 
     private IEnumerator ContinueAfterTimeout(Action callback)
     {
         yield return Wait.UnscaledSeconds(MAX_WAIT_SECONDS);
-        GoOn(callback);
+        FinishPreLoad(callback);
     }
 
-    private void GoOn(Action callback)
+    private void FinishPreLoad(Action callback)
     {
         if (mOnSuggestedFriendLoaded != callback)
         {

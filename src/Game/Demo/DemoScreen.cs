@@ -25,7 +25,7 @@ public class DemoScreen : UI
         if (widget == _BtnDance)
         {
             _Otter.SetTrigger("tAttack");
-            SoundChannel.Play(Runtime.Current.Assets.Load<AudioClip>("SndMagicWater"), "SFX_Pool", inForce: true);
+            SoundChannel.Play(Runtime.Current.Assets.LoadBuiltIn<AudioClip>("SndMagicWater"), "SFX_Pool", inForce: true);
         }
         else if (widget == _BtnWorkbench || widget == _BackButton)
         {

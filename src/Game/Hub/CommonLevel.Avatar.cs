@@ -2,6 +2,7 @@ namespace Brindlemoor.GameFlow;
 
 public partial class CommonLevel
 {
+    /// <summary>Number of directions in which the figure can stand beside a marker.</summary>
     private const int DIRECTIONS = 24;
 
     public AvatarState _AvatarStartState = AvatarState.IDLE;

@@ -41,7 +41,7 @@ public partial class CommonLevelBrm : LevelController
     {
         try
         {
-            RewardRegistration();
+            ReportRegistration();
             ActivateObjects();
             SaveScene();
             Screens.LevelReport.RecordMissedVictories();
@@ -50,8 +50,8 @@ public partial class CommonLevelBrm : LevelController
         }
         finally
         {
-            // The loading screen opens even after an error, because the player can still use the scene's controls. It stays closed
-            // if another scene is already loading, so that new players enter their first battle without seeing the hub.
+            // The loading screen is removed even after an error, because the player can still use the scene's controls. It stays if
+            // another scene is already loading, so that new players enter their first battle without seeing the hub.
             if (!ResourceManager.pLevelLoading)
             {
                 ResourceManager.DestroyLoadScreen();
@@ -77,6 +77,7 @@ public partial class CommonLevelBrm : LevelController
 
     protected override void OnNoticesEnded()
     {
+        // If code listens to the end of the notices, they are offered only once.
         if (pHasListeners)
         {
             StopListening();
@@ -84,7 +85,7 @@ public partial class CommonLevelBrm : LevelController
     }
 
     /// <summary>Reports the achievement for registering, in the first scene after the registration.</summary>
-    private static void RewardRegistration()
+    private static void ReportRegistration()
     {
         if (LoginManager.pInstance == null || !LoginManager.pInstance.pAchievementOnRegister)
         {
@@ -105,7 +106,7 @@ public partial class CommonLevelBrm : LevelController
         RestartNotices();
         if (mNotice != null)
         {
-            mNotice.Drop();
+            mNotice.Cancel();
         }
         ResumeSoon();
         if (state == HubState.MAIN)

@@ -1,6 +1,6 @@
 namespace Brindlemoor.GameFlow;
 
-/// <summary>Loads another scene and enters the wanted state there.</summary>
+/// <summary>Loads another scene and enters the requested state there.</summary>
 public class SceneTransitionState : BaseStateLogic
 {
     private SceneTransitionData? mTransition;

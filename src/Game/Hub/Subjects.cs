@@ -49,10 +49,10 @@ public static class Subjects
         new("PaidChange", GAME, Forget: PaidChange.Reset, ForgetOrder: 5, Resume: _ => PaidChange.Resume(LevelUpRewards.GiveAll)),
         new("RuneLinks", GAME, Resume: _ => RuneLinks.Resume()),
         new("LevelReport", GAME, Forget: LevelReport.Reset, ForgetOrder: 5, Resume: _ => LevelReport.Resume()),
-        new("TakenBox", GAME, Resume: TakenBox.Resume),
+        new("BoxClaims", GAME, Resume: BoxClaims.Resume),
         new("Album", GAME, Resume: CharacterInventoryManager.ReportUncountedCharacters),
-        new("FetchedReward", GAME, Forget: FetchedReward.Reset, ForgetOrder: 13, Resume: _ => FetchedReward.Resume()),
-        // Must come before the outbox, which gets its last changes.
+        new("RewardClaims", GAME, Forget: RewardClaims.Reset, ForgetOrder: 13, Resume: _ => RewardClaims.Resume()),
+        // Must be reset before the outbox, which gets its last changes.
         new("RaisedPetData", ALL, Forget: RaisedPetData.SignOut, ForgetOrder: 0, Resume: _ => RaisedPetData.Resume()),
         new("Outbox", ALL, Forget: Outbox.Reset, ForgetOrder: 0, Resume: _ => Outbox.Resume()),
         new("AchievementSteps", Calls: AchievementSteps.Kind),

@@ -4,18 +4,18 @@ using Veltrix.Ui;
 namespace Brindlemoor.Items;
 
 /// <summary>
-/// Finds the contents of boxes, and of boxes inside them, one layer at a time. Each item is looked at only once, so boxes that
-/// contain each other do no harm. The origin tells the caller where an item came from.
+/// Finds the contents of boxes, and of boxes inside them, one layer at a time. Each item is checked only once, so boxes that contain
+/// each other do no harm. The origin tells the caller from which of its boxes an item came.
 /// </summary>
 /// <param name="onItem">Called with each item found. Coins and gems are never opened.</param>
 /// <param name="onEnd">Called once with whether all items could be loaded.</param>
-/// <param name="triesSingly">Whether the items are requested one by one if the common request fails.</param>
+/// <param name="triesSingly">Whether the items are requested one by one if the request for all of them fails.</param>
 /// <param name="opens">Decides which boxes are opened; null opens all.</param>
 internal sealed class BoxContents<TOrigin>(Action<ItemData, TOrigin> onItem, Action<bool> onEnd, bool triesSingly = false, Func<ItemData, bool>? opens = null)
 {
     private readonly HashSet<int> mSeen = [];
 
-    public void Look(IEnumerable<(int ItemID, TOrigin Origin)> items)
+    public void Search(IEnumerable<(int ItemID, TOrigin Origin)> items)
     {
         List<(int ItemID, TOrigin Origin)> layer = [.. items.Where(item => mSeen.Add(item.ItemID))];
         if (layer.Count == 0)
@@ -95,6 +95,6 @@ internal sealed class BoxContents<TOrigin>(Action<ItemData, TOrigin> onItem, Act
                 onItem(item, origin);
             }
         }
-        Look(contents);
+        Search(contents);
     }
 }

@@ -32,7 +32,7 @@ public static class StoreLoader
             ResourceManager.LoadLevel(GameConfig.GetKeyData(SCENE)!);
             return;
         }
-        mRequest?.Drop();
+        mRequest?.Cancel();
         mRequest = ScreenRequest.For<UIStore>(GetPath(storeResource), OnOpened, onGivenUp: () => OnStoreLoaded?.Invoke(ResourceLoadEvent.ERROR, null));
         mRequest.Send();
     }
@@ -40,7 +40,7 @@ public static class StoreLoader
     /// <summary>Cancels a store that is still loading. The bundle of an open store is released with its screen.</summary>
     public static void UnloadStore(string storeResource)
     {
-        mRequest?.Drop();
+        mRequest?.Cancel();
         mRequest = null;
     }
 

@@ -41,12 +41,16 @@ public partial class UIBuyClosestItem : UI
 
     private StoreInfo? mStoreInfo;
     private PurchaseItemData? mWantedPurchase;
+    /// <summary>The missing coins. The object also identifies the request for the coin packs.</summary>
     private Shortfall? mShortfall;
 
     /// <summary>Called once, when the pop-up closes.</summary>
     public Action? OnPopupClosed { get; set; }
 
-    /// <summary>Opens the pop-up for an item that the player can't afford, or for anything else with the same price.</summary>
+    /// <summary>
+    /// Opens the pop-up for an item that the player can't afford. For anything else that costs money, such as a training, the caller
+    /// passes an item with the same price.
+    /// </summary>
     /// <param name="inStoreID">The store in which the pack is bought.</param>
     public static UIBuyClosestItem? ShowByItemData(ItemData inItem, int inQuantity, int inStoreID)
     {
@@ -122,7 +126,10 @@ public partial class UIBuyClosestItem : UI
         onClosed?.Invoke();
     }
 
-    /// <summary>Offers the smallest pack worth more than the missing coins. If the first pack isn't worth more, that one is offered.</summary>
+    /// <summary>
+    /// Offers the smallest pack worth more than the missing coins, or the first one if that isn't worth enough. The store lists the
+    /// largest pack first.
+    /// </summary>
     public void OnStoreLoaded(List<StoreData>? storeData, object? userData)
     {
         UICursorManager.ShowExclusiveLoadingGear(false);

@@ -47,7 +47,7 @@ public class UiBuyPopup : UI
 
     public delegate void OnCustomButtonClicked();
 
-    public override bool pIsQuestion => true;
+    public override bool pIsDialog => true;
 
     /// <param name="purchaseText">The question to the player; {0} is replaced by the total price and {1} by the quantity.</param>
     public static UiBuyPopup? Show(ItemData inItem, int inQuantity, int inStoreID, LocaleString purchaseText, OnPurchaseDone? callback)

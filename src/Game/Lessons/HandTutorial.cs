@@ -26,7 +26,7 @@ public abstract class HandTutorial<T> : FeatureTutorial<T> where T : HandTutoria
         {
             BringOverlayAbove(shown!);
             PlacePointer(shown!);
-            Tap(true);
+            SetTapping(true);
         }
     }
 

@@ -23,7 +23,7 @@ public partial class LevelSelectTutorialManager : SpotlightTutorial<LevelSelectT
     protected override UI pOverlay => _UI;
 
     /// <summary>Starts the step of a screen that has just opened, also if the player has returned to an earlier screen.</summary>
-    public void GoOn(string step, UIWidget target)
+    public void StartStepAt(string step, UIWidget target)
     {
         _Target = target;
         StartStep(step);

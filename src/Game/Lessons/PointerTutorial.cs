@@ -12,17 +12,17 @@ public abstract class PointerTutorial : Veltrix.Tutorials.TutorialManager
     public UIWidget _Pointer = null!;
 
     private const string TAPPING = "TapAnim";
-    private const string GEAR = "PfUILoadingGears";
+    private const string LOADING_GEAR = "PfUILoadingGears";
 
     /// <summary>Lowest sorting order of a tutorial's overlay.</summary>
-    private const int ORDER = 12000;
+    private const int MIN_SORTING_ORDER = 12000;
 
     /// <summary>Seconds that a step waits for a missing target. The time doesn't count while something is loading or a question is open.</summary>
     private const float TARGET_TIMEOUT_SECONDS = 3f;
 
     /// <summary>The widgets that the tutorial has locked, with the state to restore.</summary>
     private readonly Dictionary<UIBase, WidgetState> mLockedWidgets = [];
-    private readonly List<ScrollView> mStopped = [];
+    private readonly List<ScrollView> mLockedLists = [];
     private float mMissingTime;
 
     /// <summary>The widget that the player has to touch, or that is being explained.</summary>
@@ -47,7 +47,7 @@ public abstract class PointerTutorial : Veltrix.Tutorials.TutorialManager
 
     /// <summary>Puts a widget into a state until the tutorial ends or <see cref="UnlockAll"/> is called.</summary>
     /// <param name="after">The state to restore; by default the one that the widget had before.</param>
-    public void Hold(UIBase? element, WidgetState state = WidgetState.DISABLED, WidgetState? after = null)
+    public void LockWidget(UIBase? element, WidgetState state = WidgetState.DISABLED, WidgetState? after = null)
     {
         if (element != null)
         {
@@ -61,7 +61,7 @@ public abstract class PointerTutorial : Veltrix.Tutorials.TutorialManager
     {
         if (list != null && list.Enabled)
         {
-            mStopped.Add(list);
+            mLockedLists.Add(list);
             list.Enabled = false;
         }
     }
@@ -76,9 +76,9 @@ public abstract class PointerTutorial : Veltrix.Tutorials.TutorialManager
                 element.pState = state;
             }
         }
-        mStopped.FindAll(static list => list != null).ForEach(static list => list.Enabled = true);
+        mLockedLists.FindAll(static list => list != null).ForEach(static list => list.Enabled = true);
         mLockedWidgets.Clear();
-        mStopped.Clear();
+        mLockedLists.Clear();
     }
 
     /// <summary>Whether the tutorial continues in a hub state that the player has entered.</summary>
@@ -118,7 +118,7 @@ public abstract class PointerTutorial : Veltrix.Tutorials.TutorialManager
     protected override void OnStarted()
     {
         base.OnStarted();
-        StartRoutine(Watch());
+        StartRoutine(WatchTarget());
     }
 
     protected override void OnDestroyed()
@@ -137,7 +137,7 @@ public abstract class PointerTutorial : Veltrix.Tutorials.TutorialManager
     /// </summary>
     protected void BringOverlayAbove(UIWidget target)
     {
-        int order = ORDER;
+        int order = MIN_SORTING_ORDER;
         for (Transform? ancestor = target.Transform; ancestor != null; ancestor = ancestor.Parent)
         {
             Canvas? screen = ancestor.Owner.Get<Canvas>();
@@ -150,7 +150,7 @@ public abstract class PointerTutorial : Veltrix.Tutorials.TutorialManager
         }
     }
 
-    protected void Tap(bool isTapping)
+    protected void SetTapping(bool isTapping)
     {
         GraphPlayer? handAnimation = _Pointer.GetBelow<GraphPlayer>(includeInactive: true);
         if (handAnimation != null)
@@ -165,9 +165,9 @@ public abstract class PointerTutorial : Veltrix.Tutorials.TutorialManager
         screen.Transform.Root.SiblingIndex = int.MaxValue;
     }
 
-    /// <summary>Whether something is loading, or a question or an error message is open.</summary>
+    /// <summary>Whether something is loading, or a dialog with a question or an error is open.</summary>
     private static bool IsBlocked() =>
-        UI._GlobalExclusiveUI is UIGenericDB or UIErrorHandler || Finder.ByName(GEAR) != null || (StateManager.pInstance != null && StateManager.pInstance.pState == HubState.SCENE_TRANSITION);
+        UI._GlobalExclusiveUI is UIGenericDB or UIErrorHandler || Finder.ByName(LOADING_GEAR) != null || (StateManager.pInstance != null && StateManager.pInstance.pState == HubState.SCENE_TRANSITION);
 
     private void OnHubStateChanged(HubState state, List<object?> parameters)
     {
@@ -178,7 +178,7 @@ public abstract class PointerTutorial : Veltrix.Tutorials.TutorialManager
         }
     }
 
-    private IEnumerator Watch()
+    private IEnumerator WatchTarget()
     {
         while (true)
         {
@@ -207,6 +207,6 @@ public abstract class PointerTutorial : Veltrix.Tutorials.TutorialManager
     private bool IsInReach(UIWidget target)
     {
         SceneObject? topObject = target.pInteractableInHierarchy ? Runtime.Current.Pointer.CastTop(ScreenCoordinates.CenterOf(target.pRectTransform)).Target : null;
-        return topObject != null && (topObject.Transform.IsBelow(target.Transform) || (pBoard != null && topObject.Transform.IsBelow(pBoard.Transform)));
+        return topObject != null && (topObject.Transform.IsSameOrBelow(target.Transform) || (pBoard != null && topObject.Transform.IsSameOrBelow(pBoard.Transform)));
     }
 }

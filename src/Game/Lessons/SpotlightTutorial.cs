@@ -27,7 +27,7 @@ public abstract class SpotlightTutorial<T> : FeatureTutorial<T> where T : Spotli
     {
         if (shown != null)
         {
-            Light(shown);
+            HighlightTarget(shown);
         }
         else
         {
@@ -35,7 +35,7 @@ public abstract class SpotlightTutorial<T> : FeatureTutorial<T> where T : Spotli
         }
     }
 
-    private void Light(UIWidget target)
+    private void HighlightTarget(UIWidget target)
     {
         ElementRect hand = _Pointer.pRectTransform;
         if (mTargetClone is null || mTargetClone.pOriginal != target)
@@ -54,7 +54,7 @@ public abstract class SpotlightTutorial<T> : FeatureTutorial<T> where T : Spotli
         float way = _PointerTweenDuration > 0f ? Math.Min(1f, mPointerTime / _PointerTweenDuration) : 1f;
         hand.AnchoredPosition = Vector2.Lerp(mPointerStart, PlaceHand(mTargetClone.pCenter, mTargetClone.pSize.Y), EaseCurve.EaseInOutQuad(0f, 1f, way));
         // The hand doesn't tap a target that is only explained.
-        Tap(way >= 1f && pStep is { pIsInteractive: true });
+        SetTapping(way >= 1f && pStep is { pIsInteractive: true });
     }
 
     /// <summary>Returns the position of the hand: it points up at the lower half of the target, or down at the upper half if there is no room below.</summary>
@@ -72,7 +72,7 @@ public abstract class SpotlightTutorial<T> : FeatureTutorial<T> where T : Spotli
         mTargetClone?.Remove();
         mTargetClone = null;
         mPointerTime = 0f;
-        Tap(false);
+        SetTapping(false);
         _Pointer.pVisible = false;
         UIBase.SetVisible(_Shade, visible: false);
     }

@@ -20,7 +20,7 @@ public partial class LevelSelectionState
                 {
                     ShowLevels();
                 }
-            }).Look(selected._Difficulty!._Levels.SelectMany(static level => level.GetRarityLootDataList()).Select(static loot => (loot.itemID, 0)));
+            }).Search(selected._Difficulty!._Levels.SelectMany(static level => level.GetRarityLootDataList()).Select(static loot => (loot.itemID, 0)));
     }
 
     private void ShowLevels()

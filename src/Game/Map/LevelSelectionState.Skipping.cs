@@ -78,7 +78,7 @@ public partial class LevelSelectionState
         SkipTicketCooldown.Begin();
         if (mLevelSelectionUI != null)
         {
-            // The tickets may not be in the inventory yet. The player had none before, so the bought ones are all.
+            // The tickets may not be in the inventory yet. The player had none before, so the number bought is the number owned.
             mLevelSelectionUI.SetSkipTicketCount(bought!.Count);
         }
     }

@@ -30,6 +30,7 @@ public partial class LevelSelectionState : BaseStateLogic
         {
             LandData first = GameData.pInstance!._LandData[0];
             pSelectedLevelInfo ??= new SelectedLevelInfo { _Land = first, _Difficulty = first._DifficultyLevels[0] };
+            // The parameters of this state always contain the land.
             stateParams.Add(pSelectedLevelInfo._Land);
         }
         base.Initialize(stateParams);
@@ -75,8 +76,8 @@ public partial class LevelSelectionState : BaseStateLogic
         {
             return;
         }
-        menu.pChildWidgets.GetRange(1, menu.pChildWidgets.Count - 1).ForEach(level => tutorial.Hold(level));
-        tutorial.GoOn(LevelSelectTutorialManager.LEVEL, menu.pChildWidgets[0]);
+        menu.pChildWidgets.GetRange(1, menu.pChildWidgets.Count - 1).ForEach(level => tutorial.LockWidget(level));
+        tutorial.StartStepAt(LevelSelectTutorialManager.LEVEL, menu.pChildWidgets[0]);
     }
 
     private void OnLevelConfirmed(LevelData level)

@@ -69,8 +69,8 @@ public class UILandMenu : UIMenu
         // The tutorial points at the first land, so the player can't turn the page.
         if (LevelSelectTutorialManager.pInstance != null && mLandsPageFlip != null && mLandsPageFlip._Next!.pState == WidgetState.INTERACTIVE)
         {
-            LevelSelectTutorialManager.pInstance.Hold(mLandsPageFlip._Next);
-            LevelSelectTutorialManager.pInstance.Hold(mLandsPageFlip._Previous);
+            LevelSelectTutorialManager.pInstance.LockWidget(mLandsPageFlip._Next);
+            LevelSelectTutorialManager.pInstance.LockWidget(mLandsPageFlip._Previous);
         }
     }
 

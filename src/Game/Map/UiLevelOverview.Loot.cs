@@ -60,7 +60,7 @@ public partial class UiLevelOverview
                 {
                     OnLootLoaded(isComplete);
                 }
-            }).Look(level.GetRarityLootDataList().Select(static row => (row.itemID, row)));
+            }).Search(level.GetRarityLootDataList().Select(static row => (row.itemID, row)));
     }
 
     private void OnLootLoaded(bool isComplete)

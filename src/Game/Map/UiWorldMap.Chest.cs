@@ -24,7 +24,7 @@ public partial class UiWorldMap
     private bool mWorldChestSet;
     private bool mHasReportedStars;
 
-    private static int StarsGroup => GameData.pInstance!._WorldStarsAchievementTaskGroupId;
+    private static int StarsGroupID => GameData.pInstance!._WorldStarsAchievementTaskGroupId;
 
     /// <summary>Loads the achievements again if they lack a star that the player has won since the last load.</summary>
     private void StartStarUpdates()
@@ -56,8 +56,8 @@ public partial class UiWorldMap
             return;
         }
         mWorldChestSet = true;
-        AchievementTaskInfo? info = RedeemableAchievements.FindAchievementInfo(StarsGroup);
-        UserAchievementTask? task = RedeemableAchievements.FindAchievementTask(StarsGroup);
+        AchievementTaskInfo? info = RedeemableAchievements.FindAchievementInfo(StarsGroupID);
+        UserAchievementTask? task = RedeemableAchievements.FindAchievementTask(StarsGroupID);
         bool isRedeemable = task is not null && RedeemableAchievements.GetRedeemStatus(task) == RedeemStatus.Available;
         _WorldChestProgress.pVisible = info is not null && !isRedeemable;
         _BtnCollect.pVisible = isRedeemable;
@@ -89,7 +89,7 @@ public partial class UiWorldMap
                     _BtnWorldChest.pState = WidgetState.INTERACTIVE;
                 }
             },
-            triesSingly: true).Look(itemIds.Select(id => (id, itemIds)));
+            triesSingly: true).Search(itemIds.Select(id => (id, itemIds)));
     }
 
     /// <param name="request">The list for which the item was loaded; another one may have replaced it meanwhile.</param>

@@ -22,7 +22,7 @@ public partial class UiWorldMap : UI
         if (tutorial != null)
         {
             _BtnWorldChest.pVisible = false;
-            tutorial.GoOn(LevelSelectTutorialManager.LAND, _LandsMenu.pChildWidgets[0]);
+            tutorial.StartStepAt(LevelSelectTutorialManager.LAND, _LandsMenu.pChildWidgets[0]);
         }
     }
 

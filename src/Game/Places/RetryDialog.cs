@@ -8,7 +8,7 @@ namespace Brindlemoor.Screens;
 /// </summary>
 public static class RetryDialog
 {
-    /// <summary>The question for a reward that could not be claimed.</summary>
+    /// <summary>The question to ask when a reward could not be claimed.</summary>
     public static readonly LocaleString RewardText = new("Your reward has not arrived yet. Shall we ask for it again?");
 
     private const string TEMPLATE = "PfUIGenericDB";
@@ -37,7 +37,7 @@ public static class RetryDialog
                 goBack?.Invoke();
                 return;
             }
-            mDialog.OnMessageReceived += Answer;
+            mDialog.OnMessageReceived += HandleChoice;
             mDialog._BtnYes!.pText = mDialog._BtnOK!.pText = RetryLabel.GetLocalizedString();
             mDialog._BtnNo!.pText = BackLabel.GetLocalizedString();
         }
@@ -48,7 +48,7 @@ public static class RetryDialog
         mDialog.SetButtonVisibility(yes: canGoBack, no: canGoBack, ok: !canGoBack, close: false);
     }
 
-    private static void Answer(string message)
+    private static void HandleChoice(string message)
     {
         (Action Retry, Action? GoBack)[] requests = [.. Waiting];
         Waiting.Clear();

@@ -4,7 +4,7 @@ namespace Brindlemoor.Screens;
 
 /// <summary>
 /// Loads a screen or a tutorial from a bundle and creates it. The loading gear is shown meanwhile; if loading fails, the player can
-/// retry or go back. Exactly one of the two callbacks is called, unless the request is dropped.
+/// retry or go back. Exactly one of the two callbacks is called, unless the request is cancelled.
 /// </summary>
 public sealed class ScreenRequest
 {
@@ -13,18 +13,18 @@ public sealed class ScreenRequest
 
     private readonly string mPath;
 
-    /// <summary>The object whose method receives the screen, or null. If it is destroyed first, the request is dropped.</summary>
+    /// <summary>The object whose method receives the screen, or null. If it is destroyed first, the request is cancelled.</summary>
     private readonly object? mReceiver;
     private readonly Action<SceneObject> mOnOpened;
-    private readonly Action? mOnLoadFailed;
+    private readonly Action? mOnGivenUp;
     private readonly bool mShowsGear;
     private readonly bool mIsOffer = mIsOffering;
     private bool mIsGearShown;
     private bool mHasEnded;
     private Scene? mScene;
-    private bool mHasPlayer;
+    private bool mWasSignedIn;
 
-    /// <summary>Used to drop an offered screen when the player leaves the hub state.</summary>
+    /// <summary>Used to cancel an offered screen when the player leaves the hub state.</summary>
     private StateManager? mStateManager;
 
     private ScreenRequest(string path, object? receiver, Action<SceneObject> onOpened, Action? onGivenUp, bool showGear)
@@ -32,7 +32,7 @@ public sealed class ScreenRequest
         mPath = path;
         mReceiver = receiver;
         mOnOpened = onOpened;
-        mOnLoadFailed = onGivenUp;
+        mOnGivenUp = onGivenUp;
         mShowsGear = showGear;
     }
 
@@ -45,7 +45,7 @@ public sealed class ScreenRequest
 
     /// <summary>
     /// Runs code that requests a screen for which the player has not asked. Such a screen opens only while the player stays in the
-    /// same hub state, and if it fails to load, it is given up without a question.
+    /// same hub state, and if it fails to load, no dialog appears.
     /// </summary>
     public static void Offer(Action open)
     {
@@ -67,7 +67,7 @@ public sealed class ScreenRequest
         if (!mHasEnded)
         {
             mScene = Runtime.Current.Scenes.Active;
-            mHasPlayer = UserInfo.pIsReady;
+            mWasSignedIn = UserInfo.pIsReady;
             if (mIsOffer && mStateManager == null && StateManager.pInstance != null)
             {
                 mStateManager = StateManager.pInstance;
@@ -78,8 +78,8 @@ public sealed class ScreenRequest
         }
     }
 
-    /// <summary>Cancels the request: neither the screen nor a question to retry appears.</summary>
-    public void Drop()
+    /// <summary>Cancels the request: neither the screen nor the dialog for a retry appears.</summary>
+    public void Cancel()
     {
         End();
         ShowGear(false);
@@ -91,13 +91,13 @@ public sealed class ScreenRequest
         {
             return;
         }
-        // An object that is destroyed in this frame has not dropped its request yet.
+        // An object that is destroyed in this frame has not cancelled its request yet.
         bool isReceiverDestroyed = mReceiver is EngineObject && EngineObject.IsNullOrDestroyed(mReceiver);
-        // The screen belongs to the player who was signed in, so it is dropped when that player signs out.
-        bool hasPlayerLeft = mHasPlayer && (!UserInfo.pIsReady || WWWAsync.pInstance.pIsPlayerLeaving || ResourceManager.pLevelToLoad == GameConfig.pLoginScene);
+        // The screen belongs to the player who was signed in, so the request is cancelled when that player signs out.
+        bool hasPlayerLeft = mWasSignedIn && (!UserInfo.pIsReady || WWWAsync.pInstance.pIsPlayerLeaving || ResourceManager.pLevelToLoad == GameConfig.pLoginScene);
         if (isReceiverDestroyed || hasPlayerLeft || (mIsOffer && (ResourceManager.pIsTransition || Runtime.Current.Scenes.Active != mScene)))
         {
-            Drop();
+            Cancel();
         }
         if (mHasEnded)
         {
@@ -116,7 +116,7 @@ public sealed class ScreenRequest
                 GiveUp();
                 return;
             }
-            RetryDialog.Ask(Send, mOnLoadFailed is null ? null : GiveUp);
+            RetryDialog.Ask(Send, mOnGivenUp is null ? null : GiveUp);
             return;
         }
         End();
@@ -125,7 +125,7 @@ public sealed class ScreenRequest
         {
             // A tutorial that the player has already completed destroys itself when it is created.
             ResourceManager.Unload(mPath);
-            mOnLoadFailed?.Invoke();
+            mOnGivenUp?.Invoke();
             return;
         }
         copy.Name = template.Name;
@@ -138,7 +138,7 @@ public sealed class ScreenRequest
         if (!mHasEnded)
         {
             End();
-            mOnLoadFailed?.Invoke();
+            mOnGivenUp?.Invoke();
         }
     }
 
@@ -152,7 +152,7 @@ public sealed class ScreenRequest
         mStateManager = null;
     }
 
-    private void OnHubStateChanged(HubState state, List<object?> parameters) => Drop();
+    private void OnHubStateChanged(HubState state, List<object?> parameters) => Cancel();
 
     /// <summary>Shows the loading gear as long as at least one request needs it.</summary>
     private void ShowGear(bool show)

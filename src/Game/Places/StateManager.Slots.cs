@@ -56,10 +56,10 @@ public partial class StateManager
     }
 
     /// <summary>Cancels the screens that the old state has requested. The top bar is shared by all states.</summary>
-    private void DropRequests()
+    private void CancelRequests()
     {
-        mContentSlot.DropRequest();
-        mBottomSlot.DropRequest();
+        mContentSlot.CancelRequest();
+        mBottomSlot.CancelRequest();
     }
 
     /// <summary>Holds one screen of the hub. A new request cancels the previous one.</summary>
@@ -69,15 +69,15 @@ public partial class StateManager
 
         public UI? Screen { get; set; }
 
-        public void DropRequest()
+        public void CancelRequest()
         {
-            mRequest?.Drop();
+            mRequest?.Cancel();
             mRequest = null;
         }
 
         public UI? Fill(UI? ui, bool instantiate)
         {
-            DropRequest();
+            CancelRequest();
             if (Screen != null && Screen != ui)
             {
                 Destroy(Screen.Owner);
@@ -94,7 +94,7 @@ public partial class StateManager
 
         public void Load(string path, Action<UI> onLoaded, Action? onGivenUp = null, bool showGear = false)
         {
-            DropRequest();
+            CancelRequest();
             mRequest = ScreenRequest.For<UI>(path, ui => onLoaded(Fill(ui, instantiate: false)!), onGivenUp, showGear);
             mRequest.Send();
         }

@@ -106,8 +106,8 @@ public partial class StateManager : Singleton<StateManager>
     {
         base.OnDestroyed();
         ResourceManager.LoadLevelStarted -= OnSceneLeft;
-        DropRequests();
-        mTopSlot.DropRequest();
+        CancelRequests();
+        mTopSlot.CancelRequest();
     }
 
     /// <summary>
@@ -125,7 +125,7 @@ public partial class StateManager : Singleton<StateManager>
             SetState(HubState.SCENE_TRANSITION, new SceneTransitionData(nextScene, mState, mStateParams ?? []));
             return;
         }
-        DropRequests();
+        CancelRequests();
         if (pCurrentStateLogic != null)
         {
             pCurrentStateLogic.DeInitialize();
@@ -138,7 +138,7 @@ public partial class StateManager : Singleton<StateManager>
 
     private void ProcessStateChange()
     {
-        DropRequests();
+        CancelRequests();
         if (pCurrentStateLogic != null)
         {
             pCurrentStateLogic.DeInitialize();

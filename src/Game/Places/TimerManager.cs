@@ -36,7 +36,8 @@ public class TimerManager : Singleton<TimerManager>
             return;
         }
         mRefreshTimer = 0f;
-        // Callbacks may add and remove countdowns: removed ones get no tick, new ones get their first at the next.
+        // Callbacks may add and remove countdowns. Removed ones are not updated any more, and new ones are first updated at the next
+        // tick.
         foreach (TimerUtility timer in mTimers.ToArray())
         {
             if (mTimers.Contains(timer))

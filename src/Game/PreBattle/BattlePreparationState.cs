@@ -136,7 +136,7 @@ public abstract class BattlePreparationState : BaseStateLogic
         }
     }
 
-    /// <summary>Returns the stranger to whom the ally belongs, or null. The text comes from another player, so it may be unreadable.</summary>
+    /// <summary>Returns the suggested friend who owns the ally, or null. The text comes from another player, so it may be unreadable.</summary>
     private static SuggestFriendListResult? ReadSuggestedFriend(CharacterData? ally) => SavedRecord.Parse<SuggestFriendListResult>(
         DataManager.GetPairDataAttribute(ally?.pCharacterItemData?.UserItemAttributes, DataManager.SUGGESTED_FRIEND, ""), DataManager.SUGGESTED_FRIEND, Options);
 }

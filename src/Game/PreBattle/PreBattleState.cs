@@ -37,6 +37,7 @@ public class PreBattleState : BattlePreparationState
 
     protected override void OnBattleBegins() => Runtime.Current.Store.SetInt(DataManager.LAST_PLAYED_LAND + UserInfo.pInstance?.UserID, pSelectedLevelInfo.pLandIndex);
 
+    /// <summary>Offers food, which gives the leader energy. Always returns false, because the battle cannot be paid for now.</summary>
     private static bool OfferFood()
     {
         UIPetFeedPopup.ShowFeedPopup();
@@ -65,7 +66,7 @@ public class PreBattleState : BattlePreparationState
         if (LevelSelectTutorialManager.pInstance != null)
         {
             LevelSelectTutorialManager.pInstance.LockScrolling(mPreBattle!._AlliesMenu.pScrollRect);
-            LevelSelectTutorialManager.pInstance.GoOn(LevelSelectTutorialManager.BATTLE, mPreBattle.pProgression!._BattleButton);
+            LevelSelectTutorialManager.pInstance.StartStepAt(LevelSelectTutorialManager.BATTLE, mPreBattle.pProgression!._BattleButton);
         }
         else if (PowerUpSelectionTutorialManager.pInstance != null)
         {

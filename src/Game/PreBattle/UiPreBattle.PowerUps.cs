@@ -45,7 +45,7 @@ public partial class UiPreBattle
     /// <summary>Puts a power-up into the first free slot, if there is one.</summary>
     public void FillPowerUp(PowerUp powerUp)
     {
-        if (Place(powerUp))
+        if (TryPlace(powerUp))
         {
             SetPowerUps();
         }
@@ -76,7 +76,7 @@ public partial class UiPreBattle
         Array.ForEach(mSelectedPowerUps, static slot => slot.SetDetails(null));
         foreach (PowerUp powerUp in GetSavedPowerUps())
         {
-            Place(powerUp);
+            TryPlace(powerUp);
         }
         SetPowerUps();
         AutoFillPowerUps();
@@ -86,7 +86,7 @@ public partial class UiPreBattle
         }
     }
 
-    private bool Place(PowerUp powerUp)
+    private bool TryPlace(PowerUp powerUp)
     {
         UiPreBattlePowerUpCard? slot = pFreeSlot;
         if (slot == null || (pTutorial != null && (powerUp._Name == PowerUpSelectionTutorialManager.POWER_UP || Array.IndexOf(mSelectedPowerUps, slot) >= TUTORIAL_SLOT)))

@@ -66,7 +66,7 @@ public partial class UiPreBattle : UI
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        mRequest?.Drop();
+        mRequest?.Cancel();
         if (pProgression != null)
         {
             pProgression.pEventReceiver.OnClick -= OnClick;

@@ -6,8 +6,8 @@ using Veltrix.Ui;
 namespace Brindlemoor.Screens;
 
 /// <summary>
-/// Lists the possible allies: story characters, then friends, then strangers of a similar level. The creatures of other players are
-/// loaded when their rows scroll into view.
+/// Lists the possible allies: story characters, then friends, then suggested friends, who have a similar level. The creatures of
+/// other players are loaded when their rows scroll into view.
 /// </summary>
 public class UiPreBattleAlliesMenu : UIMenu
 {

@@ -89,7 +89,10 @@ public partial class PlayerProgress
         IsDifficultyLevelCompleted(land, difficulty)
         || (GetCurrentLevel(land, difficulty) is { } current && IndexOf(difficulty, level) < IndexOf(difficulty, current));
 
-    /// <summary>Whether the player has reached a level, counted through all difficulties of the land.</summary>
+    /// <summary>
+    /// Whether the player has won at least <paramref name="levelIndex"/> levels of a land, counted through all its difficulties, and
+    /// so has reached the level with that index.
+    /// </summary>
     public bool HasCompletedLevel(int landIndex, int levelIndex) => GetLandProgress(landIndex) is { } progress && progress._CurrentLevelIndex >= levelIndex;
 
     /// <summary>Whether the selected level was won before. Assumes that all difficulties of a land have as many levels as the first.</summary>

@@ -9,7 +9,7 @@ public class UiRewardCardThumbnail : UiCardThumbnail
 {
     public UIWidget? _Quantity;
 
-    /// <summary>Shows a character's name below the card, because the card itself shows the level in the name's place.</summary>
+    /// <summary>Shows a character's name below the card, because its card shows the level where others show the name.</summary>
     public UIWidget? _HeroName;
 
     public Sprite? _CoinSprite;

@@ -24,12 +24,12 @@ public partial class UiRewardDisplay
     private int mGems;
 
     /// <summary>
-    /// Whether the player has been told of a failure, so that several failures show only one message. Boxes that open without the
-    /// player's request set it at the start, to show none.
+    /// Whether the player has been told of a failure, so that several failures show only one message. For boxes that open without the
+    /// player's request it is true from the start, so no message appears.
     /// </summary>
     private bool mHasShownFailure;
 
-    /// <summary>Where a granted item comes from: the box, which decides the item's stats, and the inventory entry that it has become.</summary>
+    /// <summary>Where a granted item comes from: the box, which decides the item's stats, and the ID of the inventory entry that it has become.</summary>
     private sealed record Origin(int Box, int Entry, int Quantity);
 
     private static int GetLootBoxID(CommonInventoryResponse response, int prizeItemID) =>
@@ -47,7 +47,7 @@ public partial class UiRewardDisplay
                 ShowNoResponse();
             }
             mUserItemDataList = [];
-            CountDown();
+            CompleteOperation();
             return;
         }
         if (RewardManager.pInstance != null)
@@ -66,7 +66,7 @@ public partial class UiRewardDisplay
             ItemData.Load(item.ItemID, ProcessRedeemedItem, new Origin(box, item.CommonInventoryID, 1));
         }
         mUserItemDataList = [];
-        CountDown();
+        CompleteOperation();
     }
 
     private void ShowNoResponse()
@@ -84,7 +84,7 @@ public partial class UiRewardDisplay
         {
             mDelayedItems[inItemID] = mDelayedItems.GetValueOrDefault(inItemID) + ((Origin)inUserData!).Quantity;
             SaveDelayedItems();
-            CountDown();
+            CompleteOperation();
             return;
         }
         UserItemData entry = SetStats(inItemData, (Origin)inUserData!);
@@ -96,7 +96,7 @@ public partial class UiRewardDisplay
         {
             AddCard(RewardCategory.ITEM, entry.Quantity, entry);
         }
-        CountDown();
+        CompleteOperation();
         VlxDebug.Log($"ProcessRedeemedItem :{inItemID}: RemainingRewardsCount = {mRemainingRewardCount}");
     }
 

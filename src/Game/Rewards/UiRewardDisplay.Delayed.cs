@@ -16,6 +16,7 @@ public partial class UiRewardDisplay
 
     private static string pDelayedItemsKey => "lateRewards" + UserInfo.pInstance?.UserID;
 
+    /// <summary>Whether the player is in the main state or at the rewards, and no other screen, loading or tutorial is in progress.</summary>
     private static bool pIsPlayerFree =>
         UI._GlobalExclusiveUI == null && mRequest is null && !ResourceManager.pLevelLoading && !ResourceManager.pLevelLoadingScreen && StateManager.pInstance != null
         && (StateManager.pInstance.pState == HubState.REWARDS || (StateManager.pInstance.pState == HubState.MAIN && Finder.OfType<CommonLevelBrm>()!.pWaitListCompleted))
@@ -37,7 +38,7 @@ public partial class UiRewardDisplay
         // The player may have signed out meanwhile.
         if (CommonInventoryData.pIsReady)
         {
-            // An inventory load that is already running may not include the boxes yet; this call makes it repeat.
+            // An inventory load that is already running may not include the boxes yet; Reload makes it repeat.
             CommonInventoryData.pInstance.AddMissingUnits(answer);
             CommonInventoryData.pInstance.Reload();
             ShowDelayedRewards();
@@ -66,9 +67,9 @@ public partial class UiRewardDisplay
         }
     }
 
-    private static Late? LoadDelayedItems()
+    private static DelayedItems? LoadDelayedItems()
     {
-        Late delayed = EncryptedStorage.Read<Late>(pDelayedItemsKey) ?? new Late([]);
+        DelayedItems delayed = EncryptedStorage.Read<DelayedItems>(pDelayedItemsKey) ?? new DelayedItems([]);
         foreach (UserItemData box in CommonInventoryData.pInstance.GetItems(ItemCategory.LOOT_BOX) ?? [])
         {
             delayed.Items.TryAdd(box.Item.ItemID, box.Quantity);
@@ -76,7 +77,7 @@ public partial class UiRewardDisplay
         return delayed.Items.Count > 0 ? delayed : null;
     }
 
-    private static void Show(Late delayed)
+    private static void Show(DelayedItems delayed)
     {
         // Some boxes may have been opened together with others meanwhile.
         int[] ownedIDs = [.. delayed.Items.Keys.Where(static item => CommonInventoryData.pInstance.FindItem(item) is not null)];
@@ -107,16 +108,16 @@ public partial class UiRewardDisplay
     {
         if (mDelayedItems.Count > 0)
         {
-            foreach ((int item, int quantity) in EncryptedStorage.Read<Late>(pDelayedItemsKey)?.Items ?? [])
+            foreach ((int item, int quantity) in EncryptedStorage.Read<DelayedItems>(pDelayedItemsKey)?.Items ?? [])
             {
                 mDelayedItems[item] = mDelayedItems.GetValueOrDefault(item) + quantity;
             }
-            EncryptedStorage.Write(pDelayedItemsKey, new Late(mDelayedItems));
+            EncryptedStorage.Write(pDelayedItemsKey, new DelayedItems(mDelayedItems));
             mDelayedItems.Clear();
             ShowDelayedRewards();
             ShowNoResponse();
         }
     }
 
-    private sealed record Late(Dictionary<int, int> Items);
+    private sealed record DelayedItems(Dictionary<int, int> Items);
 }

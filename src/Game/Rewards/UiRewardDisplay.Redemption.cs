@@ -18,7 +18,7 @@ public partial class UiRewardDisplay
     /// <summary>Seconds without any progress after which the display continues with what it has.</summary>
     public float _ProgressTimeout = 20f;
 
-    /// <summary>Seconds to wait until the granted items are in the inventory.</summary>
+    /// <summary>Maximum number of seconds to wait for the granted items to appear in the inventory.</summary>
     public float _ItemTimeout = 8f;
 
     /// <summary>The number of operations in progress while rewards are being claimed; afterwards the number of cards left in the box.</summary>
@@ -87,7 +87,7 @@ public partial class UiRewardDisplay
         }
         mIsRedeeming = false;
         SaveDelayedItems();
-        CountDown();
+        CompleteOperation();
     }
 
     /// <summary>Handles the response to the claim of a payout or an achievement.</summary>
@@ -95,7 +95,7 @@ public partial class UiRewardDisplay
     {
         if (inEvent == ServiceEvent.ERROR)
         {
-            CountDown();
+            CompleteOperation();
         }
         else if (inEvent == ServiceEvent.COMPLETE)
         {
@@ -132,7 +132,7 @@ public partial class UiRewardDisplay
                     break;
             }
         }
-        CountDown();
+        CompleteOperation();
     }
 
     private static UserItemData? FindOwnedEntry(Reward reward) => reward.pItemID is { } item ? CommonInventoryData.pInstance.FindItem(item) : null;
@@ -204,13 +204,13 @@ public partial class UiRewardDisplay
                 AddCard(reward.pType, reward.pQuantity ?? 0, null);
                 break;
         }
-        CountDown();
+        CompleteOperation();
     }
 
     private void OnRedeemRewards(AchievementReward[] achievementRewards) => ProcessRewards(achievementRewards, "RedeemableAchievement", inAddRewardsLocaly: false);
 
     /// <summary>Called when an operation has ended. Rewards that arrive too late for the display still belong to the player but aren't shown.</summary>
-    private void CountDown()
+    private void CompleteOperation()
     {
         if (mIsPresenting || mIsClosed || this == null)
         {
@@ -220,18 +220,18 @@ public partial class UiRewardDisplay
         mRemainingRewardCount = Math.Max(mRemainingRewardCount - 1, 0);
         if (mRemainingRewardCount == 0)
         {
-            GoOn();
+            ContinueAfterClaims();
         }
     }
 
-    /// <summary>Continues without the missing rewards if nothing has ended for too long.</summary>
+    /// <summary>Continues without the missing rewards if no operation has ended for too long.</summary>
     private IEnumerator WatchProgress()
     {
         int lastProgress = mProgress;
         float deadline = Runtime.Current.Time.UnscaledNow + _ProgressTimeout;
         while (!mIsPresenting && !mIsClosed)
         {
-            // Opening boxes always ends with a response. Continuing before that could open the same box again.
+            // A request to open boxes always ends with a response. Continuing before that could open the same box again.
             if (lastProgress != mProgress || mIsRedeeming || mUserItemDataList.Count > 0)
             {
                 lastProgress = mProgress;
@@ -242,13 +242,13 @@ public partial class UiRewardDisplay
                 VlxDebug.LogWarning($"{mRemainingRewardCount} rewards did not come.");
                 mProgress++;
                 mRemainingRewardCount = 0;
-                GoOn();
+                ContinueAfterClaims();
             }
             yield return null;
         }
     }
 
-    private void GoOn()
+    private void ContinueAfterClaims()
     {
         if (unprocessedRewards.Count > 0)
         {

@@ -27,7 +27,7 @@ public partial class UiRewardDisplay
     public UIButton _ClaimAllButton;
     public UIWidget? _SpinningWheelWidget;
 
-    /// <summary>The glow behind the card, in the colour of its rarity.</summary>
+    /// <summary>The glow behind the card, in the colour of its rarity, or in <see cref="_PlainShine"/> if it has none.</summary>
     public ImageElement? _Shine;
     public Color _PlainShine = Color.White;
     public AudioClip? _LootBoxInSFX;
@@ -110,7 +110,7 @@ public partial class UiRewardDisplay
         }
     }
 
-    /// <summary>Takes the next card out of the box, the last one created first.</summary>
+    /// <summary>Takes a card out of the box, beginning with the one that was created last.</summary>
     private void ShowRewardCard()
     {
         if (mRemainingRewardCount > 0)
@@ -126,13 +126,13 @@ public partial class UiRewardDisplay
             _CardInfo.pVisible = true;
             Trigger(_EjectCardAnimParam);
             _CardInfo.Setup(rewardedItemData);
-            Shine(rewardedItemData);
+            PlayCardEffects(rewardedItemData);
         }
         mRemainingRewardCount--;
         _LootBoxCount.pVisible = mRemainingRewardCount > 0;
     }
 
-    private void Shine(RewardData card)
+    private void PlayCardEffects(RewardData card)
     {
         RarityType rarity = card.pItemData is UserItemData entry && ItemCategory.IsCharacter(entry.Item)
             ? DataManager.pInstance.GetCharacterStats(entry.Item.ItemID)?._RarityType ?? RarityType.ANY
@@ -159,6 +159,7 @@ public partial class UiRewardDisplay
         }
     }
 
+    /// <summary>Skips the remaining cards. The list of all cards appears when the animation has ended.</summary>
     private void ClaimAll()
     {
         mEjectingCard = true;

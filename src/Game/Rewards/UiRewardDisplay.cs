@@ -40,7 +40,7 @@ public partial class UiRewardDisplay : UI
     /// <param name="onGivenUp">Called instead of the callback if the display failed to load and the player went on without it.</param>
     public static void DisplayRewardDrop(OnRewardUILoaded callback, UI? container, bool allowSell, Action? onGivenUp = null)
     {
-        mRequest?.Drop();
+        mRequest?.Cancel();
         mRequest = ScreenRequest.For<UiRewardDisplay>(
             mAssetPath,
             display =>
@@ -138,7 +138,7 @@ public partial class UiRewardDisplay : UI
 
     protected override void OnDestroyed()
     {
-        // Code that waits for the display must not wait any longer.
+        // Code that waits until this is true must not wait forever.
         pIsComplete = true;
         if (!mIsClosed)
         {

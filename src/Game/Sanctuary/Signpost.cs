@@ -15,6 +15,7 @@ public class Signpost : ObjectClickable
 
     public override void ProcessMouseUp()
     {
+        // The figure receives the click as a message, and walks to the signpost.
         _MessageObject = _Range > 0f ? AvAvatar.pObject : null;
         base.ProcessMouseUp();
     }

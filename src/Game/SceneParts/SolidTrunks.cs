@@ -10,7 +10,7 @@ public class SolidTrunks : Component
     public float _Height = 2.2f;
 
     /// <summary>How deep a trunk's collider reaches into the ground, so that there is no gap on a slope.</summary>
-    private const float ROOT = 0.2f;
+    private const float ROOT_DEPTH = 0.2f;
 
     protected override void OnCreated()
     {
@@ -19,7 +19,7 @@ public class SolidTrunks : Component
             if (_TreePrefixes.Exists(tree => part.Name.StartsWith(tree, StringComparison.Ordinal)))
             {
                 CapsuleCollider trunk = part.Owner.Add<CapsuleCollider>();
-                (trunk.Center, trunk.Radius, trunk.Height) = (new Vector3(0f, (_Height / 2f) - ROOT, 0f), _Radius, _Height);
+                (trunk.Center, trunk.Radius, trunk.Height) = (new Vector3(0f, (_Height / 2f) - ROOT_DEPTH, 0f), _Radius, _Height);
             }
         }
     }

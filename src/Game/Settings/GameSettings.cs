@@ -12,6 +12,7 @@ public class GameSettings : Singleton<GameSettings>
 
     private UIGameSettings? mUiGameSettings;
 
+    /// <summary>Opens the settings screen. The empty callback lets the player go back if it can't be loaded.</summary>
     public static void DisplaySettings(bool isInBattle) => ScreenRequest.For<UIGameSettings>(
         mAssetPath,
         settings =>

@@ -35,6 +35,7 @@ public partial class UIGameSettings : UI
 
     private static bool IsInBattle => StateManager.pInstance != null && StateManager.pInstance.pState == HubState.BATTLE;
 
+    /// <summary>Whether sounds are off on this device. Opening the screen applies this to the account, which has a setting of its own.</summary>
     private static bool mTurnOffSoundGroup
     {
         get => IsOff(SOUND_KEY);

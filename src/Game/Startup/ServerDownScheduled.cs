@@ -56,12 +56,12 @@ public class ServerDownScheduled
     public ServerDownMessage? GetMessage() => ServerDown.GetMessage(Messages);
 
     /// <summary>Returns the start and the end in the format of a message. A time that can't be formatted stays as it is.</summary>
-    public (string Start, string End) GetTimes(ServerDownMessage message) => (Write(StartTime, message), Write(EndTime, message));
+    public (string Start, string End) GetTimes(ServerDownMessage message) => (FormatTime(StartTime, message), FormatTime(EndTime, message));
 
     private static DateTime? ReadTime(string text) =>
         DateTime.TryParseExact(text.Trim(), ServerDown.SERVER_DOWN_TIME_FORMAT, CultureInfo.InvariantCulture, DateTimeStyles.None, out DateTime time) ? time : null;
 
-    private static string Write(string text, ServerDownMessage message)
+    private static string FormatTime(string text, ServerDownMessage message)
     {
         if (string.IsNullOrEmpty(message.TimeFormat) || ReadTime(text) is not { } time)
         {

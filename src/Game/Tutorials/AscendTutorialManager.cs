@@ -35,7 +35,7 @@ public partial class AscendTutorialManager
                 break;
             case DETAILS:
                 mUiCharacterDetails = CharacterTrainingManager.pInstance!.pCharacterDetailsUI;
-                Hold(mUiCharacterDetails == null ? null : mUiCharacterDetails._GeneralUI);
+                LockWidget(mUiCharacterDetails == null ? null : mUiCharacterDetails._GeneralUI);
                 break;
             case TAB when mUiCharacterDetails != null:
                 pTarget = mUiCharacterDetails._BtnAscend;
@@ -44,7 +44,7 @@ public partial class AscendTutorialManager
                 DisableOthers(pPanel._EvolveRequiredCards);
                 break;
             case HELPER when pPanel != null:
-                pPanel._EvolveRequiredCards.ForEach(slot => Hold(slot));
+                pPanel._EvolveRequiredCards.ForEach(slot => LockWidget(slot));
                 DisableOthers(mUiCharacterDetails!._AscendMenu!.pChildWidgets);
                 break;
             case CURRENCY when pPanel != null:
@@ -85,7 +85,7 @@ public partial class AscendTutorialManager
         {
             if (widget != pTarget)
             {
-                Hold(widget);
+                LockWidget(widget);
             }
         }
     }

@@ -6,7 +6,7 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Tutorials;
 
-// What happens in each step, and what starts the next one.
+// What happens in each step, and which events start the next one.
 public partial class LevelFUEManager
 {
     private const string LAST_STEP = "End";
@@ -46,7 +46,7 @@ public partial class LevelFUEManager
             // The word is complete, so no more letters may be placed.
             pBoardManager.SetTrayTilesState(WidgetState.NOT_INTERACTIVE);
         }
-        Say(step);
+        ShowStepText(step);
         ShowGuideWord();
         if (LetterSteps.TryGetValue(step._Name, out int letterIndex) && mCurrentStepLetterData is { } word)
         {
@@ -109,10 +109,10 @@ public partial class LevelFUEManager
         }
     }
 
-    private void Say(TutorialStep step)
+    private void ShowStepText(TutorialStep step)
     {
         string text = step._StepText.GetLocalizedString();
-        Sprite? face = Runtime.Current.Assets.Load<Sprite>("Guide" + step._IconName);
+        Sprite? face = Runtime.Current.Assets.LoadBuiltIn<Sprite>("Guide" + step._IconName);
         _Faces.ForEach(widget => widget.pSprite = face);
         if (_UIScrabbleTutorPanel.pVisible)
         {
@@ -192,13 +192,13 @@ public partial class LevelFUEManager
         pBoardManager.SetTrayTilesState(WidgetState.INTERACTIVE);
     }
 
-    private void OnEnemyAttackPhaseStarted() => LeaveStep("FirstAttack");
+    private void OnEnemyAttackPhaseStarted() => AdvanceFrom("FirstAttack");
 
     private void OnUserTurnStarted()
     {
         // An enemy may die before it could strike back.
-        LeaveStep("FirstAttack");
-        LeaveStep("FirstEnemyAttack", "SecondAttack");
+        AdvanceFrom("FirstAttack");
+        AdvanceFrom("FirstEnemyAttack", "SecondAttack");
     }
 
     private void OnWaveWipeEnd(int wave) => OnUserTurnStarted();
@@ -208,13 +208,14 @@ public partial class LevelFUEManager
         // After some turns a special that heals may be ready too, but that isn't the one to use here.
         if (caster.GetSpecialAbility(0)!.pData.pTargetType == TargetType.ENEMY)
         {
-            LeaveStep("UseSpecialAbility");
+            AdvanceFrom("UseSpecialAbility");
         }
     }
 
-    private void OnSpecialStarted(Character caster) => LeaveStep(TARGET_STEP);
+    private void OnSpecialStarted(Character caster) => AdvanceFrom(TARGET_STEP);
 
-    private void LeaveStep(params ReadOnlySpan<string?> steps)
+    /// <summary>Starts the next step if the current one is among the given steps.</summary>
+    private void AdvanceFrom(params ReadOnlySpan<string?> steps)
     {
         if (steps.Contains(GetStepName()))
         {

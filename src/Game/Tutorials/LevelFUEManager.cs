@@ -16,7 +16,7 @@ public partial class LevelFUEManager
     /// <summary>Completes the tutorial and removes its reminders.</summary>
     public override void Exit()
     {
-        foreach ((string id, _) in Reminders())
+        foreach ((string id, _) in GetReminders())
         {
             NotificationData.RemoveNotification(id);
         }
@@ -29,7 +29,7 @@ public partial class LevelFUEManager
         pInstance = this;
         _StepLetterData = [.. _StepLetterData.OrderBy(static record => record._StartStepIndex)];
         DateTime now = Runtime.Current.Options.TimeProvider.GetLocalNow().DateTime;
-        foreach ((string id, GameData.Notification reminder) in Reminders())
+        foreach ((string id, GameData.Notification reminder) in GetReminders())
         {
             NotificationData.SetNotification(now.AddMinutes(reminder._NotificationTime), id, reminder._Message.GetLocalizedString());
         }
@@ -54,7 +54,7 @@ public partial class LevelFUEManager
         base.OnDestroyed();
     }
 
-    private static IEnumerable<(string Id, GameData.Notification Reminder)> Reminders() =>
+    private static IEnumerable<(string Id, GameData.Notification Reminder)> GetReminders() =>
         GameData.pInstance!._FTUEIncompleteAppIdleNotifications.Select(static reminder => (UserInfo.pInstance?.UserID + reminder._ID, reminder));
 
     private void OnStateChanged(HubState state, List<object?> parameters)

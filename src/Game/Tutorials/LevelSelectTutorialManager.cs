@@ -21,7 +21,7 @@ public partial class LevelSelectTutorialManager
             if (screen != null)
             {
                 // Another difficulty would list other levels.
-                Hold(screen._UIDifficulty);
+                LockWidget(screen._UIDifficulty);
                 LockScrolling(screen._LevelOverview._LootMenuRect);
             }
         }

@@ -26,7 +26,7 @@ public partial class PowerUpSelectionTutorialManager
         pTarget = row == null ? null : row._GoToStore;
         if (row != null)
         {
-            Hold(row._Toggle);
+            LockWidget(row._Toggle);
         }
     }
 

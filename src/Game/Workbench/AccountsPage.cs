@@ -53,7 +53,7 @@ public class AccountsPage : UI
         StartRoutine(Show(mScreen.Get<LoginPopup>()!, index));
     }
 
-    /// <summary>Waits for the end of the frame, because the pop-up first opens the registration.</summary>
+    /// <summary>Shows a login screen at the end of the frame, because the pop-up first opens the registration.</summary>
     private static IEnumerator Show(LoginPopup popup, int index)
     {
         yield return Wait.EndOfFrame;

@@ -124,7 +124,7 @@ public class BitmapPage : UI
         _Blends.pSelectedWidget = _Blends.pChildWidgets[(int)(isColour ? mColorOp : mAlphaOp)];
     }
 
-    /// <summary>Draws the brook's texture, which is a single wave. A camera shows the running water on the page.</summary>
+    /// <summary>Draws the brook's texture with its waves, and shows the running water through a camera.</summary>
     private void DrawBrook()
     {
         var wave = new Bitmap(new Texture(128, 112) { Repeats = true }, c: true, new Color(0.3f, 0.7f, 0.92f));

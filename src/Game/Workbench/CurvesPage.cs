@@ -8,7 +8,7 @@ public class CurvesPage : UI
 {
     public UIMenu _Curves;
 
-    /// <summary>Seconds in which a dot moves along its curve.</summary>
+    /// <summary>Seconds that a dot needs for its curve.</summary>
     public float _Seconds = 2f;
 
     protected override void OnInitialize()
@@ -24,7 +24,7 @@ public class CurvesPage : UI
         }
     }
 
-    /// <summary>Moves the runner evenly to the right, and the dot on it upwards as the curve says.</summary>
+    /// <summary>Moves the runner to the right at a constant speed, and the dot on it upwards along the curve.</summary>
     private void Run(CurveElement curve, EaseType ease)
     {
         Transform runner = curve.Transform.ChildAt(0);

@@ -21,7 +21,7 @@ public class CutsceneControls : CutsceneUI
         {
             return;
         }
-        // Animated scenes, which are no films, can only be skipped.
+        // Animated scenes can only be skipped, not paused or moved to another position.
         _BtnPause.pVisible = _Bar.pVisible = _Player.IsPrepared;
         _BtnPause.pIconSprite = _Player.IsPlaying ? _PauseSign : _PlaySign;
         _Bar.pProgress = _Player.FrameCount > 0 ? (float)_Player.Frame / _Player.FrameCount : 0f;

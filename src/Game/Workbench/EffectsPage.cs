@@ -7,7 +7,7 @@ public class EffectsPage : UI
 {
     private const string ARROW = "Arrow";
 
-    /// <summary>Width of the picture before the text. A text without a picture is moved to the left by it.</summary>
+    /// <summary>Width of the cursor's picture, which is to the left of its text. Without a picture, the text is moved to the left by this width.</summary>
     private const int PICTURE_WIDTH = 80;
 
     public UIWidget _Report;

@@ -18,7 +18,7 @@ public class FightersPage : UI
 
     private readonly Dictionary<string, Action> mActions = [];
 
-    /// <summary>The waves for the wipe, which announces the next one, so each time another is added.</summary>
+    /// <summary>Waves for the transition. It announces the next one each time, so each time one more is added.</summary>
     private readonly List<WaveInfo> mAnnouncedWaves = [];
     private int mCount;
 

@@ -56,7 +56,7 @@ public class FiguresPage : UI
         from path in Runtime.Current.Assets.BuiltIn.Source.Paths
         where path.EndsWith(RIG_EXTENSION, StringComparison.Ordinal)
         let name = Path.GetFileName(path[..^RIG_EXTENSION.Length])
-        where Runtime.Current.Assets.Load<Sprite>(name + "Portrait") != null
+        where Runtime.Current.Assets.LoadBuiltIn<Sprite>(name + "Portrait") != null
         select name;
 
     private void ShowPair()
@@ -74,7 +74,7 @@ public class FiguresPage : UI
         {
             Destroy(mPlayers[index]!.Owner);
         }
-        SceneObject figure = Instantiate(Runtime.Current.Assets.Load<SceneObject>(name)!, _Stage);
+        SceneObject figure = Instantiate(Runtime.Current.Assets.LoadBuiltIn<SceneObject>(name)!, _Stage);
         figure.Element!.AnchoredPosition = new Vector2(index == 0 ? -230f : 230f, 0f);
         figure.Transform.LocalScale = new Vector3(index == 0 ? 1f : -1f, 1f, 1f);
         figure.Add<OpponentHitReaction>().pOpponent = opponent;

@@ -71,7 +71,7 @@ public class HudPage : UI
         _Hud._HUDItems._GameOver.pVisible = false;
     }
 
-    /// <summary>Shows a message. Messages drift, so each one is started at the first one's position.</summary>
+    /// <summary>Shows a message at the original position, because messages move while they are shown.</summary>
     private void Say(string message)
     {
         _Hud.SetTextMessagePosition(mMessagePosition.X, mMessagePosition.Y);

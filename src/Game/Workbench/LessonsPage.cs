@@ -105,6 +105,7 @@ public class LessonsPage : UI
         lesson.ShowTutorial();
     }
 
+    /// <summary>Shows the buttons that start a lesson.</summary>
     private void Rest(string report)
     {
         mHandTarget = null;
@@ -125,7 +126,7 @@ public class LessonsPage : UI
         }
     }
 
-    /// <summary>Flies the owl in a circle, and tells the tutorial when she is back.</summary>
+    /// <summary>Flies the owl in a circle, and notifies the tutorial when it is back.</summary>
     private IEnumerator Fly()
     {
         ElementRect owl = _Owl.pRectTransform;

@@ -2,7 +2,7 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Workbench;
 
-/// <summary>A menu whose items can be added and removed; removed widgets are used again.</summary>
+/// <summary>A menu whose items can be added and removed; removed widgets are reused.</summary>
 public class MenuPage : UI
 {
     public UIMenu _Menu;

@@ -18,7 +18,7 @@ public class PathsPage : UI
     public UIWidget _Report;
     public UIButton _BtnSendOn;
 
-    /// <summary>Whether the person finally faces the same way as the flag.</summary>
+    /// <summary>Checked if the person has to turn in the flag's direction at the end of the path.</summary>
     public UIToggleButton _Facing;
 
     private readonly Spline mWalk = new(0, looping: false, constSpeed: true, alignTangent: false, hasQ: false);

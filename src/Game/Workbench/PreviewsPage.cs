@@ -19,6 +19,7 @@ public class PreviewsPage : UI
     public UIButton _BtnLeave;
 
     private const int FIRST_ID = 900_800, STARGAZERS_HAT = 19014, DRAGONFLY_SUIT = 19104;
+    /// <summary>Item categories, types of pets, and the index of the saddle in <see cref="mItems"/>.</summary>
     private const int SADDLES = 380, SKINS = 424, FOX = 11, GRYPH = 12, SADDLE = 3;
 
     /// <summary>Items that exist only on this page; the clothes are those of the dressing room.</summary>

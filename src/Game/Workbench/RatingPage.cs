@@ -3,7 +3,10 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Workbench;
 
-/// <summary>Asks the player to rate the game, at the same milestones as in the game. Here the answers lead to the game's own pages.</summary>
+/// <summary>
+/// Asks the player to rate the game, at the same milestones as in the game. The links to the app's page and to the support address
+/// are replaced by harmless ones.
+/// </summary>
 public class RatingPage : GuestPage
 {
     public List<UIButton> _Milestones = [];
@@ -41,7 +44,6 @@ public class RatingPage : GuestPage
     protected override void OnClick(UIWidget widget, PointerEvent eventData)
     {
         RateTheGameTrigger milestone = RateTheGame.pInstance!.TriggerData[_Milestones.IndexOf((UIButton)widget)];
-        // A level is passed when the next one is reached.
         if (RateTheGame.GetTrigger(milestone.TriggerLand, milestone.TriggerLevel) is not { } trigger)
         {
             ShowReport("Here you have been asked already, or don't want to be.");

@@ -5,7 +5,7 @@ public class RoomPiece : VlxBehaviour, IPressHandler, IClickHandler, IBeginDragH
 {
     private const float TURN_DEGREES = 45f;
 
-    /// <summary>How far from the middle of the room pieces can stand.</summary>
+    /// <summary>Largest distance of a piece from the middle of the room on each axis.</summary>
     private static readonly Vector3 Room = new(3.5f, 0f, 2.4f);
 
     private readonly List<RayHit> mBelow = [];
@@ -57,7 +57,7 @@ public class RoomPiece : VlxBehaviour, IPressHandler, IClickHandler, IBeginDragH
     {
         place = Vector3.Clamp(place, -Room, Room);
         Runtime.Current.Colliders.CastAll(new Ray(place + (Vector3.UnitY * 10f), -Vector3.UnitY), mBelow);
-        mBelow.RemoveAll(hit => hit.Collider.Transform.IsBelow(transform));
+        mBelow.RemoveAll(hit => hit.Collider.Transform.IsSameOrBelow(transform));
         pGround = mBelow.Count == 0 ? null : mBelow[0].Collider.Owner;
         transform.Position = place with { Y = mBelow.Count == 0 ? 0f : mBelow[0].Point.Y };
     }

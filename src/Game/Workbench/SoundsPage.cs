@@ -66,7 +66,7 @@ public class SoundsPage : UI
 
     private string mLyrics = "";
 
-    /// <summary>State of the player's sound switches when the page was opened.</summary>
+    /// <summary>Whether music and sounds were switched off when the page was opened.</summary>
     private (bool Music, bool Sounds) mWasOff;
 
     /// <summary>Called by the sound channel with the events of the song.</summary>

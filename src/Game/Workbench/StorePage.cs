@@ -28,7 +28,7 @@ public class StorePage : UI
         ItemStoreDataLoader.RemoveAllStoreData();
         FillShelves();
         UIStore._EnterStoreName = "Clothing";
-        // The shop gets a canvas above the workbench's panel, which also works when the workbench opens with this page.
+        // With its own canvas, the shop is above the workbench's panel, even if the workbench opens with this page.
         SceneObject canvasObject = SceneObject.NewElement("Shop");
         canvasObject.Add<Canvas>().SortingOrder = 1;
         Instantiate(_Store, canvasObject.Transform);

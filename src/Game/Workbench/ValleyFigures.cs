@@ -165,6 +165,7 @@ public class ValleyFox : Component
     /// <summary>Whether the fox has just stopped and its clips are still fading out.</summary>
     private bool mIsSettling;
 
+    /// <summary>Connects each slider to the weight of its clip.</summary>
     public void Follow(List<ClipSlider> sliders)
     {
         mSliders.AddRange(sliders);
@@ -194,9 +195,9 @@ public class ValleyFox : Component
     public void PutOn(FoxCoat coat)
     {
         Material fur = _Body.OwnMaterial(0);
-        fur.Value("_PrimaryColor").Color = coat._Fur;
-        fur.Value("_SecondaryColor").Color = coat._Chest;
-        fur.Value("_TertiaryColor").Color = coat._Paws;
+        fur.GetOrAddValue("_PrimaryColor").Color = coat._Fur;
+        fur.GetOrAddValue("_SecondaryColor").Color = coat._Chest;
+        fur.GetOrAddValue("_TertiaryColor").Color = coat._Paws;
     }
 
     public Texture TakePicture()

@@ -3,7 +3,10 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Workbench;
 
-/// <summary>Shows the results of the level generator: it draws enemies, groups them into waves, and distributes these among the levels of a land.</summary>
+/// <summary>
+/// Shows the results of the level generator: it selects random enemies, groups them into waves, and distributes these among the
+/// levels of a land.
+/// </summary>
 public class WavesPage : UI
 {
     public LevelGenerator _Generator;

@@ -1,6 +1,6 @@
 namespace Brindlemoor.Workbench;
 
-/// <summary>Replaces the game's design data while its page is open, if that data isn't loaded.</summary>
+/// <summary>Provides sample design data while its page is open, if the game's own data isn't loaded.</summary>
 public class WorkbenchLooks : Component
 {
     public CharactersConfig _Characters;

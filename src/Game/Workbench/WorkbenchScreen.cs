@@ -82,7 +82,7 @@ public class WorkbenchScreen : UI
         }
         else
         {
-            // There is no page with the name of the back button, so that one leads to the contents.
+            // No page has the name of the back button, so that button opens the contents.
             OpenPage(widget.Name);
         }
     }
@@ -141,6 +141,6 @@ public class WorkbenchEntry
     public Sprite? _Icon;
     public SceneObject _Template;
 
-    /// <summary>Fraction of the screen's height below the panel, for pages that use it in another way.</summary>
+    /// <summary>Fraction of the screen's height below the panel, for pages that show something else there.</summary>
     public float _Bottom;
 }

@@ -19,12 +19,12 @@ public sealed class ParticleTests : IDisposable
         emitter.Loops = false;
         emitter.Lifetime = 1.5f;
         emitter.Play();
-        Step(0.75f, frame);
+        Wait(0.75f, frame);
         Assert.InRange(emitter.Count, 21, 22);
-        Step(0.5f, frame);
+        Wait(0.5f, frame);
         Assert.InRange(emitter.Count, 26, 27);
         Assert.True(!emitter.IsPlaying && emitter.IsAlive);
-        Step(1.5f, frame);
+        Wait(1.5f, frame);
         Assert.False(emitter.IsAlive);
     }
 
@@ -37,7 +37,7 @@ public sealed class ParticleTests : IDisposable
         emitter.Bursts = [new ParticleBurst(0f, 8), new ParticleBurst(0.1f, 1)];
         emitter.Lifetime = 5f;
         emitter.Play();
-        Step(1f, 0.1f);
+        Wait(1f, 0.1f);
         Assert.InRange(emitter.Count, 12, 13);
     }
 
@@ -106,7 +106,7 @@ public sealed class ParticleTests : IDisposable
         return emitter;
     }
 
-    private void Step(float seconds, float frame)
+    private void Wait(float seconds, float frame)
     {
         for (float passed = 0f; passed < seconds - 0.001f; passed += frame)
         {

@@ -23,17 +23,17 @@ public sealed class AssetTests : IDisposable
         Write("notes.md", "no asset");
         AssetLibrary assets = Start();
 
-        var oak = assets.Load<Sprite>("oak")!;
-        Assert.Same(oak, assets.Load("OAK", typeof(EngineObject)));
+        var oak = assets.LoadBuiltIn<Sprite>("oak")!;
+        Assert.Same(oak, assets.LoadBuiltIn("OAK", typeof(EngineObject)));
         Assert.Equal(("Oak", new Rect(2f, 1f, 4f, 2f), new Vector2(2f, 1f), new Vector4(1f, 1f, 0f, 0f), new Vector2(0f, 1f)), (oak.Name, oak.PixelRect, oak.Size, oak.Border, oak.Pivot));
-        Assert.Same(assets.Load<Texture>("leaves"), oak.Texture);
+        Assert.Same(assets.LoadBuiltIn<Texture>("leaves"), oak.Texture);
         // Releases the pixels in memory, which are then loaded again.
         oak.Texture.MarkCopied();
         Assert.Equal((byte)7, oak.Texture.Pixels[(2 * 8 * 4) + (7 * 4)]);
-        Assert.Equal(new Vector2(8f, 4f), assets.Load<Sprite>("Leaves")!.Size);
-        Assert.Equal("ähre", assets.Load<TextAsset>("words")!.Text);
-        Assert.Null(assets.Load<Texture>("Oak"));
-        Assert.Null(assets.Load<EngineObject>("notes"));
+        Assert.Equal(new Vector2(8f, 4f), assets.LoadBuiltIn<Sprite>("Leaves")!.Size);
+        Assert.Equal("ähre", assets.LoadBuiltIn<TextAsset>("words")!.Text);
+        Assert.Null(assets.LoadBuiltIn<Texture>("Oak"));
+        Assert.Null(assets.LoadBuiltIn<EngineObject>("notes"));
     }
 
     [Fact]
@@ -41,7 +41,7 @@ public sealed class AssetTests : IDisposable
     {
         Write("a/words.txt", "");
         Write("b/Words.txt", "");
-        Assert.Contains("a/words.txt already", Assert.Throws<ContentException>(() => Start().Load<TextAsset>("words")).Message);
+        Assert.Contains("a/words.txt already", Assert.Throws<ContentException>(() => Start().LoadBuiltIn<TextAsset>("words")).Message);
     }
 
     [Fact]
@@ -52,8 +52,8 @@ public sealed class AssetTests : IDisposable
         AssetLibrary assets = Start();
         assets.Types.Add(typeof(Leaf).Assembly);
 
-        AssetLoad load = assets.LoadInBackground<SceneObject>("Tree");
-        AssetLoad missing = assets.LoadInBackground<SceneObject>("Bush");
+        AssetLoad load = assets.LoadBuiltInInBackground<SceneObject>("Tree");
+        AssetLoad missing = assets.LoadBuiltInInBackground<SceneObject>("Bush");
         Assert.False(load.IsDone);
         Assert.True(game!.PendingWork.WaitUntilIdle(TimeSpan.FromSeconds(5)));
         Assert.NotNull(assets.BuiltIn.Index.Find("Leaves", AssetKind.Picture)!.DecodedPicture);
@@ -69,18 +69,18 @@ public sealed class AssetTests : IDisposable
         Write("a.txt", "a");
         Write("b.txt", "b");
         AssetLibrary assets = Start();
-        TextAsset a = assets.Load<TextAsset>("a")!;
+        TextAsset a = assets.LoadBuiltIn<TextAsset>("a")!;
         LoadAndForget(assets);
 
         assets.UnloadUnused();
         GC.Collect();
 
         Assert.Equal([a], assets.GetLoaded<TextAsset>());
-        Assert.Same(a, assets.Load<TextAsset>("a"));
-        Assert.Equal("b", assets.Load<TextAsset>("b")!.Text);
+        Assert.Same(a, assets.LoadBuiltIn<TextAsset>("a"));
+        Assert.Equal("b", assets.LoadBuiltIn<TextAsset>("b")!.Text);
 
         [System.Runtime.CompilerServices.MethodImpl(System.Runtime.CompilerServices.MethodImplOptions.NoInlining)]
-        static void LoadAndForget(AssetLibrary assets) => assets.Load<TextAsset>("b");
+        static void LoadAndForget(AssetLibrary assets) => assets.LoadBuiltIn<TextAsset>("b");
     }
 
     [Fact]

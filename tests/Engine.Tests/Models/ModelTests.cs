@@ -60,7 +60,7 @@ public class ModelTests
         }
         Assert.NotNull(set.Index.Find("Figure", AssetKind.Model)!.Model);
         Material coat = ((SceneObject)load.Asset!).GetBelow<SkinRenderer>()!.Materials[0];
-        Assert.Equal(("Pet", new Color(1f, 0f, 1f), 0.5f), (coat.Shader, coat.Value("_PrimaryColor").Color, coat.Value("_Gloss").Number));
+        Assert.Equal(("Pet", new Color(1f, 0f, 1f), 0.5f), (coat.Shader, coat.GetOrAddValue("_PrimaryColor").Color, coat.GetOrAddValue("_Gloss").Number));
         Assert.Equal(Color.Green, coat.Texture!.Sample(0.5f, 0.5f));
     }
 

@@ -22,8 +22,8 @@ public sealed class RotationTests
             (Vector3.Zero, 2f * Vector3.UnitX, 0.5f, Vector3.UnitX),
             (Vector3.UnitY, -Vector3.UnitY, 1f, -Vector3.UnitY),
         ];
-        Assert.All(samples, static w => Assert.True(Vector3.Distance(w.Mixed, Rotations.Mix(w.From, w.To, w.Share)) < 1e-3f));
-        Assert.Equal(1f, Rotations.Mix(Vector3.UnitX, -Vector3.UnitX, 0.5f).Length(), 1e-3f);
+        Assert.All(samples, static w => Assert.True(Vector3.Distance(w.Mixed, Rotations.Slerp(w.From, w.To, w.Share)) < 1e-3f));
+        Assert.Equal(1f, Rotations.Slerp(Vector3.UnitX, -Vector3.UnitX, 0.5f).Length(), 1e-3f);
         Assert.Equal(365f, Rotations.LerpAngles(350f, 20f, 0.5f), 1e-3f);
         Assert.Equal(-10f, Rotations.LerpAngles(10f, 350f, 2f), 1e-3f);
     }

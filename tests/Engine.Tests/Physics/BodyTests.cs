@@ -16,20 +16,20 @@ public sealed class BodyTests : IDisposable
         Collider shape = isBall ? World.Place<SphereCollider>("Ball", new Vector3(0f, 4f, 0f)) : World.Box("Crate", new Vector3(0f, 4f, 0f), Vector3.One, new Vector3(0f, 30f, 0f));
         Body body = shape.Owner.Add<Body>();
         body.Velocity = new Vector3(3f, 0f, 0f);
-        Advance(0.5f);
+        Wait(0.5f);
         Assert.InRange(body.Transform.Position.Y, 2.6f, 2.9f);
-        Advance(3f);
+        Wait(3f);
         Vector3 restPosition = body.Transform.Position;
         Assert.Equal(0.5f, restPosition.Y, 0.002f);
         Assert.InRange(restPosition.X, 2f, 4f);
         Assert.Equal(Vector3.Zero, body.Velocity);
-        Advance(5f);
+        Wait(5f);
         Assert.True(Vector3.Distance(restPosition, body.Transform.Position) < 0.001f);
 
         // A body that is pushed against a wall slides along it.
         World.Box("Wall", new Vector3(restPosition.X + 2f, 1f, 0f), new Vector3(1f, 2f, 50f));
         body.Velocity = new Vector3(4f, 0f, 5f);
-        Advance(3f);
+        Wait(3f);
         Assert.InRange(body.Transform.Position.X, restPosition.X + 0.8f, restPosition.X + 1.001f);
         Assert.InRange(body.Transform.Position.Z, 0.5f, 3f);
     }
@@ -41,9 +41,9 @@ public sealed class BodyTests : IDisposable
         World.Box("Steep", new Vector3(10f, 0f, 0f), new Vector3(5f, 1f, 10f), new Vector3(45f, 0f, 0f));
         Body held = World.Place<SphereCollider>("Held", new Vector3(-10f, 1.1f, 0f)).Owner.Add<Body>();
         Body sliding = World.Place<SphereCollider>("Sliding", new Vector3(10f, 1.3f, 0f)).Owner.Add<Body>();
-        Advance(0.5f);
+        Wait(0.5f);
         float z = held.Transform.Position.Z;
-        Advance(3f);
+        Wait(3f);
         Assert.Equal(z, held.Transform.Position.Z, 0.001f);
         Assert.InRange(sliding.Transform.Position.Z, 0.5f, 20f);
         Assert.Equal(0.5f, sliding.Transform.Position.Y, 0.01f);
@@ -54,10 +54,10 @@ public sealed class BodyTests : IDisposable
     {
         Body body = World.Place<SphereCollider>("Ball", new Vector3(0f, 4f, 0f)).Owner.Add<Body>();
         body.IsKinematic = true;
-        Advance(1f);
+        Wait(1f);
         Assert.Equal(4f, body.Transform.Position.Y);
         body.IsKinematic = false;
-        Advance(2f);
+        Wait(2f);
         Assert.Equal(0.5f, body.Transform.Position.Y, 0.002f);
     }
 
@@ -74,7 +74,7 @@ public sealed class BodyTests : IDisposable
         for (int i = 0; i < 180; i++)
         {
             mover.Move(new Vector3(0f, -0.005f, 0.05f));
-            Advance(1f / 60f);
+            Wait(1f / 60f);
         }
         Assert.InRange(mover.Transform.Position.Z, 4f, 9.1f);
         Assert.Equal(0f, mover.Transform.Position.Y, 0.01f);
@@ -93,7 +93,7 @@ public sealed class BodyTests : IDisposable
         }
     }
 
-    private void Advance(float seconds)
+    private void Wait(float seconds)
     {
         for (int i = 0; i < MathF.Round(seconds * 60f); i++)
         {

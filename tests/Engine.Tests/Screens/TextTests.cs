@@ -106,7 +106,7 @@ public class TextTests
     public void Letters_that_a_font_lacks_come_from_another()
     {
         using var board = new Board();
-        Font fredoka = board.Game.Assets.Load<Font>("Fredoka-SemiBold")!;
+        Font fredoka = board.Game.Assets.LoadBuiltIn<Font>("Fredoka-SemiBold")!;
         const int devanagari = 0x0915;
         Assert.Equal(0, fredoka.GlyphOf(devanagari));
         (Font font, int glyph) = board.Game.Fonts.Find(fredoka, devanagari);
@@ -160,6 +160,6 @@ public class TextTests
     {
         _ = text.EffectiveSize;
         return [.. text.Block.Lines.ToArray().Select(line =>
-            string.Concat(text.Block.Glyphs[line.First..line.End].ToArray().Select(static glyph => char.ConvertFromUtf32(glyph.Character))).TrimEnd())];
+            string.Concat(text.Block.Glyphs[line.FirstGlyph..line.EndGlyph].ToArray().Select(static glyph => char.ConvertFromUtf32(glyph.Character))).TrimEnd())];
     }
 }

@@ -28,7 +28,7 @@ public sealed class AchievementCallTests : IDisposable
     public void A_call_is_signed_over_its_own_fields(string method, string fields, Action<ServiceEventHandler> sendRequest)
     {
         sendRequest(static (_, _, _, _, _) => { });
-        FakeServices.Settle(process);
+        FakeServices.WaitForResponses(process);
         FakeCall call = services.Calls.First();
         string[] commonFields = ["apiToken", "apiKey", "ticks", "signature"];
         Assert.Equal((method, fields), (call.Method, string.Join(" ", call.Fields.Where(field => !commonFields.Contains(field.Key)).Select(static field => $"{field.Key}={field.Value}"))));
@@ -42,7 +42,7 @@ public sealed class AchievementCallTests : IDisposable
         services.Answers["ApplyPayout"] = static _ => "<ArrayOfAchievementReward><AchievementReward><a>12</a><p>2</p></AchievementReward></ArrayOfAchievementReward>";
         AchievementReward[]? rewards = null;
         AchievementService.ApplyPayout("Words", 12, (_, _, _, result, _) => rewards = result as AchievementReward[] ?? rewards, null);
-        FakeServices.Settle(process);
+        FakeServices.WaitForResponses(process);
         Assert.Equal((12, RewardType.Coins), (Assert.Single(rewards!).Amount, rewards![0].PointTypeID));
     }
 
@@ -65,7 +65,7 @@ public sealed class AchievementCallTests : IDisposable
         MessageBox box = new SceneObject("PfCheckUserMessages").Add<MessageBox>();
         List<string> received = [];
         UserAchievementTask.Set([Task(1), Task(2), Task(3)], displayRewards: false, (id, success, data) => received.Add($"{id}{(success ? '+' : '-')}{data}"), "");
-        FakeServices.Settle(process);
+        FakeServices.WaitForResponses(process);
         Assert.Equal(expected, string.Join(" ", received));
         Assert.Equal((successes ?? "").Split(' ', StringSplitOptions.RemoveEmptyEntries).Length, box.Asked);
         string request = TripleDES.DecryptUnicode(services.Calls.Single(static call => call.Method == REPORT)["achievementTaskSetRequest"], FakeServices.SECRET)!;
@@ -76,7 +76,7 @@ public sealed class AchievementCallTests : IDisposable
     public void Without_tasks_nothing_is_sent()
     {
         UserAchievementTask.Set([null, null]);
-        FakeServices.Settle(process);
+        FakeServices.WaitForResponses(process);
         Assert.Empty(services.Calls);
     }
 
@@ -85,7 +85,7 @@ public sealed class AchievementCallTests : IDisposable
     {
         List<ServiceEvent> received = [];
         UserAchievementTask.Get("u", (end, _) => received.Add(end), null);
-        FakeServices.Settle(process);
+        FakeServices.WaitForResponses(process);
         Assert.Equal([ServiceEvent.ERROR], received);
     }
 

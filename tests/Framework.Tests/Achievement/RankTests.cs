@@ -83,13 +83,13 @@ public sealed class RankTests : IDisposable
     {
         UserRankData.Reset();
         UserRankData.Init();
-        FakeServices.Settle(process);
+        FakeServices.WaitForResponses(process);
         Assert.True(UserRankData.pHasFailed);
         Assert.False(UserRankData.pIsReady);
         services.Answers["GetUserAchievements"] = static _ => Utilities.SerializeToXml(new ArrayOfUserAchievementInfo { UserAchievementInfo = [new() { PointTypeID = 1, AchievementPointTotal = 7 }] });
         services.Answers["GetAllRanks"] = static _ => Utilities.SerializeToXml(new ArrayOfUserRank { UserRank = [new() { PointTypeID = 1 }, new() { PointTypeID = 1, Value = 5 }] });
         UserRankData.Init();
-        FakeServices.Settle(process);
+        FakeServices.WaitForResponses(process);
         Assert.Equal((true, false, 2), (UserRankData.pIsReady, UserRankData.pHasFailed, UserRankData.GetUserRankByValue(7).RankID));
     }
 
@@ -116,7 +116,7 @@ public sealed class RankTests : IDisposable
         services.Answers["GetUserAchievements"] = static _ => Utilities.SerializeToXml(new ArrayOfUserAchievementInfo());
         UserRankData.ReInit();
         UserRankData.Reset();
-        FakeServices.Settle(process);
+        FakeServices.WaitForResponses(process);
         Assert.False(UserRankData.pIsReady);
     }
 
@@ -127,7 +127,7 @@ public sealed class RankTests : IDisposable
         List<string> received = [];
         UserRankData.GetUserRankByUserID([$"{Guid.Empty:N}".Replace('0', 'a')], AddResult, "first");
         UserRankData.GetUserRankByUserID([$"{Guid.Empty}"], AddResult, "second");
-        FakeServices.Settle(process);
+        FakeServices.WaitForResponses(process);
         Assert.Equal(["first 1", "second 2"], received.Order());
 
         void AddResult(UserRankData[]? ranks, object? userData) => received.Add($"{userData} {ranks?[0].Points}");

@@ -31,7 +31,7 @@ public sealed class AdManagerTests : IDisposable
     {
         Start(Place(limit), storedPairs);
         Assert.Equal(expected, Stage.Ask());
-        Stage.Settle();
+        Stage.WaitForResponses();
         Assert.Equal(remaining, Stage.Kept("owls").GetValueOrDefault(Count));
         if (limit > 0)
         {
@@ -61,7 +61,7 @@ public sealed class AdManagerTests : IDisposable
         Start(Place(1));
         Func<FakeCall, string> save = Stage.Services.Answers["SetKeyValuePairByUserID"];
         Assert.Equal("yes", Stage.Ask());
-        Stage.Settle();
+        Stage.WaitForResponses();
         Stage.Services.Answers.Remove("SetKeyValuePairByUserID");
         Watch();
         Assert.Equal(["finished 7,8", "closed", "watched False"], Stage.Heard);
@@ -80,10 +80,10 @@ public sealed class AdManagerTests : IDisposable
         Stage.Services.Answers.Remove("GetKeyValuePairByUserID");
         Stage.Manager.Reset();
         Assert.Equal(NoVideosMessage, Stage.Ask());
-        Stage.Settle();
+        Stage.WaitForResponses();
         Stage.Services.Answers["GetKeyValuePairByUserID"] = read;
         Assert.Equal(NoVideosMessage, Stage.Ask());
-        Stage.Settle();
+        Stage.WaitForResponses();
         Assert.Equal("yes", Stage.Ask());
     }
 
@@ -172,10 +172,10 @@ public sealed class AdManagerTests : IDisposable
         second.Open();
         Stage.First.Finish();
         Stage.First.Close();
-        Stage.Settle();
+        Stage.WaitForResponses();
         second.Finish();
         second.Close();
-        Stage.Settle();
+        Stage.WaitForResponses();
         Assert.Equal(("watched True", "2"), (Assert.Single(Stage.Heard, static text => text.StartsWith("watched", StringComparison.Ordinal)), Stage.Kept("owls")[Count]));
         Assert.Equal(1f, Volume);
     }
@@ -242,11 +242,11 @@ public sealed class AdManagerTests : IDisposable
 
     private void Watch()
     {
-        Stage.Settle();
+        Stage.WaitForResponses();
         AdManager.DisplayAd(AdEventType.SUMMONS, AdType.REWARDED_VIDEO, Stage.Asker);
         Stage.First.Open();
         Stage.First.Finish();
         Stage.First.Close();
-        Stage.Settle();
+        Stage.WaitForResponses();
     }
 }

@@ -75,20 +75,20 @@ internal sealed class AdStage : IDisposable
     public void SignIn(string family)
     {
         LoginManager.pParentInfo = new ParentLoginInfo { UserID = family };
-        Settle();
+        WaitForResponses();
         // One of the family's players signs in a little later.
         WebService.SetToken(family);
-        Settle();
+        WaitForResponses();
     }
 
     public void SetTime(DateTime now)
     {
         Now = now;
         ServerTime.Init(inForceInit: true);
-        Settle();
+        WaitForResponses();
     }
 
-    public void Settle() => FakeServices.Settle(process);
+    public void WaitForResponses() => FakeServices.WaitForResponses(process);
 
     public void Wait(float seconds)
     {

@@ -55,7 +55,7 @@ public sealed class AvatarBuildingTests : IDisposable
         Assert.Equal((0.1f, 0.2f, 0.3f, 0.4f), (ColorOf("Head", "_SkinColor"), ColorOf("Hair", "_SkinColor"), ColorOf("Head", "_EyeColor"), ColorOf("Head", "_WarColor")));
         Assert.Equal(0.1f, ColorOf("Torso", "_SkinColor"));
 
-        float ColorOf(string part, string name) => wardrobe.Worn(part)!.Materials[0].Value(name).Color.R;
+        float ColorOf(string part, string name) => wardrobe.Worn(part)!.Materials[0].GetOrAddValue(name).Color.R;
     }
 
     [Fact]
@@ -68,7 +68,7 @@ public sealed class AvatarBuildingTests : IDisposable
         splash._SplashEffect = new Texture(1, 1);
         wardrobe.Process.Advance(0.1f, 2);
         Assert.True(first == null);
-        Assert.Equal(("AvatarSplash", "Pet", splash._SplashEffect), (Shader("Torso"), Shader("Legs"), wardrobe.Worn("Torso")!.Materials[0].Value("_DecalTex").Texture));
+        Assert.Equal(("AvatarSplash", "Pet", splash._SplashEffect), (Shader("Torso"), Shader("Legs"), wardrobe.Worn("Torso")!.Materials[0].GetOrAddValue("_DecalTex").Texture));
         splash.SetEffect();
         wardrobe.Process.Advance(0.1f);
         splash.UpdateAvatarWithEffect(false, wardrobe.Figure.Transform);

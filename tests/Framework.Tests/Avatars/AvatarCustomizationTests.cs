@@ -26,7 +26,7 @@ public sealed class AvatarCustomizationTests : IDisposable
         customization.SaveCustomAvatar();
         Assert.Equal((0, false), (callbackCount, avatarInfo.pIsReady));
 
-        FakeServices.Settle(wardrobe.Process);
+        FakeServices.WaitForResponses(wardrobe.Process);
         customization.DoUpdate();
         customization.DoUpdate();
         Assert.Equal(1, callbackCount);
@@ -47,8 +47,8 @@ public sealed class AvatarCustomizationTests : IDisposable
         menu.SetCategoryFromPart("Hair");
         wardrobe.Process.Advance(0.05f);
         menu.SetCategoryFromPart("Hat");
-        FakeServices.Settle(wardrobe.Process);
-        FakeServices.Settle(wardrobe.Process);
+        FakeServices.WaitForResponses(wardrobe.Process);
+        FakeServices.WaitForResponses(wardrobe.Process);
         Assert.Equal([70, 80], menu.ListedItemIds);
     }
 

@@ -50,7 +50,7 @@ public sealed class AvatarEditingTests : IDisposable
         AvatarData.SetGroupPart(1, saveData: false);
         Assert.False(avatarInfo.pIsReady);
         Assert.Null(wardrobe.Worn("Head_J/Hat"));
-        FakeServices.Settle(wardrobe.Process);
+        FakeServices.WaitForResponses(wardrobe.Process);
         Assert.True(avatarInfo.pIsReady);
         Assert.NotNull(wardrobe.Worn("Head_J/Hat"));
         Assert.Equal(3, wardrobe.Worn("Torso")!.Mesh!.Skin!.Bones.Length);
@@ -58,7 +58,7 @@ public sealed class AvatarEditingTests : IDisposable
         Assert.Null(wardrobe.Worn("Head_J/Hat"));
 
         avatarInfo.SetPartsByItemIDs([], save: false);
-        FakeServices.Settle(wardrobe.Process);
+        FakeServices.WaitForResponses(wardrobe.Process);
         Assert.True(avatarInfo.pIsReady);
     }
 

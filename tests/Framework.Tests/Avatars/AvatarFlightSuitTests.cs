@@ -16,18 +16,18 @@ public sealed class AvatarFlightSuitTests : IDisposable
         Assert.Equal((false, false), GetVisibleButtons());
         stage.Drop();
         Wear("Suits/WingSuitGloves");
-        stage.Play(0.1f);
+        stage.Wait(0.1f);
         Assert.Equal((true, false), GetVisibleButtons());
         stage.Figure.Owner.Add<AvatarGlideButtons>();
-        stage.Play(0.1f, KeyCode.G);
+        stage.Wait(0.1f, KeyCode.G);
         Assert.Equal(AvatarSubState.GLIDING, stage.Figure.pSubState);
         Assert.Equal((false, false), GetVisibleButtons());
 
         AvAvatar.SetPosition(new Vector3(0f, 0.5f, 0f));
-        stage.Play(3f);
+        stage.Wait(3f);
         Assert.Equal(AvatarSubState.NORMAL, stage.Figure.pSubState);
         Assert.Equal((false, true), GetVisibleButtons());
-        stage.Play(10f);
+        stage.Wait(10f);
         Assert.Equal((false, false), GetVisibleButtons());
     }
 
@@ -35,10 +35,10 @@ public sealed class AvatarFlightSuitTests : IDisposable
     public void The_remove_button_disappears_when_pressed()
     {
         stage.Figure.OnGlideLanding();
-        stage.Play(0.1f);
+        stage.Wait(0.1f);
         Assert.Equal((false, true), GetVisibleButtons());
-        stage.Play(0.1f, KeyCode.X);
-        stage.Play(0.1f);
+        stage.Wait(0.1f, KeyCode.X);
+        stage.Wait(0.1f);
         Assert.Equal((false, false), GetVisibleButtons());
     }
 

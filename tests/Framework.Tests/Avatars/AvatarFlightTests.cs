@@ -20,9 +20,9 @@ public sealed class AvatarFlightTests : IDisposable
         figure.InitiateGliding();
         figure.InitiateGliding();
         float start = stage.At.Y;
-        stage.Play(0.1f);
+        stage.Wait(0.1f);
         Assert.True(stage.At.Y > start - 0.3f, "The fall goes on.");
-        stage.Play(3f, KeyCode.S);
+        stage.Wait(3f, KeyCode.S);
         Assert.Equal((AvatarSubState.GLIDING, AvatarState.MOVING, "GlideRoot"), (figure.pSubState, figure.pState, figure._MainRoot!.Parent!.Name));
         Assert.InRange(figure.pFlightSpeed, 5f, 16f);
         Assert.True(stage.At.Z > 5f);
@@ -31,9 +31,9 @@ public sealed class AvatarFlightTests : IDisposable
         for (float waited = 0f; figure.pSubState == AvatarSubState.GLIDING; waited += 0.1f)
         {
             Assert.True(waited < 20f, "It never lands.");
-            stage.Play(0.1f);
+            stage.Wait(0.1f);
         }
-        stage.Play(0.1f);
+        stage.Wait(0.1f);
         Assert.Equal((AvatarState.IDLE, false, true), (figure.pState, figure.pIsPlayerGliding, figure.OnGround()));
         Assert.Equal((figure.Transform, Vector3.Zero, Quaternion.Identity), (figure._MainRoot.Parent, figure._MainRoot.LocalPosition, figure._MainRoot.LocalRotation));
         Assert.Null(figure.Transform.Find("GlideRoot"));
@@ -47,10 +47,10 @@ public sealed class AvatarFlightTests : IDisposable
     {
         stage.Drop();
         figure.InitiateGliding();
-        stage.Play(2f, key);
+        stage.Wait(2f, key);
         Assert.Equal(-side * 40f * 0.7f / 360f, figure.pFlyingRoll, 3);
         Assert.Equal(side, MathF.Sign(figure.Transform.Forward.X));
-        stage.Play(2f);
+        stage.Wait(2f);
         Assert.Equal(0f, figure.pFlyingRoll, 3);
     }
 
@@ -64,16 +64,16 @@ public sealed class AvatarFlightTests : IDisposable
         for (float waited = 0f; figure.pSubState == AvatarSubState.GLIDING; waited += 0.1f)
         {
             Assert.True(waited < 20f, $"It never swims at {figure.pFlightSpeed}.");
-            stage.Play(0.1f);
+            stage.Wait(0.1f);
         }
         Assert.Equal((AvatarSubState.SWIMMING, figure.Transform), (figure.pSubState, figure._MainRoot!.Parent));
         Assert.InRange(stage.At.Y, 8.5f, 10f);
 
         // A figure that is moved out of the water must not go on swimming in the air.
         AvAvatar.SetPosition(new Vector3(0f, 20f, 0f));
-        stage.Play(0.5f);
+        stage.Wait(0.5f);
         Assert.Equal((AvatarState.FALLING, AvatarSubState.NORMAL), (figure.pState, figure.pSubState));
-        stage.Play(2f);
+        stage.Wait(2f);
         Assert.Equal(AvatarSubState.SWIMMING, figure.pSubState);
     }
 
@@ -85,10 +85,10 @@ public sealed class AvatarFlightTests : IDisposable
         figure._GlidingFxData = [new() { _Fx = effect, _Bone = figure._FlyingBone }];
         stage.Drop();
         figure.InitiateGliding();
-        stage.Play(0.2f);
+        stage.Wait(0.2f);
         Assert.Equal(1, figure._FlyingBone!.ChildCount);
         AvAvatar.pSubState = AvatarSubState.NORMAL;
-        stage.Play(0.02f);
+        stage.Wait(0.02f);
         Assert.Equal((0, false), (figure._FlyingBone.ChildCount, figure.pIsPlayerGliding));
         Assert.Equal(figure.Transform, figure._MainRoot!.Parent);
     }
@@ -103,23 +103,23 @@ public sealed class AvatarFlightTests : IDisposable
         figure.SetMounted(true);
         AvAvatar.pSubState = AvatarSubState.FLYING;
         figure.SetFlyingState(FlyingState.TakeOff);
-        stage.Play(1f);
+        stage.Wait(1f);
         Assert.Equal([FlyingState.TakeOff, FlyingState.Normal, FlyingState.Hover], states);
         Assert.Equal((0f, true), (figure.pFlightSpeed, figure.IsFlyingHover()));
 
-        stage.Play(3f, KeyCode.F);
+        stage.Wait(3f, KeyCode.F);
         Assert.Equal(FlyingState.Normal, states[^1]);
         Assert.InRange(figure.pFlightSpeed, 15f, 16.5f);
         figure.pFlyingBoostTimer = 10f;
-        stage.Play(2f, KeyCode.F);
+        stage.Wait(2f, KeyCode.F);
         Assert.InRange(figure.pFlightSpeed, 18f, 20f);
 
         figure.OnEffectSlow(1f, 1f);
-        stage.Play(0.02f);
+        stage.Wait(0.02f);
         Assert.InRange(figure.pVelocity.Length(), 0f, 1f);
-        stage.Play(1f);
+        stage.Wait(1f);
         Assert.InRange(figure.pVelocity.Length(), 10f, 20f);
-        stage.Play(4f, KeyCode.B);
+        stage.Wait(4f, KeyCode.B);
         Assert.True(figure.IsFlyingHover());
         Assert.False(pet.pIsFlying);
     }
@@ -131,11 +131,11 @@ public sealed class AvatarFlightTests : IDisposable
         stage.Drop();
         figure.SetMounted(true);
         AvAvatar.pSubState = AvatarSubState.FLYING;
-        stage.Play(0.02f);
+        stage.Wait(0.02f);
         float start = stage.At.Y;
         figure.InitiateGliding();
         Assert.True(pet.pIsFlying);
-        stage.Play(0.4f);
+        stage.Wait(0.4f);
         Assert.InRange(stage.At.Y, start + 5f, start + 9f);
     }
 
@@ -165,13 +165,13 @@ public sealed class AvatarFlightTests : IDisposable
         AvAvatar.pSubState = AvatarSubState.FLYING;
         figure.SetFlyingState(FlyingState.TakeOff);
         PetStage.AddGround("Wall", stage.At + new Vector3(0f, 0f, 10f), new Vector3(200f, 200f, 1f));
-        stage.Play(3f, KeyCode.F);
-        stage.Play(2f, KeyCode.B, KeyCode.F);
-        stage.Play(2f, KeyCode.B);
+        stage.Wait(3f, KeyCode.F);
+        stage.Wait(2f, KeyCode.B, KeyCode.F);
+        stage.Wait(2f, KeyCode.B);
         Assert.True(figure.IsFlyingHover(), $"It still flies at {figure.pFlightSpeed}.");
 
         figure.Transform.Position = new Vector3(0f, -50f, 0f);
-        stage.Play(1.5f);
+        stage.Wait(1.5f);
         Assert.InRange(stage.At.Y, ground.Y, ground.Y + 5f);
     }
 
@@ -180,7 +180,7 @@ public sealed class AvatarFlightTests : IDisposable
     {
         stage.Drop(1000f);
         figure.InitiateGliding();
-        stage.Play(1f);
+        stage.Wait(1f);
         Assert.Equal(0, Allocations.LeastOf(_ => stage.Process.Advance(0.02f)));
     }
 

@@ -27,21 +27,21 @@ public sealed class AvatarPathTests : IDisposable
         List<AvatarState> states = [];
         figure.OnAvatarStateChange += () => states.Add(figure.pState);
         Click(new Vector3(3f, 0f, 6f));
-        stage.Play(0.5f);
+        stage.Wait(0.5f);
         Assert.Equal(AvatarState.MOVING, figure.pState);
-        stage.Play(3f);
+        stage.Wait(3f);
         Assert.True(Vector3.Distance(new Vector3(3f, 0f, 6f), stage.At) < 0.3f, stage.At.ToString());
         Assert.Equal(AvatarState.IDLE, figure.pState);
         Assert.DoesNotContain(AvatarState.FALLING, states);
 
         Click(new Vector3(3f, 0f, 2f));
-        stage.Play(0.5f);
+        stage.Wait(0.5f);
         Assert.True(Vector3.Distance(new Vector3(3f, 0f, 6f), stage.At) < 0.3f, "The place lies before the figure on the screen.");
 
         Click(new Vector3(0f, 0f, 14f));
-        stage.Play(0.3f);
-        stage.Play(0.1f, KeyCode.S);
-        stage.Play(2f);
+        stage.Wait(0.3f);
+        stage.Wait(0.1f, KeyCode.S);
+        stage.Wait(2f);
         Assert.InRange(stage.At.Z, 5f, 10f);
     }
 
@@ -54,14 +54,14 @@ public sealed class AvatarPathTests : IDisposable
         ObjectClickable clickable = chest.Owner.Add<ObjectClickable>();
         clickable._Offset = new Vector3(0f, 0f, -2f);
         figure.OnClick(chest.Owner);
-        stage.Play(2f);
+        stage.Wait(2f);
         Assert.Equal((0, 0f), (chest.OpenCount, MathF.Round(stage.At.Z)));
 
         clickable._Range = 1f;
         figure.OnClick(chest.Owner);
-        stage.Play(0.5f);
+        stage.Wait(0.5f);
         Assert.Equal(0, chest.OpenCount);
-        stage.Play(3f);
+        stage.Wait(3f);
         Assert.Equal((1, 6f), (chest.OpenCount, MathF.Round(stage.At.Z)));
         figure.OnClick(chest.Owner);
         Assert.Equal(2, chest.OpenCount);
@@ -76,7 +76,7 @@ public sealed class AvatarPathTests : IDisposable
         float fastest = 0f;
         for (int i = 0; i < 200; i++)
         {
-            stage.Play(0.02f);
+            stage.Wait(0.02f);
             fastest = Math.Max(fastest, (figure.pVelocity with { Y = 0f }).Length());
         }
         Assert.InRange(fastest, 5f, 12.1f);
@@ -105,7 +105,7 @@ public sealed class AvatarPathTests : IDisposable
         secondFigure.OnCannedAnimEnd("Other");
         Assert.True(secondFigure.UsingProp("Music"));
         AvAvatar.UseProp("Nothing");
-        stage.Play(0.02f);
+        stage.Wait(0.02f);
         Assert.Equal((false, 0), (secondFigure.UsingProp("Music"), secondFigure._FlyingBone.ChildCount));
         Assert.Equal("", player.PlayedAnimation);
     }
@@ -123,15 +123,15 @@ public sealed class AvatarPathTests : IDisposable
         figure.mCarriedObject = new(chest.Owner, true);
         SceneObject copy = figure.pCarriedObject!;
         figure.RemoveCarriedObject(false);
-        stage.Play(0.02f);
+        stage.Wait(0.02f);
         Assert.True(copy == null && chest != null);
 
         chest!.Transform.Position = new Vector3(0f, 0f, 1f);
         (figure.mDragObject, figure.pPlayerDragging) = (chest.Owner, true);
-        stage.Play(3f, KeyCode.D);
+        stage.Wait(3f, KeyCode.D);
         Assert.InRange(figure.Transform.EulerAngles.Y, 45f, 51f);
         figure.StopDrag(false);
-        stage.Play(0.5f, KeyCode.D);
+        stage.Wait(0.5f, KeyCode.D);
         Assert.InRange(figure.Transform.EulerAngles.Y, 80f, 120f);
     }
 
@@ -140,9 +140,9 @@ public sealed class AvatarPathTests : IDisposable
         Vector3 point = stage.Camera.WorldToScreen(position);
         stage.Hand.MousePosition = new Vector2(point.X, point.Y);
         stage.Hand.MouseButtons = 1;
-        stage.Play(0.04f);
+        stage.Wait(0.04f);
         stage.Hand.MouseButtons = 0;
-        stage.Play(0.02f);
+        stage.Wait(0.02f);
     }
 
     private sealed class Chest : Component

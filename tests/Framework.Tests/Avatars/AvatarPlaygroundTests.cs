@@ -27,17 +27,17 @@ public sealed class AvatarPlaygroundTests : IDisposable
         gate.IsTrigger = true;
         AvatarRide ride = gate.Owner.Add<AvatarRide>();
         (ride._Way, ride._State) = (path.Transform, rideState);
-        stage.Play(0.8f, KeyCode.W);
+        stage.Wait(0.8f, KeyCode.W);
         Assert.Equal((rideState, false), (figure.pState, AvAvatar.pInputEnabled));
         Assert.InRange(stage.At.Y, 7f + heightOffset, 10.1f + heightOffset);
         float lowest = 10f;
         for (float waited = 0f; figure.pState == rideState; waited += 0.1f)
         {
             Assert.True(waited < 10f, "It never ends.");
-            stage.Play(0.1f);
+            stage.Wait(0.1f);
             lowest = Math.Min(lowest, stage.At.Y);
         }
-        stage.Play(2f);
+        stage.Wait(2f);
         Assert.Equal((AvatarState.IDLE, true, true), (figure.pState, AvAvatar.pInputEnabled, figure.OnGround()));
         Assert.Equal(10f, stage.At.X, 0);
         Assert.Equal(1f, figure.Transform.Up.Y, 3);
@@ -52,11 +52,11 @@ public sealed class AvatarPlaygroundTests : IDisposable
         AvAvatar.pState = AvatarState.SLIDING;
         figure.SetSpline(new Spline([stage.At, new Vector3(0f, 9f, 30f)], [], [0f, 0f], looping: false, constSpeed: true, alignTangent: true));
         figure.Speed = 5f;
-        stage.Play(0.5f);
+        stage.Wait(0.5f);
         AvAvatar.pState = AvatarState.PAUSED;
-        stage.Play(0.5f);
+        stage.Wait(0.5f);
         AvAvatar.pState = AvatarState.SLIDING;
-        stage.Play(2f);
+        stage.Wait(2f);
         Assert.Equal((AvatarState.IDLE, true), (figure.pState, figure.OnGround()));
     }
 
@@ -73,7 +73,7 @@ public sealed class AvatarPlaygroundTests : IDisposable
         bool isRising = false;
         for (int i = 0; i < 600; i++)
         {
-            stage.Play(0.02f);
+            stage.Wait(0.02f);
             Assert.True(figure.pState == AvatarState.FALLING || stage.At.Y < 1.1f, "It stands in the air.");
             if (isRising && stage.At.Y < previousHeight)
             {
@@ -85,22 +85,22 @@ public sealed class AvatarPlaygroundTests : IDisposable
         Assert.InRange(peaks[0], 5f, 6.5f);
         Assert.InRange(peaks[1], 2f, 3.5f);
         Assert.Equal((AvatarState.IDLE, 1f), (figure.pState, MathF.Round(stage.At.Y, 1)));
-        stage.Play(2f, KeyCode.W);
+        stage.Wait(2f, KeyCode.W);
         Assert.True(stage.At.Z > 5f);
 
         stage.Drop(3f);
-        stage.Play(1f);
+        stage.Wait(1f);
         figure.InitiateGliding();
-        stage.Play(1.5f);
+        stage.Wait(1.5f);
         Assert.True(stage.At.Z > 1f, "The mushroom still has it.");
     }
 
     [Fact]
     public void The_figure_stops_when_its_input_is_disabled()
     {
-        stage.Play(1f, KeyCode.W, KeyCode.D);
+        stage.Wait(1f, KeyCode.W, KeyCode.D);
         AvAvatar.pInputEnabled = false;
-        stage.Play(1f, KeyCode.W, KeyCode.D);
+        stage.Wait(1f, KeyCode.W, KeyCode.D);
         Assert.Equal((AvatarState.IDLE, 0f), (figure.pState, MathF.Round(figure.pVelocity.Length(), 2)));
     }
 
@@ -111,10 +111,10 @@ public sealed class AvatarPlaygroundTests : IDisposable
         BoxCollider hedge = PetStage.AddGround("Hedge", stage.At, new Vector3(8f, 4f, 8f), PetStage.IGNORE_GROUND_RAY);
         hedge.IsTrigger = true;
         hedge.Owner.Add<AvatarThorns>();
-        stage.Play(0.5f);
+        stage.Wait(0.5f);
         Assert.Equal(9f, figure._Stats._CurrentHealth);
         Assert.True(stage.At.Z < -0.5f, "It doesn't shrink back.");
-        stage.Play(1f);
+        stage.Wait(1f);
         Assert.Equal(8f, figure._Stats._CurrentHealth);
     }
 }

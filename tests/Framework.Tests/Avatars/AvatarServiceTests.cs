@@ -18,7 +18,7 @@ public sealed class AvatarServiceTests : IDisposable
         AvatarData record = new(AvatarData.VERSION);
         AvatarService.SetAvatar(record, null, null);
         AvatarService.SetAvatar(record, null, null);
-        FakeServices.Settle(process);
+        FakeServices.WaitForResponses(process);
         Assert.Equal(2, services.Calls.Select(static call => call["signature"]).Distinct().Count());
         Assert.All(services.Calls, static call => Assert.Equal(Utilities.GetMd5Hash(call["ticks"] + FakeServices.SECRET + call["apiToken"] + call["contentXML"]), call["signature"]));
     }
@@ -33,7 +33,7 @@ public sealed class AvatarServiceTests : IDisposable
         Assert.Same(own, AvatarDisplayDataInstance.Init());
         Assert.NotSame(other, AvatarDisplayDataInstance.Init("owl"));
         Assert.False(AvatarDisplayDataInstance.pIsReady);
-        FakeServices.Settle(process);
+        FakeServices.WaitForResponses(process);
         Assert.Equal(("Fox", "owl", true), (own.GetDisplayName(), other.GetDisplayName(), AvatarDisplayDataInstance.pIsReady));
         Assert.Equal(3, services.Calls.Count);
         AvatarDisplayDataInstance.Reset();
@@ -70,7 +70,7 @@ public sealed class AvatarServiceTests : IDisposable
             """;
         AvatarData? record = null;
         AvatarService.GetAvatarByUserID("owl", (_, _, _, response, _) => record = response as AvatarData ?? record, null);
-        FakeServices.Settle(process);
+        FakeServices.WaitForResponses(process);
         Assert.Equal(AvatarData.MAX_PARTS - 1, record!.Part!.Length);
         Assert.Equal([(0.25f, 0f), (1f, 1f)], record.Part[0].Offsets!.Select(static offset => (offset.X, offset.Y)));
     }

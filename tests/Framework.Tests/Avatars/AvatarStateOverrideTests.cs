@@ -17,9 +17,9 @@ public sealed class AvatarStateOverrideTests : IDisposable
         AvAvatar.pSubState = AvatarSubState.NORMAL;
         Assert.Equal(4f, Jump(), 1);
         stateOverride.OnStartTimer();
-        stage.Play(4.9f);
+        stage.Wait(4.9f);
         Assert.Equal(-10f, stage.Figure.pGravity);
-        stage.Play(0.2f);
+        stage.Wait(0.2f);
         Assert.Equal((-16f, 4.25f), (stage.Figure.pGravity, stage.Figure.pCurrentStateData!._MaxAirSpeed));
         Assert.Equal(1.5f, Jump(), 1);
         Assert.Equal(1.5f, stage.Figure._StateData[0]._JumpValues._MinJumpHeight);
@@ -42,7 +42,7 @@ public sealed class AvatarStateOverrideTests : IDisposable
         stage.Figure.Jump(null);
         for (int i = 0; i < 150; i++)
         {
-            stage.Play(0.02f);
+            stage.Wait(0.02f);
             highest = Math.Max(highest, stage.At.Y);
         }
         return MathF.Round(highest * 2f) / 2f;

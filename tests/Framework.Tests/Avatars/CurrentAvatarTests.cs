@@ -33,7 +33,7 @@ public sealed class CurrentAvatarTests : IDisposable
         Assert.Null(AvatarData.pInstance);
         Assert.Null(AvatarData.pInstance);
         AvatarData.Save();
-        FakeServices.Settle(process);
+        FakeServices.WaitForResponses(process);
         Assert.Equal("GetAvatar", services.CalledMethods);
         Assert.Equal((true, gender, parts, figure), (AvatarData.pIsReady, AvatarData.GetGender(), AvatarData.pInstance!.Part!.Length, AvatarData.pInstanceInfo.mAvatar));
         Assert.Equal(response?.Length > 0, AvatarData.pInitializedFromPreviousSave);
@@ -43,14 +43,14 @@ public sealed class CurrentAvatarTests : IDisposable
     public void A_record_that_failed_to_load_is_not_overwritten()
     {
         AvatarData.Init();
-        FakeServices.Settle(process);
+        FakeServices.WaitForResponses(process);
         Assert.True(AvatarData.pIsReady);
         AvatarData.Save();
         Assert.False(AvatarData.pIsSaving);
 
         services.Answers["GetAvatar"] = static _ => OWL;
         AvatarData.Init();
-        FakeServices.Settle(process);
+        FakeServices.WaitForResponses(process);
         AvatarData.Init();
         AvatarData.Save();
         Assert.Equal(("Owl", true), (AvatarData.pInstance!.DisplayName, AvatarData.pIsSaving));
@@ -64,7 +64,7 @@ public sealed class CurrentAvatarTests : IDisposable
         AvatarData.Save();
         AvatarData.Save();
         Assert.True(AvatarData.pIsSaving);
-        FakeServices.Settle(process);
+        FakeServices.WaitForResponses(process);
         Assert.Equal((false, 2), (AvatarData.pIsSaving, services.Calls.Count));
     }
 
@@ -74,7 +74,7 @@ public sealed class CurrentAvatarTests : IDisposable
         services.Answers["GetAvatarByUserID"] = static _ => OWL;
         AvatarData.InstanceInfo[] figures = [new(), new(), new()];
         Array.ForEach(figures, static figure => AvatarData.Load(figure, "owl"));
-        FakeServices.Settle(process);
+        FakeServices.WaitForResponses(process);
         Assert.Equal("GetAvatarByUserID", services.CalledMethods);
         Assert.All(figures, static figure => Assert.True(figure.pIsReady && figure.mInstance!.DisplayName == "Owl"));
         Assert.Same(figures[0].mInstance, figures[2].mInstance);
@@ -91,11 +91,11 @@ public sealed class CurrentAvatarTests : IDisposable
         services.Answers["GetAvatar"] = static _ => OWL;
         services.Answers["GetUserInfoByApiToken"] = static _ => "<UserInfo xmlns=\"urn:quillhaven:service\"><UserID>me</UserID></UserInfo>";
         UserInfo.Init();
-        FakeServices.Settle(process);
+        FakeServices.WaitForResponses(process);
         var portrait = new AvatarData.InstanceInfo();
         AvatarData.Load(portrait, "me");
         Assert.Null(portrait.mInstance);
-        FakeServices.Settle(process);
+        FakeServices.WaitForResponses(process);
         Assert.Equal(("Owl", 1), (portrait.mInstance!.DisplayName, services.Calls.Count(static call => call.Method.StartsWith("GetAvatar", StringComparison.Ordinal))));
         Assert.Same(AvatarData.pInstance, portrait.mInstance);
     }
@@ -106,7 +106,7 @@ public sealed class CurrentAvatarTests : IDisposable
         services.Answers["GetAvatar"] = static _ => OWL;
         AvatarData.Init();
         AvatarData.ClearAll();
-        FakeServices.Settle(process);
+        FakeServices.WaitForResponses(process);
         Assert.Null(AvatarData.pInstanceInfo.mInstance);
         Assert.Null(AvatarData.ApplyCurrent(new SceneObject("Other")));
     }

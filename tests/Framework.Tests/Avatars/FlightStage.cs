@@ -39,7 +39,7 @@ internal sealed class FlightStage : IDisposable
         body.IsActive = true;
         AvAvatar.SetOnlyAvatarActive(true);
         AvAvatar.pState = AvatarState.IDLE;
-        Play(0.5f);
+        Wait(0.5f);
     }
 
     public AvatarController Figure { get; }
@@ -56,10 +56,10 @@ internal sealed class FlightStage : IDisposable
     public void Drop(float height = 60f)
     {
         AvAvatar.SetPosition(new Vector3(0f, height, 0f));
-        Play(0.1f);
+        Wait(0.1f);
     }
 
-    public void Play(float seconds, params ReadOnlySpan<KeyCode> heldKeys)
+    public void Wait(float seconds, params ReadOnlySpan<KeyCode> heldKeys)
     {
         Hand.HeldKeys.Clear();
         foreach (KeyCode key in heldKeys)

@@ -46,7 +46,7 @@ internal sealed class Wardrobe : IDisposable
         var version = new AvatarDataPart(AvatarData.VERSION_PART_TYPE);
         version.SetVersion(AvatarData.VERSION);
         AvatarData.Init(new AvatarData { GenderType = Gender.Male, Part = [version, .. parts] }, "", "");
-        FakeServices.Settle(Process);
+        FakeServices.WaitForResponses(Process);
         Assert.True(AvatarData.pIsReady);
         return AvatarData.pInstanceInfo;
     }

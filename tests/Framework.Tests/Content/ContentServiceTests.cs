@@ -12,7 +12,7 @@ public sealed class ContentServiceTests : IDisposable
         stage.Services.Answers["ValidateName"] = static _ => "<NameValidationResponse><ErrorMessage/><Category>2</Category></NameValidationResponse>";
         NameValidationResponse? response = null;
         ContentService.ValidateName(new NameValidationRequest { Name = "Puff", Category = NameCategory.Pet }, (_, _, _, result, _) => response = result as NameValidationResponse ?? response, null);
-        stage.Settle();
+        stage.WaitForResponses();
         Assert.Equal(NameValidationResult.Blocked, response?.Result);
         Assert.Contains("<Name>Puff</Name><Category>2</Category>", Assert.Single(stage.Services.Calls)["nameValidationRequest"].Replace("\r\n", "", StringComparison.Ordinal).Replace("\n", "", StringComparison.Ordinal).Replace("  ", "", StringComparison.Ordinal));
     }
@@ -23,7 +23,7 @@ public sealed class ContentServiceTests : IDisposable
         LaunchSettings.Set("Host", WebService.mContentURL.TrimEnd('/'));
         stage.Services.Answers["api/user/product"] = static _ => """[{"Id":"all","SubGroup":[{"Id":"sums"}]}]""";
         UserProductMap.Init(null);
-        stage.Settle();
+        stage.WaitForResponses();
         UserProductMap game = Assert.Single(UserProductMap.pProductMapData!);
         Send();
         Assert.False(game.IsCompleted());
@@ -35,13 +35,13 @@ public sealed class ContentServiceTests : IDisposable
         UserProductMap.Init(null);
         ContentService.SetUserAnswers(new UserAnswer { GameId = "sums" }, null, null);
         UserProductMap.Reset();
-        stage.Settle();
+        stage.WaitForResponses();
         Assert.False(UserProductMap.pIsReady);
 
         void Send()
         {
             ContentService.SetUserAnswers(new UserAnswer { GameId = "sums" }, null, null);
-            stage.Settle();
+            stage.WaitForResponses();
         }
     }
 
@@ -53,7 +53,7 @@ public sealed class ContentServiceTests : IDisposable
         UserQuestionResponse? questions = null;
         TavrelContentManager game = new SceneObject("Game").Add<TavrelContentManager>();
         game.Init(content => questions = content, preDownloadAssets: true);
-        stage.Settle();
+        stage.WaitForResponses();
         Assert.Equal(("7", "Welcome"), (questions?.SetID, questions?.Prompt?[0].Name));
         Assert.True(game.GetQuestion()?.Answers?[0].IsCorrectAnswer);
     }
@@ -84,7 +84,7 @@ public sealed class ContentServiceTests : IDisposable
         new Asset { AssetType = "Image" }.LoadAsset(_ => callbackCount++, null);
         new Asset { AssetType = "Sound", Url = "" }.LoadAsset(_ => callbackCount++, null);
         new Asset { AssetType = "Text", Url = "a/b/c" }.LoadAsset(_ => callbackCount++, null);
-        stage.Settle();
+        stage.WaitForResponses();
         Assert.Equal(2, callbackCount);
     }
 

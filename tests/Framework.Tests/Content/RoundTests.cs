@@ -48,7 +48,7 @@ public sealed class RoundTests : IDisposable
         lesson.SetResultSuccess(new ContentRK(1, "reading", 5, 4));
         lesson.SetResultFailure(ReadingSkill);
         lesson.EndRound(true);
-        FakeServices.Settle(process);
+        FakeServices.WaitForResponses(process);
         LessonData sent = Utilities.DeserializeFromXml<LessonData>(Assert.Single(services.Calls)["contentXML"])!;
         Assert.Equal([(0, 5, 3, 1), (1, 5, 3, 2), (1, 5, 4, 1)], sent.Lesson.Select(result => (result.Status, result.Level, result.SubLevelId, result.NumQuestions)));
     }
@@ -60,7 +60,7 @@ public sealed class RoundTests : IDisposable
         lesson.SetResultFailure(ReadingSkill);
         lesson.SetResultExposed(ReadingSkill);
         Assert.True(lesson.EndRound(true));
-        FakeServices.Settle(process);
+        FakeServices.WaitForResponses(process);
         Assert.Empty(services.Calls);
     }
 

@@ -43,10 +43,10 @@ public sealed class MoneyTests : IDisposable
         process.Advance(0.1f, 195);
         Assert.Equal("", Sent);
         process.Advance(0.1f, 10);
-        Settle();
+        WaitForResponses();
         Assert.Equal(("70", 1070), (Sent, Money.pGameCurrency));
         Money.AddMoney(0, bForceUpdate: true);
-        Settle();
+        WaitForResponses();
         Assert.Equal("70", Sent);
         FakeCall call = services.Calls.First(static entry => entry.Method == SET);
         Assert.Equal(Utilities.GetMd5Hash(call["ticks"] + FakeServices.SECRET + "70"), call["signature"]);
@@ -108,7 +108,7 @@ public sealed class MoneyTests : IDisposable
         }
         Money.AddMoney(30, bForceUpdate: false);
         Money.UpdateMoneyFromServer();
-        Settle();
+        WaitForResponses();
         Assert.Equal((expectedCoins, expectedGems), Held);
     }
 
@@ -116,13 +116,13 @@ public sealed class MoneyTests : IDisposable
     public void Amounts_are_requested_until_they_are_loaded()
     {
         Money.UpdateMoneyFromServer();
-        Settle();
+        WaitForResponses();
         services.Answers[GET] = static _ => "<UserGameCurrency><gc>500</gc><cc>7</cc></UserGameCurrency>";
         process.Advance(0.1f, 110);
-        Settle();
+        WaitForResponses();
         Assert.Equal((500, 7), Held);
         process.Advance(0.1f, 300);
-        Settle();
+        WaitForResponses();
         Assert.Equal(2, services.Calls.Count(static call => call.Method == GET));
     }
 
@@ -130,12 +130,12 @@ public sealed class MoneyTests : IDisposable
     public void Coins_earned_while_the_amounts_can_not_be_read_are_sent()
     {
         Money.UpdateMoneyFromServer();
-        Settle();
+        WaitForResponses();
         Money.AddMoney(30, bForceUpdate: false);
         for (int i = 0; i < 50; i++)
         {
             process.Advance(0.1f, 10);
-            Settle();
+            WaitForResponses();
         }
         Assert.Equal("30", Sent);
     }
@@ -147,7 +147,7 @@ public sealed class MoneyTests : IDisposable
         services.Answers[GET] = _ => $"<UserGameCurrency><gc>1000</gc><cc>{gemAmounts.Dequeue()}</cc></UserGameCurrency>";
         Money.UpdateMoneyFromServer();
         Money.AddToCashCurrency(5);
-        Settle();
+        WaitForResponses();
         Assert.Equal((1000, 25), Held);
         Assert.Empty(gemAmounts);
     }
@@ -161,7 +161,7 @@ public sealed class MoneyTests : IDisposable
         Money.Reset();
         UserProfile.Reset();
         Money.Init();
-        Settle();
+        WaitForResponses();
         Assert.Equal("30", Sent);
         Assert.False(Money.pIsReady);
         Assert.Equal((0, 0), Held);
@@ -190,10 +190,10 @@ public sealed class MoneyTests : IDisposable
     private void AddAndSend(int amount)
     {
         Money.AddMoney(amount, bForceUpdate: true);
-        Settle();
+        WaitForResponses();
     }
 
-    private void Settle() => FakeServices.Settle(process);
+    private void WaitForResponses() => FakeServices.WaitForResponses(process);
 
     private sealed class Listener : Component
     {

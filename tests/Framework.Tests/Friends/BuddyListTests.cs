@@ -29,7 +29,7 @@ public sealed class BuddyListTests : IDisposable
         Assert.Null(BuddyList.pInstance);
         Assert.Null(BuddyList.pInstance);
         Assert.Empty(BuddyList.pList);
-        stage.Settle();
+        stage.WaitForResponses();
         Assert.Equal(["anna", "Bob", "Cara"], BuddyList.pList.Select(static buddy => buddy.DisplayName));
         Assert.Equal("GetBuddyList", stage.Services.CalledMethods);
         // Two friends may have the same name.
@@ -53,7 +53,7 @@ public sealed class BuddyListTests : IDisposable
         Action onReady = () => callbacks.Add("ready");
         BuddyList.OnBuddyListReady += onReady;
         BuddyList.ReInit(Hear);
-        stage.Settle();
+        stage.WaitForResponses();
         BuddyList.OnBuddyListReady -= onReady;
         BuddyList.RemoveSyncBuddyListEventHandler(Hear);
         Assert.Equal((true, 0), (BuddyList.pIsReady, BuddyList.pCount));
@@ -62,11 +62,11 @@ public sealed class BuddyListTests : IDisposable
         // The next scene loads the friends, and a refresh that fails then removes nobody.
         Answer(BuddyService.GET_BUDDY_LIST, List("b Bob 3"));
         BuddyList.Init();
-        stage.Settle();
+        stage.WaitForResponses();
         Assert.Equal("b:Approved", Names);
         Answer(BuddyService.GET_BUDDY_LIST, response ?? "<html>");
         BuddyList.ReInit();
-        stage.Settle();
+        stage.WaitForResponses();
         Assert.Equal("b:Approved", Names);
     }
 
@@ -76,7 +76,7 @@ public sealed class BuddyListTests : IDisposable
         BuddyList.ReInit();
         BuddyList.ReInit(Hear);
         BuddyList.ReInit(Hear);
-        stage.Settle();
+        stage.WaitForResponses();
         BuddyList.RemoveSyncBuddyListEventHandler(Hear);
         Assert.Equal(["changed"], callbacks);
         Assert.Equal("GetBuddyList", stage.Services.CalledMethods);
@@ -87,11 +87,11 @@ public sealed class BuddyListTests : IDisposable
     {
         BuddyList.ReInit();
         BuddyList.Reset();
-        stage.Settle();
+        stage.WaitForResponses();
         Assert.False(BuddyList.pIsReady);
         // The lost refresh doesn't block the next one.
         BuddyList.ReInit(Hear);
-        stage.Settle();
+        stage.WaitForResponses();
         BuddyList.RemoveSyncBuddyListEventHandler(Hear);
         Assert.Equal((3, 1), (BuddyList.pCount, callbacks.Count));
     }
@@ -114,7 +114,7 @@ public sealed class BuddyListTests : IDisposable
             BuddyList.Reset();
             Answer(BuddyService.GET_BUDDY_LIST, change[0] == "-" ? List() : List($"x Fox {change[0]}"));
             BuddyList.Init();
-            stage.Settle();
+            stage.WaitForResponses();
             BuddyList list = BuddyList.pInstance!;
             switch (action)
             {
@@ -134,7 +134,7 @@ public sealed class BuddyListTests : IDisposable
                     BuddyList.SetBuddyStatus("x", BuddyStatus.BlockedByOther, bestBuddy: false);
                     break;
             }
-            stage.Settle();
+            stage.WaitForResponses();
             Assert.Equal($"{change[0]} {change[1]}", $"{change[0]} {list.GetBuddy("x")?.Status.ToString() ?? "-"}");
             // Only a request that has not been answered yet counts as refused.
             Assert.Equal(change[0] == "1" && action.StartsWith("is", StringComparison.Ordinal) ? 1 : 0, BuddyList.pMessageList.Count(static message => message.MessageTypeID == (int)BuddyMessageType.REFUSAL));
@@ -145,11 +145,11 @@ public sealed class BuddyListTests : IDisposable
     public void New_friends_are_listed_with_their_names()
     {
         BuddyList.Init();
-        stage.Settle();
+        stage.WaitForResponses();
         Answer(BuddyService.ADD_BUDDY_BY_FRIEND_CODE, "<BuddyActionResult><Result>1</Result><Status>1</Status><BuddyUserID>n</BuddyUserID></BuddyActionResult>");
         Answer(BuddyService.GET_DISPLAYNAME_BY_USER_ID, "<string>Newcomer</string>");
         BuddyList.pInstance!.AddBuddyByFriendCode("CODE", Hear);
-        stage.Settle();
+        stage.WaitForResponses();
         Assert.Equal("AddBuddyByFriendCode Success", Assert.Single(callbacks));
         Buddy added = BuddyList.pInstance.GetBuddy("n")!;
         Assert.Equal(("Newcomer", BuddyStatus.PendingApprovalFromOther), (added.DisplayName, added.Status));
@@ -158,7 +158,7 @@ public sealed class BuddyListTests : IDisposable
         BuddyList.pInstance.AddBuddy("m", "Max", Hear);
         // A refresh in between must not drop the callback that waits for a response.
         BuddyList.ReInit();
-        stage.Settle();
+        stage.WaitForResponses();
         Assert.Equal("AddBuddy FriendBuddyListFull", callbacks[^1]);
         Assert.Null(BuddyList.pInstance.GetBuddy("m"));
     }
@@ -169,7 +169,7 @@ public sealed class BuddyListTests : IDisposable
     public void A_failed_or_refused_request_changes_nothing(string? response)
     {
         BuddyList.Init();
-        stage.Settle();
+        stage.WaitForResponses();
         string previousStatuses = Names;
         if (response is not null)
         {
@@ -177,11 +177,11 @@ public sealed class BuddyListTests : IDisposable
             Answer(BuddyService.APPROVE_BUDDY, response);
         }
         BuddyList.pInstance!.RemoveBuddy("b", Hear);
-        stage.Settle();
+        stage.WaitForResponses();
         BuddyList.pInstance.ApproveBuddy("b", Hear, addFromFriendCode: true);
-        stage.Settle();
+        stage.WaitForResponses();
         BuddyList.pInstance.JoinBuddy("b", Hear);
-        stage.Settle();
+        stage.WaitForResponses();
         Assert.Equal(["RemoveBuddy none", "ApproveBuddy none", "GetBuddyLocation JoinFailedCommon"], callbacks);
         Assert.Equal(previousStatuses, Names);
     }
@@ -192,9 +192,9 @@ public sealed class BuddyListTests : IDisposable
         BuddyList.Init();
         Answer(BuddyService.GET_BUDDY_STATUS_LIST, "<ArrayOfMessage>" + string.Concat(new[] { "b 1", "x 2", "a 3", "b 4" }.Select(static post => post.Split(' ')).Select(
             static post => $"<Message><Creator>{post[0]}</Creator><Content>{post[1]}</Content><CreateTime>2026-01-0{post[1]}T00:00:00</CreateTime></Message>")) + "</ArrayOfMessage>");
-        stage.Settle();
+        stage.WaitForResponses();
         BuddyList.GetBuddyStatusList();
-        stage.Settle();
+        stage.WaitForResponses();
         Assert.Equal(["4 Bob", "3 anna", "1 Bob"], BuddyList.pStatusMessages.Select(static post => $"{post.StatusMessage.Content} {post.Buddy.DisplayName}"));
     }
 
@@ -208,7 +208,7 @@ public sealed class BuddyListTests : IDisposable
         Answer(BuddyService.SAVE_MESSAGE, "<boolean>true</boolean>");
         BuddyList.AddMessage(new MessageInfo { MessageTypeID = MessageInfoType.GroupInvite, FromUserID = "u", Data = "group", UserMessageQueueID = 17 });
         Assert.Equal(["first", "second", "group", "asks"], BuddyList.pMessageList.Select(static message => message.Data));
-        stage.Settle();
+        stage.WaitForResponses();
         FakeCall deleted = Assert.Single(stage.Services.Calls);
         Assert.Equal(("17", "False", "True"), (deleted["userMessageQueueID"], deleted["isNew"], deleted["isDeleted"]));
 
@@ -231,7 +231,7 @@ public sealed class BuddyListTests : IDisposable
         BuddyService.UpdateBestBuddy("u", bestBuddy: true, null, null);
         BuddyService.AddOneWayBuddy([Guid.Empty], null, null);
         BuddyService.SendFriendInvite("Ada", ["a@b.org", " "], null, null);
-        stage.Settle();
+        stage.WaitForResponses();
         Assert.Equal("True", GetCall(BuddyService.UPDATE_BEST_BUDDY)[BuddyService.PARAM_BEST_BUDDY]);
         Assert.Equal(["a@b.org", " "], Utilities.DeserializeFromXml<string[]>(GetCall(BuddyService.SEND_FRIEND_INVITE)["friendEmailds"])!);
         Assert.All(stage.Services.Calls, static call => Assert.Equal(

@@ -7,7 +7,7 @@ public sealed class MatchCallTests
     {
         using var stage = new AccountStage();
         MatchSystemService.InitiateMatchRequest("u", 60, ["a", "b"]);
-        stage.Settle();
+        stage.WaitForResponses();
         FakeCall call = Assert.Single(stage.Services.Calls);
         InitiateMatchRequest match = Utilities.DeserializeFromXml<InitiateMatchRequest>(call["request"])!;
         Assert.Equal(("InitiateMatch", "u", 60, "a b"), (call.Method, match.userId, match.ExpiryMin, string.Join(' ', match.PartnerList)));

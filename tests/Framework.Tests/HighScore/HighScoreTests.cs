@@ -21,7 +21,7 @@ public sealed class HighScoreTests : IDisposable
         HighScores.AddGameData("highscore", "1234");
         HighScores.SendGameData();
         HighScores.SendGameData();
-        stage.Settle();
+        stage.WaitForResponses();
         FakeCall call = Assert.Single(stage.Services.Calls);
         Assert.Equal("<data>\n<highscore>1234</highscore><kills>3</kills>\n</data>", call["xmlDocumentData"]);
         Assert.Equal(("True", "True", "125"), (call["win"], call["loss"], call["gameId"]));
@@ -34,7 +34,7 @@ public sealed class HighScoreTests : IDisposable
         HighScores.SetCurrentGameSettings("Titans", 125, isMultiPlayer: false, difficulty: 0, level: 1);
         HighScores.AddGameData("highscore", "12");
         HighScores.SendGameData();
-        stage.Settle();
+        stage.WaitForResponses();
         Assert.Empty(stage.Services.Calls);
         Assert.Equal("12", HighScores.GetGameData("highscore")?.Item);
     }
@@ -44,7 +44,7 @@ public sealed class HighScoreTests : IDisposable
     {
         var start = new DateTime(2021, 6, 15, 15, 4, 5);
         HighScoreService.GetGameDataByGameForDateRangeV2("u", 125, true, 2, 1, "highscore", 10, true, null, true, start, start.AddDays(1), null, null);
-        stage.Settle();
+        stage.WaitForResponses();
         FakeCall call = Assert.Single(stage.Services.Calls);
         Assert.Equal("GetGameDataByGameForDateRange", call.Method);
         Assert.Equal(

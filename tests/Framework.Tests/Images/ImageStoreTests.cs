@@ -22,7 +22,7 @@ public sealed class ImageStoreTests : IDisposable
         services.Answers["DelImage"] = static _ => "<boolean>true</boolean>";
         services.Answers["GetImage"] = static _ => $"<ImageData><ImageURL>{WebService.mContentURL}stamp/picture.png</ImageURL></ImageData>";
         ImageData.Init(TYPE, 12);
-        FakeServices.Settle(process);
+        FakeServices.WaitForResponses(process);
     }
 
     /// <summary>The list of used slots that was last sent to the server.</summary>
@@ -43,7 +43,7 @@ public sealed class ImageStoreTests : IDisposable
         Assert.True(ImageData.IsReady("DrawingColor"));
         Assert.Equal((2, 0, 11, 1), (ImageData.GetSavedImageCount(TYPE), ImageData.GetNextFreeSlotIndex(TYPE), ImageData.GetSlotIndexFromSequentialIndex(TYPE, 0), ImageData.GetSequentialIndexFromSlotIndex(TYPE, 1)));
         ImageData.DeleteImage(TYPE, 1, Hear);
-        FakeServices.Settle(process);
+        FakeServices.WaitForResponses(process);
         Assert.Equal(["DELETE ok"], results);
         // Entries of slots that this device doesn't have belong to another device, and stay in the list.
         Assert.Equal("Drawing=11|x|99|", LastList);
@@ -56,7 +56,7 @@ public sealed class ImageStoreTests : IDisposable
         ImageData.LoadThumbnail(TYPE, 0, Hear);
         ImageData.SaveImage(TYPE, 0, new Texture(1, 1), Hear);
         Assert.Equal(["LOAD 192x48", "SAVE There is already a pending save operation on this slot"], results);
-        FakeServices.Settle(process);
+        FakeServices.WaitForResponses(process);
         Assert.Equal("SAVE ok", results[^1]);
         Assert.Equal(["Drawing.0.stamp.png", "TH_Drawing.0.stamp.png"], Kept);
         ImageData.LoadImage(TYPE, 0, Hear);
@@ -65,7 +65,7 @@ public sealed class ImageStoreTests : IDisposable
 
         services.Answers["SetImage"] = static _ => "<boolean>false</boolean>";
         ImageData.SaveImage(TYPE, 0, new Texture(1, 1), Hear);
-        FakeServices.Settle(process);
+        FakeServices.WaitForResponses(process);
         Assert.Equal("SAVE Image Save failed", results[^1]);
         Assert.Equal(SlotState.USED, ImageData.GetSlotState(TYPE, 0));
     }
@@ -79,7 +79,7 @@ public sealed class ImageStoreTests : IDisposable
         ImageData.Load(TYPE, 11, viewer.Owner);
         ImageData.SetImage(TYPE, 1, new ImageData { Border = "gold" });
         ImageData.SetImage(TYPE, 11, new ImageData { Border = "gold" });
-        FakeServices.Settle(process);
+        FakeServices.WaitForResponses(process);
         Assert.Equal(["LOAD ok"], results);
         Assert.Equal([11], viewer.ReceivedSlots);
     }
@@ -88,13 +88,13 @@ public sealed class ImageStoreTests : IDisposable
     public void The_next_user_finds_no_pictures()
     {
         ImageData.SaveImage(TYPE, 0, new Texture(4, 4), Hear);
-        FakeServices.Settle(process);
+        FakeServices.WaitForResponses(process);
         ImageData.SaveImage(TYPE, 2, new Texture(4, 4), Hear);
         ImageData.Reset();
         PairData.Reset();
         services.Answers["GetKeyValuePair"] = static _ => "<Pairs/>";
         ImageData.Init(TYPE, 12);
-        FakeServices.Settle(process);
+        FakeServices.WaitForResponses(process);
         Assert.Equal((0, SlotState.FREE), (ImageData.GetSavedImageCount(TYPE), ImageData.GetSlotState(TYPE, 2)));
         Assert.Empty(Kept);
     }
@@ -113,11 +113,11 @@ public sealed class ImageStoreTests : IDisposable
         ImageData.Save(TYPE, 0, new Texture(4, 4));
         ImageData.Save(TYPE, 2, new Texture(4, 4));
         ImageData.UpdateImages(TYPE, all => isSaved = all);
-        FakeServices.Settle(process);
+        FakeServices.WaitForResponses(process);
         Assert.True(isSaved);
         ImageData.Save(TYPE, 0, null);
         ImageData.UpdateImages(TYPE);
-        FakeServices.Settle(process);
+        FakeServices.WaitForResponses(process);
         Assert.Equal(["DelImage 0", "SetImage 0", "SetImage 2"], services.Calls.Where(static call => call["imageSlot"].Length > 0).Select(static call => $"{call.Method} {call["imageSlot"]}").Order());
         Assert.Contains("<TemplateName>T</TemplateName>", services.Calls.First(static call => call.Method == "SetImage")["contentXml"]);
     }
@@ -128,10 +128,10 @@ public sealed class ImageStoreTests : IDisposable
         services.Answers.Remove("GetImage");
         Viewer viewer = new SceneObject("Viewer").Add<Viewer>();
         ImageData.Load(TYPE, 1, viewer.Owner, "OnPicture");
-        FakeServices.Settle(process);
+        FakeServices.WaitForResponses(process);
         services.Answers["GetImage"] = static _ => "";
         ImageData.Load(TYPE, 1, viewer.Owner, "OnPicture");
-        FakeServices.Settle(process);
+        FakeServices.WaitForResponses(process);
         ImageData.Load(TYPE, 1, viewer.Owner, "OnPicture");
         Assert.Equal([1, 1, 1], viewer.ReceivedSlots);
         Assert.Equal(2, services.Calls.Count(static call => call.Method == "GetImage"));

@@ -32,7 +32,7 @@ internal sealed class InventoryStage : IDisposable
         if (load)
         {
             CommonInventoryData.Init();
-            Settle();
+            WaitForResponses();
         }
     }
 
@@ -55,7 +55,7 @@ internal sealed class InventoryStage : IDisposable
     public static string Answer(string extraXml, params (int Item, int Entry)[] entries) =>
         $"<CIRS><s>true</s>{string.Concat(entries.Select(static line => $"<cids><iid>{line.Item}</iid><cid>{line.Entry}</cid></cids>"))}{extraXml}</CIRS>";
 
-    public void Settle() => FakeServices.Settle(Process);
+    public void WaitForResponses() => FakeServices.WaitForResponses(Process);
 
     public void Dispose()
     {

@@ -13,7 +13,7 @@ public sealed class InventoryTests
         WebService.SetToken("child");
         Assert.Throws<InvalidOperationException>(static () => CommonInventoryData.pInstance);
         Assert.Throws<InvalidOperationException>(static () => CommonInventoryData.pInstance);
-        stage.Settle();
+        stage.WaitForResponses();
         Assert.Equal("GetCommonInventory", stage.Services.CalledMethods);
         Assert.Equal("child", stage.Services.Calls[0]["apiToken"]);
         Assert.Equal("5:3#50 6:1#60 7:2#70", Owned);
@@ -39,12 +39,12 @@ public sealed class InventoryTests
             stage.Services.Answers["GetCommonInventory"] = _ => failure;
         }
         CommonInventoryData.Init();
-        stage.Settle();
+        stage.WaitForResponses();
         Assert.Equal((true, true, ""), (CommonInventoryData.pIsReady, CommonInventoryData.pHasFailed, Owned));
         stage.Services.Answers["GetCommonInventory"] = response;
         CommonInventoryData.Init();
         Assert.False(CommonInventoryData.pIsReady);
-        stage.Settle();
+        stage.WaitForResponses();
         Assert.Equal((false, 3), (CommonInventoryData.pHasFailed, Inventory.GetQuantity(Berry)));
     }
 
@@ -54,7 +54,7 @@ public sealed class InventoryTests
         using var stage = new InventoryStage(load: false);
         CommonInventoryData.Init();
         CommonInventoryData.Reset();
-        stage.Settle();
+        stage.WaitForResponses();
         Assert.False(CommonInventoryData.pIsReady);
 
         CommonInventoryData.Init(new CommonInventoryData());
@@ -64,7 +64,7 @@ public sealed class InventoryTests
         stage.Services.Answers["PurchaseItems"] = static _ => Answer("<ugc><gc>9999</gc><cc>9999</cc></ugc>");
         UserInfo.Init(new UserInfo { UserID = "00000000-0000-0000-0000-000000000002" });
         int coins = Money.pGameCurrency;
-        stage.Settle();
+        stage.WaitForResponses();
         Assert.Equal((false, coins), (isCalledBack, Money.pGameCurrency));
     }
 
@@ -76,7 +76,7 @@ public sealed class InventoryTests
         Inventory.RemoveItem(Berry, updateServer: false);
         CommonInventoryData.ReInit();
         Assert.False(CommonInventoryData.pIsReady);
-        stage.Settle();
+        stage.WaitForResponses();
         Assert.Equal("GetCommonInventory SetCommonInventory GetCommonInventory", stage.Services.CalledMethods);
         Assert.True(CommonInventoryData.pIsReady);
     }
@@ -95,12 +95,12 @@ public sealed class InventoryTests
         Inventory.RemoveItem(Fox, updateServer: false);
         Assert.Equal(-1, Inventory.RemoveItem(404, updateServer: false));
         Inventory.Save((success, _, response) => results.Add($"{success} {response is null}"));
-        stage.Settle();
+        stage.WaitForResponses();
         Assert.Equal("5:2# 7:-1#70 9:1#", stage.LastSaved);
         Assert.Equal(["True True", "Item 9", "True False"], results);
         Assert.Equal("5:5#50 9:1#91 6:1#60 7:1#70", Owned);
         Inventory.Save();
-        stage.Settle();
+        stage.WaitForResponses();
         Assert.Single(stage.Services.Calls, static call => call.Method == "SetCommonInventory");
     }
 
@@ -118,7 +118,7 @@ public sealed class InventoryTests
         var results = new List<bool>();
         Inventory.RemoveItem(Berry, updateServer: false);
         Inventory.Save((success, _, _) => results.Add(success));
-        stage.Settle();
+        stage.WaitForResponses();
         Assert.Equal([false], results);
         Assert.Equal(2, Inventory.GetQuantity(Berry));
     }
@@ -135,15 +135,15 @@ public sealed class InventoryTests
         }
         Inventory.RemoveItem(Berry, updateServer: true);
         Inventory.RemoveItem(Chest, updateServer: true);
-        stage.Settle();
+        stage.WaitForResponses();
         CommonInventoryData.Reset();
         // On the next start the inventory loads while the user's info is still being requested.
         UserInfo.Reset();
         stage.Services.Answers["SetCommonInventory"] = static _ => Answer("");
         CommonInventoryData.Init();
-        stage.Settle();
+        stage.WaitForResponses();
         CommonInventoryData.ReInit();
-        stage.Settle();
+        stage.WaitForResponses();
         Assert.Equal("GetCommonInventory SetCommonInventory SetCommonInventory SetCommonInventory SetCommonInventory GetCommonInventory GetCommonInventory", stage.Services.CalledMethods);
         string[] signatures = [.. stage.Services.Calls.Where(static call => call.Method == "SetCommonInventory").Select(static call => call["signature"])];
         Assert.Equal(signatures[..2].Order(), signatures[2..].Order());
@@ -155,11 +155,11 @@ public sealed class InventoryTests
         using var stage = new InventoryStage();
         stage.Services.Answers["SetCommonInventory"] = static _ => Answer("");
         Inventory.RemoveItem(Berry, updateServer: true, 3);
-        stage.Settle();
+        stage.WaitForResponses();
         Assert.Equal("5:-3#50", stage.LastSaved);
         stage.Services.Answers["SetCommonInventory"] = static _ => Answer("", (Berry, 51));
         Inventory.AddItem(Berry, updateServer: true, inQuantity: 2);
-        stage.Settle();
+        stage.WaitForResponses();
         Assert.Equal("5:2#51 6:1#60 7:2#70", Owned);
     }
 
@@ -175,17 +175,17 @@ public sealed class InventoryTests
         Inventory.RemoveItem(Fox, updateServer: false, 1, 60);
         Assert.Equal([-1, -1], Inventory.GetItems(603)!.Select(static entry => entry.UserInventoryID));
         Inventory.Save();
-        stage.Settle();
+        stage.WaitForResponses();
         Assert.Equal("6:2# 8:1# 6:-1#60", stage.LastSaved);
         Assert.Equal("5:3#50 6:1#61 6:1#62 8:1#63 7:2#70", Owned);
         Assert.Same(owl, Inventory.FindItemByUserInventoryID(63));
         // Removing a card that the server has refused doesn't affect the others.
         stage.Services.Answers["SetCommonInventory"] = static _ => "<CIRS><s>false</s></CIRS>";
         Inventory.AddItem(Owl, updateServer: true);
-        stage.Settle();
+        stage.WaitForResponses();
         int callsBefore = stage.Services.Calls.Count;
         Inventory.RemoveItem(Owl, updateServer: true, 1, -1);
-        stage.Settle();
+        stage.WaitForResponses();
         Assert.Equal(callsBefore, stage.Services.Calls.Count);
         Assert.Equal("5:3#50 6:1#61 6:1#62 8:1#63 7:2#70", Owned);
     }
@@ -199,7 +199,7 @@ public sealed class InventoryTests
         Inventory.AddGrantedItem(Owl, 88, 1);
         Inventory.AddGrantedItem(Berry, 50, 4);
         Inventory.Save();
-        stage.Settle();
+        stage.WaitForResponses();
         Assert.Equal("7:-1#70", stage.LastSaved);
         Assert.Equal("5:7#50 6:1#60 8:1#88 7:1#70", Owned);
     }
@@ -220,7 +220,7 @@ public sealed class InventoryTests
         var results = new List<bool>();
         Inventory.UpdateItemAttributes(404, attributes, results.Add);
         Inventory.UpdateItemAttributes(60, attributes, results.Add);
-        stage.Settle();
+        stage.WaitForResponses();
         Assert.Equal([expected], results);
         FakeCall call = stage.Services.Calls[^1];
         Assert.Equal("60", call["commonInventoryID"]);
@@ -234,17 +234,17 @@ public sealed class InventoryTests
         PairData attributes = Inventory.FindItem(Fox)!.UserItemAttributes!;
         attributes.SetValue("Level", "5");
         Inventory.UpdateItemAttributes(60, attributes, null);
-        stage.Settle();
+        stage.WaitForResponses();
         attributes.SetValue("Level", "6");
         attributes.PrepareArray();
         stage.Services.Answers["SetCommonInventoryAttribute"] = static _ => "<boolean>true</boolean>";
         Inventory.UpdateItemAttributes(50, new PairData { Pairs = [] }, null);
-        stage.Settle();
+        stage.WaitForResponses();
         Assert.Equal("60", stage.Services.Calls[^1]["commonInventoryID"]);
         Assert.Contains("<PairValue>6</PairValue>", stage.Services.Calls[^1]["pairxml"]);
         int calls = stage.Services.Calls.Count;
         Inventory.Save();
-        stage.Settle();
+        stage.WaitForResponses();
         Assert.Equal(calls, stage.Services.Calls.Count);
     }
 
@@ -258,7 +258,7 @@ public sealed class InventoryTests
         Inventory.UpdateItemAttributes(-1, Level("9"), results.Add);
         Inventory.AddGrantedItem(Owl, 88, 1);
         Inventory.UpdateItemAttributes(88, Level("3"), results.Add);
-        stage.Settle();
+        stage.WaitForResponses();
         Assert.Equal([false, true], results);
         Assert.Equal("3", Inventory.FindItemByUserInventoryID(88)!.UserItemAttributes!.GetValue("Level"));
         Assert.Null(Inventory.FindItemByUserInventoryID(-1)!.UserItemAttributes);
@@ -283,11 +283,11 @@ public sealed class InventoryTests
         Assert.Equal((false, 0), (parent.pIsReady, parent.GetQuantity(Berry)));
         parent.AddPurchaseItem(9, 1);
         parent.DoPurchase(1, 150, null);
-        stage.Settle();
+        stage.WaitForResponses();
         Assert.Equal((true, 3), (parent.pIsReady, parent.GetQuantity(Berry)));
         parent.AddPurchaseItem(9, 1);
         parent.DoPurchase(1, 150, null);
-        stage.Settle();
+        stage.WaitForResponses();
         Assert.Equal((1, 0), (parent.GetQuantity(9), Inventory.GetQuantity(9)));
         Assert.Equal(["parent-token", "parent-token"], stage.Services.Calls.Where(static call => call.Method is "GetCommonInventory" or "PurchaseItems").Skip(1).Select(static call => call["apiToken"]));
     }

@@ -22,7 +22,7 @@ public sealed class ItemLoadTests : IDisposable
         }
         // A callback that requests the item again gets its response, too.
         ItemData.Load(5, (id, _, _) => ItemData.Load(id, (_, item, _) => loadedItems.Add("again " + item?.ItemName)));
-        FakeServices.Settle(process);
+        FakeServices.WaitForResponses(process);
         Assert.Equal(["again Berry", "3 Berry", "2 Berry", "1 Berry"], loadedItems);
         Assert.Equal("GetItem", services.CalledMethods);
         Assert.Empty(ItemData.pLoadingList);
@@ -41,9 +41,9 @@ public sealed class ItemLoadTests : IDisposable
         }
         var loadedItems = new List<ItemData?>();
         ItemData.Load(5, (_, item, _) => loadedItems.Add(item));
-        FakeServices.Settle(process);
+        FakeServices.WaitForResponses(process);
         ItemData.Load(5, (_, item, _) => loadedItems.Add(item));
-        FakeServices.Settle(process);
+        FakeServices.WaitForResponses(process);
         Assert.Equal([null, null], loadedItems);
         Assert.Equal(calls, services.CalledMethods);
 
@@ -67,7 +67,7 @@ public sealed class ItemLoadTests : IDisposable
         var loadedIds = new List<string?>();
         bundle.LoadBundledItems(AddResult);
         bundle.LoadBundledItems(AddResult);
-        FakeServices.Settle(process);
+        FakeServices.WaitForResponses(process);
         bundle.LoadBundledItems(AddResult);
         Assert.Equal([expectedIds, expectedIds, expectedIds], loadedIds);
         Assert.Equal(expectedState, bundle.pLoadBundleItemsState);
@@ -81,7 +81,7 @@ public sealed class ItemLoadTests : IDisposable
         services.Answers["GetItems"] = static _ => "<ItemList><Items><id>7</id></Items><Items><id>9</id></Items></ItemList>";
         ArrayOfItemData? response = null;
         ItemService.GetItems(11, [7, 9], (_, _, _, result, _) => response = result as ArrayOfItemData ?? response, null);
-        FakeServices.Settle(process);
+        FakeServices.WaitForResponses(process);
         Assert.Equal([7, 9], response!.Items.Select(static item => item.ItemID));
         Assert.Contains("<ProductGroupID>11</ProductGroupID><ItemIDs>7</ItemIDs><ItemIDs>9</ItemIDs>", services.Calls[0]["itemRequests"].ReplaceLineEndings("").Replace("  ", ""));
         Assert.DoesNotContain("signature", services.Calls[0].Fields.Keys);

@@ -15,7 +15,7 @@ public sealed class PurchaseTests
         Inventory.AddPurchaseItem(7, 1);
         Inventory.DoPurchase(2, 150, null);
         Inventory.DoPurchase(2, 150, null);
-        stage.Settle();
+        stage.WaitForResponses();
         FakeCall call = Assert.Single(stage.Services.Calls, static call => call.Method == "PurchaseItems");
         Assert.Equal([7, 7, 7, 9], Utilities.DeserializeFromXml<int[]>(call["itemIDArrayXml"])!);
         Assert.Equal(["apiToken", "apiKey", "itemIDArrayXml", "currencyType", "storeId", "ContainerId", "ticks", "signature"], call.Fields.Keys);
@@ -34,7 +34,7 @@ public sealed class PurchaseTests
         CommonInventoryResponse? response = null;
         Inventory.AddPurchaseItem(Berry, 2);
         Inventory.DoPurchase(1, 150, result => response = result);
-        stage.Settle();
+        stage.WaitForResponses();
         Assert.True(response!.Success);
         Assert.Equal("5:5#50 6:1#60 6:1#61 7:2#70", Owned);
         Assert.Equal((coins, 7), (Money.pGameCurrency, Money.pCashCurrency));
@@ -53,9 +53,9 @@ public sealed class PurchaseTests
         var results = new List<CommonInventoryResponse?>();
         Inventory.AddPurchaseItem(Berry, 2);
         Inventory.DoPurchase(1, 150, results.Add);
-        stage.Settle();
+        stage.WaitForResponses();
         Inventory.RedeemItem(Inventory.FindItem(Chest)!, 1, results.Add);
-        stage.Settle();
+        stage.WaitForResponses();
         Assert.Equal([isNull, isNull], results.Select(static result => result is null));
         Assert.Equal("5:3#50 6:1#60 7:2#70", Owned);
     }
@@ -73,9 +73,9 @@ public sealed class PurchaseTests
             bool isFinished = false;
             Inventory.AddPurchaseItem(Berry, 1);
             Inventory.DoPurchase(1, 150, _ => isFinished = true, isToldLater: isToldLater);
-            Wait(stage, () => isFinished);
+            WaitUntil(stage, () => isFinished);
         }
-        Wait(stage, () => !Inventory.pIsReloadPending);
+        WaitUntil(stage, () => !Inventory.pIsReloadPending);
         Assert.True(Inventory.IsPurchaseUnanswered(Berry, 1, 150));
     }
 
@@ -89,10 +89,10 @@ public sealed class PurchaseTests
         Buy();
         Assert.True(Inventory.pIsReloadPending);
         Buy();
-        Wait(stage, () => !Inventory.pIsReloadPending);
+        WaitUntil(stage, () => !Inventory.pIsReloadPending);
         // The player hasn't seen the result yet, so buying again still counts as a retry.
         Buy();
-        Wait(stage, () => !Inventory.IsPurchaseUnanswered(Berry, 1, 150));
+        WaitUntil(stage, () => !Inventory.IsPurchaseUnanswered(Berry, 1, 150));
         Inventory.Reload();
         Buy();
         // The first purchase was sent five times, and twice more unchanged; the last one is a new call.
@@ -103,7 +103,7 @@ public sealed class PurchaseTests
             bool isFinished = false;
             Inventory.AddPurchaseItem(Berry, 1);
             Inventory.DoPurchase(1, 150, _ => isFinished = true);
-            Wait(stage, () => isFinished);
+            WaitUntil(stage, () => isFinished);
         }
     }
 
@@ -120,7 +120,7 @@ public sealed class PurchaseTests
         var results = new List<bool?>();
         Inventory.AddPurchaseItem(Berry, 1);
         Inventory.DoPurchase(1, 150, response => results.Add(response?.Success), occasion);
-        Wait(stage, () => Money.pGameCurrency == 650);
+        WaitUntil(stage, () => Money.pGameCurrency == 650);
         Assert.Equal([true], results);
         Assert.Equal([3], CountRepeats(stage));
         Assert.Equal("5:4#50 6:1#60 7:2#70", Owned);
@@ -139,10 +139,10 @@ public sealed class PurchaseTests
         {
             Inventory.AddPurchaseItem(Berry, 1);
             Inventory.DoPurchase(1, 150, _ => finishedCount++);
-            stage.Settle();
+            stage.WaitForResponses();
         }
         CommonInventoryData.ReInit();
-        Wait(stage, () => finishedCount == 2);
+        WaitUntil(stage, () => finishedCount == 2);
         Assert.Equal([5, 5], CountRepeats(stage));
     }
 
@@ -154,7 +154,7 @@ public sealed class PurchaseTests
         UserItemData chest = Inventory.FindItem(Chest)!;
         int prize = 0;
         Inventory.RedeemItems([chest, chest], 1, response => prize = response!.PrizeItems[0].PrizeItemID);
-        stage.Settle();
+        stage.WaitForResponses();
         Assert.Equal("5:4#50 6:1#60 8:1#80", Owned);
         Assert.Equal(Owl, prize);
         Assert.DoesNotContain("GetItem", stage.Services.CalledMethods.Split(' '));
@@ -178,7 +178,7 @@ public sealed class PurchaseTests
         Inventory.AddSellItem(60, 1);
         Inventory.AddSellItem(50, 2);
         Inventory.DoSell(results.Add);
-        stage.Settle();
+        stage.WaitForResponses();
         Assert.Equal([true], results);
         Assert.Equal(("5:1#50 7:2#70", coins), (Owned, Money.pGameCurrency));
     }
@@ -192,7 +192,7 @@ public sealed class PurchaseTests
         stage.Services.Answers["UseInventory"] = _ => $"<boolean>{(success ? "true" : "false")}</boolean>";
         var results = new List<bool>();
         Inventory.UseItem(Inventory.FindItem(Fox)!, 1, (result, _, _) => results.Add(result), null);
-        stage.Settle();
+        stage.WaitForResponses();
         Assert.Equal([success], results);
         Assert.Equal(remaining, Inventory.GetQuantity(Fox));
     }
@@ -201,11 +201,11 @@ public sealed class PurchaseTests
     private static IEnumerable<int> CountRepeats(InventoryStage stage) =>
         stage.Services.Calls.Where(static call => call.Method == "PurchaseItems").GroupBy(static call => call["signature"]).Select(static group => group.Count());
 
-    private static void Wait(InventoryStage stage, Func<bool> condition)
+    private static void WaitUntil(InventoryStage stage, Func<bool> condition)
     {
         for (int i = 0; i < 200 && !condition(); i++)
         {
-            stage.Settle();
+            stage.WaitForResponses();
         }
         Assert.True(condition());
     }

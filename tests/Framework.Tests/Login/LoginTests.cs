@@ -5,7 +5,7 @@ namespace Framework.Tests.Login;
 
 public sealed class LoginTests : IDisposable
 {
-    private readonly LoginStage stage = new();
+    private readonly LoginManagerStage stage = new();
 
     private DeviceStore Store => stage.Game.Store;
 
@@ -14,14 +14,14 @@ public sealed class LoginTests : IDisposable
     [Fact]
     public void A_new_guest_accepts_the_terms_and_then_the_players_data_is_loaded()
     {
-        stage.Answer("LoginGuest", () => LoginStage.Secret(LoginStage.Login(stage.Services.Calls.Count == 1 ? MembershipUserStatus.UserPolicyNotAccepted : MembershipUserStatus.Success)));
+        stage.Answer("LoginGuest", () => LoginManagerStage.Secret(LoginManagerStage.Login(stage.Services.Calls.Count == 1 ? MembershipUserStatus.UserPolicyNotAccepted : MembershipUserStatus.Success)));
         stage.LoginAsGuest();
         Assert.Null(stage.Response);
         stage.Press("OK");
         Assert.Equal("LoginGuest", stage.Services.CalledMethods);
         stage.Press("Agree");
         stage.Press("OK");
-        stage.Settle();
+        stage.WaitForResponses();
 
         Assert.True(stage.Response!._Status);
         GuestLoginData[] sent = [.. stage.Services.Calls.Take(2).Select(static call => Utilities.DecryptDeserializeFromXml<GuestLoginData>(call["guestLoginData"])!)];
@@ -45,8 +45,8 @@ public sealed class LoginTests : IDisposable
     {
         stage.Answer("LoginGuest", () => response switch
         {
-            "banned" => LoginStage.Secret(LoginStage.Login(MembershipUserStatus.UserIsBanned)),
-            "childless" => LoginStage.Secret(LoginStage.Login(hasChild: false)),
+            "banned" => LoginManagerStage.Secret(LoginManagerStage.Login(MembershipUserStatus.UserIsBanned)),
+            "childless" => LoginManagerStage.Secret(LoginManagerStage.Login(hasChild: false)),
             "empty" => "",
             "garbage" => "<html>",
             _ => throw new InvalidOperationException(),
@@ -72,7 +72,7 @@ public sealed class LoginTests : IDisposable
         Func<FakeCall, string> response = stage.Services.Answers[method];
         stage.Services.Answers.Remove(method);
         stage.LoginAsGuest();
-        stage.Settle();
+        stage.WaitForResponses();
         Assert.IsType<UIGenericDB>(UI._GlobalExclusiveUI);
         int calls = Count();
         stage.Services.Answers[method] = response;
@@ -89,13 +89,13 @@ public sealed class LoginTests : IDisposable
         Store.SetText("REM_USER_NAME", "old");
         (LoginManager.pUserName, LoginManager.pPassword) = ("Robin", "secret word");
         stage.Manager.LoginParent("Robin", "secret word", "", "", stage.Note);
-        stage.Settle();
+        stage.WaitForResponses();
         Assert.True(stage.Response!._Status);
-        Assert.Equal((LoginStage.Parent, true, "Robin"), (LoginManager.pParentInfo!.UserID, stage.Manager.IsUserInfoSaved(), LoginManager.pUserName));
+        Assert.Equal((LoginManagerStage.Parent, true, "Robin"), (LoginManager.pParentInfo!.UserID, stage.Manager.IsUserInfoSaved(), LoginManager.pUserName));
         Assert.DoesNotContain("secret word", stage.Log);
-        stage.Answer("LoginParent", () => LoginStage.Secret(LoginStage.Login(MembershipUserStatus.InvalidPassword)));
+        stage.Answer("LoginParent", () => LoginManagerStage.Secret(LoginManagerStage.Login(MembershipUserStatus.InvalidPassword)));
         stage.Manager.LoginParent("Robin", "wrong", "", "", stage.Note);
-        stage.Settle();
+        stage.WaitForResponses();
         Assert.Equal((false, stage.Manager.GetMessageByUserStatus(MembershipUserStatus.InvalidPassword)), (stage.Response._Status, stage.Response._Message));
     }
 
@@ -107,7 +107,7 @@ public sealed class LoginTests : IDisposable
     {
         stage.Answer("AuthenticateUser", () => response);
         stage.Manager.AuthenticateUser("robin@example.com", "word", null, stage.Note);
-        stage.Settle();
+        stage.WaitForResponses();
         Assert.Equal(passes, stage.Response!._Status);
     }
 
@@ -120,20 +120,20 @@ public sealed class LoginTests : IDisposable
         stage.Answer("RecoverPassword", () => response);
         object? result = "none";
         LoginService.RecoverPassword("robin@example.com", "Robin", (_, _, _, data, _) => result = data, null);
-        stage.Settle();
+        stage.WaitForResponses();
         Assert.Equal(status, result);
     }
 
     [Fact]
     public void A_childs_login_is_signed_as_it_is_sent()
     {
-        stage.Answer("LoginChild", static () => LoginStage.Secret("TOKEN"));
-        stage.Manager.LoginChild("parent", LoginStage.Child, "en-US", null, stage.Note);
-        stage.Settle();
+        stage.Answer("LoginChild", static () => LoginManagerStage.Secret("TOKEN"));
+        stage.Manager.LoginChild("parent", LoginManagerStage.Child, "en-US", null, stage.Note);
+        stage.WaitForResponses();
         FakeCall call = stage.Services.Calls[0];
         Assert.Equal(Utilities.GetMd5Hash(call["ticks"] + WebService.pSecret + "parent" + call["childUserID"] + "en-US"), call["signature"]);
-        Assert.Equal(LoginStage.Child, TripleDES.DecryptUnicode(call["childUserID"], WebService.pSecret));
-        Assert.Equal(("token", LoginStage.Child), (WebService.pUserToken, LoginManager.pChildID));
+        Assert.Equal(LoginManagerStage.Child, TripleDES.DecryptUnicode(call["childUserID"], WebService.pSecret));
+        Assert.Equal(("token", LoginManagerStage.Child), (WebService.pUserToken, LoginManager.pChildID));
     }
 
     [Fact]
@@ -142,7 +142,7 @@ public sealed class LoginTests : IDisposable
         stage.Answer("GetChildList", static () => "");
         ProductConfig.pToken = "stored";
         stage.Manager.LoginWithToken(stage.Note);
-        stage.Settle();
+        stage.WaitForResponses();
         Assert.Equal((false, ""), (stage.Response!._Status, ProductConfig.pToken));
     }
 
@@ -154,7 +154,7 @@ public sealed class LoginTests : IDisposable
         (LoginManager.pUserName, LoginManager.pPassword) = ("", "");
         Assert.True(stage.Manager.IsUserInfoSaved());
         Assert.Equal(("Robin", "secret word"), (LoginManager.pUserName, LoginManager.pPassword));
-        LoginStage.SetSecret("another");
+        LoginManagerStage.SetSecret("another");
         Assert.False(stage.Manager.IsUserInfoSaved());
         Assert.False(Store.Has("REM_PASSWORD"));
     }
@@ -186,7 +186,7 @@ public sealed class LoginTests : IDisposable
         stage.Hand.Wait(6f);
         Assert.Equal(1, callbackCount);
         responseGate.Set();
-        stage.Settle();
+        stage.WaitForResponses();
         GameUtilities.SendUnsaved(() => callbackCount++);
         Assert.Equal(2, callbackCount);
     }

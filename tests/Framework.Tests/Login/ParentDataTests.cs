@@ -20,7 +20,7 @@ public sealed class ParentDataTests : IDisposable
     {
         ParentData.Init();
         Assert.Equal("child", WebService.pUserToken);
-        stage.Settle();
+        stage.WaitForResponses();
         ParentData parent = ParentData.pInstance!;
         Assert.Equal("parent", parent.pUserInfo!.UserID);
         Assert.True(parent.pHasSeparateInventory);
@@ -32,7 +32,7 @@ public sealed class ParentDataTests : IDisposable
     {
         ProductConfig.pToken = "CHILD";
         UserInfo.Init();
-        stage.Settle();
+        stage.WaitForResponses();
         ParentData.Init();
         Assert.Same(UserInfo.pInstance, ParentData.pInstance!.pUserInfo);
         Assert.False(ParentData.pInstance.pHasSeparateInventory);
@@ -47,7 +47,7 @@ public sealed class ParentDataTests : IDisposable
         Assert.Same(previous, ParentData.pInstance);
         ProductConfig.pToken = "other";
         ParentData.Init();
-        stage.Settle();
+        stage.WaitForResponses();
         Assert.Equal("other", ParentData.pInstance!.pUserInfo!.UserID);
         ParentData.Init();
         ParentData.Reset();

@@ -2,7 +2,7 @@ namespace Framework.Tests.Login;
 
 public sealed class TokenMonitorTests : IDisposable
 {
-    private readonly LoginStage stage = new();
+    private readonly LoginManagerStage stage = new();
     private readonly TokenMonitor monitor = new SceneObject("TokenMonitor").Add<TokenMonitor>();
 
     public TokenMonitorTests()
@@ -29,7 +29,7 @@ public sealed class TokenMonitorTests : IDisposable
             ApiTokenStatus.UserLoggedInFromAnotherLocation => monitor._LoginFromOtherLocationText,
             _ => monitor._TokenExpiredText,
         };
-        Assert.Equal(expected?._Text, Screens.LoginStage.Message);
+        Assert.Equal(expected?._Text, Screens.LoginScreenStage.Message);
         Assert.Equal(status == ApiTokenStatus.TokenValid, TokenMonitor.pHaveCheckedToken);
     }
 
@@ -37,7 +37,7 @@ public sealed class TokenMonitorTests : IDisposable
     public void The_check_of_an_earlier_token_is_ignored_after_a_new_sign_in()
     {
         Check(ApiTokenStatus.UserLoggedInFromAnotherLocation, () => WebService.SetToken("next child"));
-        Assert.Null(Screens.LoginStage.Message);
+        Assert.Null(Screens.LoginScreenStage.Message);
         Assert.True(TokenMonitor.pHaveCheckedToken);
     }
 
@@ -46,7 +46,7 @@ public sealed class TokenMonitorTests : IDisposable
         stage.Answer("IsValidApiToken_V2", () => $"<ApiTokenStatus>{(int)status}</ApiTokenStatus>");
         TokenMonitor.CheckToken();
         duringCheck?.Invoke();
-        stage.Settle();
+        stage.WaitForResponses();
         Assert.Equal("IsValidApiToken_V2", stage.Services.CalledMethods);
     }
 }

@@ -54,7 +54,7 @@ public sealed class UserMessageTests : IDisposable
         waiting = [Rank(1, "7"), Rank(2, "8"), Rank(3, "7"), new() { UserMessageQueueID = 4, MessageTypeID = 11 }, new() { UserMessageQueueID = 5, MessageTypeID = 11 }];
         UserMessage queue = Begin();
         Assert.Equal([1, 2], queue.GetMessageByType(MessageInfoType.Rank)!.Select(static message => message.UserMessageQueueID));
-        stage.Settle();
+        stage.WaitForResponses();
         Assert.Equal("3:False:True 4:False:False", Saved);
 
         static MessageInfo Rank(int id, string kind) => new() { UserMessageQueueID = id, MessageTypeID = MessageInfoType.Rank, MemberMessage = $"[[Type]]=[[{kind}]]" };
@@ -67,7 +67,7 @@ public sealed class UserMessageTests : IDisposable
         queue.Owner.Send("ForceUserMessageUpdate");
         Assert.False(UserMessage.pIsReady);
         queue.ForceUserMessageUpdate(MessageInfoType.SponsoredAd, null);
-        stage.Settle();
+        stage.WaitForResponses();
         Assert.Equal(2, stage.Services.Calls.Count);
         waiting = [new() { MessageTypeID = MessageInfoType.SponsoredAd }];
         Wait();
@@ -81,7 +81,7 @@ public sealed class UserMessageTests : IDisposable
             {
                 stage.Game.Advance(0.1f);
             }
-            stage.Settle();
+            stage.WaitForResponses();
         }
     }
 
@@ -110,7 +110,7 @@ public sealed class UserMessageTests : IDisposable
         // The parent's messages arrive while the user's are still loading.
         ParentData.pInstance!.ServiceEventHandler("GetUserMessageQueue", ServiceEvent.COMPLETE, 1f, new ArrayOfMessageInfo { MessageInfo = [new() { UserMessageQueueID = 6, MessageTypeID = MessageInfoType.Rank, MemberMessage = "[[Type]]=[[8]]" }] }, null);
         stage.Game.Advance(0f);
-        stage.Settle();
+        stage.WaitForResponses();
         Assert.Equal([1, 6], queue.GetMessageByType(MessageInfoType.Rank)!.Select(static message => message.UserMessageQueueID));
         Assert.Equal("", Saved);
     }
@@ -125,7 +125,7 @@ public sealed class UserMessageTests : IDisposable
         ParentData.pInstance!.ServiceEventHandler("GetUserMessageQueue", ServiceEvent.COMPLETE, 1f, new ArrayOfMessageInfo { MessageInfo = [new() { UserMessageQueueID = 6, MessageTypeID = MessageInfoType.System }] }, null);
         UserMessage queue = Begin();
         queue.SaveMessage(Assert.Single(queue.GetMessageByType(MessageInfoType.System)!), inDelete: true);
-        stage.Settle();
+        stage.WaitForResponses();
         FakeCall call = stage.Services.Calls.Single(static call => call.Method == "SaveMessage");
         Assert.Equal(("parent", "child"), (call["apiToken"], WebService.pUserToken));
         Assert.Equal(Utilities.GetMd5Hash($"{call["ticks"]}{FakeServices.SECRET}parent6FalseTrue"), call["signature"]);
@@ -135,7 +135,7 @@ public sealed class UserMessageTests : IDisposable
     private UserMessage Begin()
     {
         UserMessage queue = new SceneObject("PfCheckUserMessages").Add<UserMessage>();
-        stage.Settle();
+        stage.WaitForResponses();
         // The parent's messages are added one frame later.
         stage.Game.Advance(0.05f);
         return queue;

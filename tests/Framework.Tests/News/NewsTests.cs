@@ -31,14 +31,14 @@ public sealed class NewsTests : IDisposable
         Veltrix.News.News news = CreateNews(Open(1), Open(2), Open(3));
         news.SubscribeToUserState();
         UserState.Init();
-        stage.Settle();
+        stage.WaitForResponses();
         Assert.Equal([1, 3], news.GetActiveMessages().Select(static message => message._ID));
         Assert.Equal("""{"_IsRead":false,"_IsDeleted":false}""", UserState.pPairData!.GetValue("NewsMessage_1"));
         Assert.Single(stage.Sent);
 
         news._Messages[0].SetMessageAsRead();
         news._Messages[0].SetMessageAsRead();
-        stage.Settle();
+        stage.WaitForResponses();
         Assert.Equal("""NewsMessage_1={"_IsRead":true,"_IsDeleted":false}""", Assert.Single(stage.Sent[1..]));
         news._Messages[0].SetMessageAsDeleted();
         Assert.False(news._Messages[0].IsActive());

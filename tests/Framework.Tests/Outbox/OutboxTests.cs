@@ -26,14 +26,14 @@ public sealed class OutboxTests : IDisposable
     {
         var received = new List<string?>();
         OutboxKind<Egg, string>.Call call = Eggs.Kind.Add(new Egg("blue"));
-        call.Ask(received.Add);
-        FakeServices.Settle(process);
+        call.SendFirst(received.Add);
+        FakeServices.WaitForResponses(process);
         Assert.Equal([null], received);
 
         services.Answers[HATCH] = static _ => "<string>hatched</string>";
-        call.Ask(received.Add);
-        FakeServices.Settle(process);
-        call.Ask(received.Add);
+        call.SendFirst(received.Add);
+        FakeServices.WaitForResponses(process);
+        call.SendFirst(received.Add);
         Assert.Equal([null, "hatched", "hatched"], received);
         Assert.Equal(["blue hatched True"], Eggs.Answered);
         Assert.Equal(services.Calls[0].Fields, services.Calls[^1].Fields);
@@ -44,13 +44,13 @@ public sealed class OutboxTests : IDisposable
     public void A_pending_call_is_sent_unchanged_in_the_players_next_game()
     {
         Eggs.Kind.Add(new Egg("red"));
-        FakeServices.Settle(process);
+        FakeServices.WaitForResponses(process);
         Outbox.Reset();
         services.Answers[HATCH] = static _ => "<string>hatched</string>";
 
         UserInfo.Init(new UserInfo { UserID = "you" });
         Outbox.Resume();
-        FakeServices.Settle(process);
+        FakeServices.WaitForResponses(process);
         Outbox.Reset();
         Assert.Empty(Eggs.Answered);
 
@@ -58,7 +58,7 @@ public sealed class OutboxTests : IDisposable
         {
             UserInfo.Init(new UserInfo { UserID = "me" });
             Outbox.Resume();
-            FakeServices.Settle(process);
+            FakeServices.WaitForResponses(process);
             Outbox.Reset();
             Assert.Equal(["red hatched True"], Eggs.Answered);
         }
@@ -71,8 +71,8 @@ public sealed class OutboxTests : IDisposable
         services.Answers[HATCH] = static call => call["egg"] == "blue" ? "" : "<string>hatched</string>";
         string? received = null;
         Eggs.Kind.Add(new Egg("blue"));
-        Eggs.Kind.Add(new Egg("red")).Ask(answer => received = answer);
-        FakeServices.Settle(process);
+        Eggs.Kind.Add(new Egg("red")).SendFirst(answer => received = answer);
+        FakeServices.WaitForResponses(process);
         Assert.Equal(("hatched", "blue"), (received, Assert.Single(Eggs.Kind.pCalls).pContent.Colour));
     }
 

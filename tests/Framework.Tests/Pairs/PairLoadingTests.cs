@@ -13,7 +13,7 @@ public sealed class PairLoadingTests : IDisposable
         PairData? first = null;
         PairData.Load(1, (group, _) => first = group);
         PairData.Load(1, (group, data) => results.Add(ReferenceEquals(group, first) + " " + data), "second", forceLoad: true);
-        stage.Settle();
+        stage.WaitForResponses();
         PairData.Load(1, (group, data) => results.Add(ReferenceEquals(group, first) + " " + data), "third");
         Assert.Equal(["True second", "True third"], results);
         Assert.Equal("GetKeyValuePair", stage.Services.CalledMethods);
@@ -29,10 +29,10 @@ public sealed class PairLoadingTests : IDisposable
     {
         stage.Services.Answers["GetKeyValuePair"] = _ => response;
         PairData.Load(1, Hear);
-        stage.Settle();
+        stage.WaitForResponses();
         Assert.Equal([expected], results);
         PairData.Load(1, Hear);
-        stage.Settle();
+        stage.WaitForResponses();
         Assert.Equal(expected == "none" ? 2 : 1, stage.Services.Calls.Count);
     }
 
@@ -43,7 +43,7 @@ public sealed class PairLoadingTests : IDisposable
         PairData.Load(1, Hear);
         GamePairData.Reset();
         PairData.Reset();
-        stage.Settle();
+        stage.WaitForResponses();
         Assert.Empty(results);
         Assert.False(GamePairData.pIsReady);
     }
@@ -53,15 +53,15 @@ public sealed class PairLoadingTests : IDisposable
     {
         stage.Services.Answers.Remove("GetKeyValuePair");
         GamePairData.Init();
-        stage.Settle();
+        stage.WaitForResponses();
         Assert.True(GamePairData.pHasFailed);
         stage.Services.Answers["GetKeyValuePair"] = static _ => AccountStage.EMPTY;
         GamePairData.OnReady += () => results.Add("ready");
         GamePairData.Init();
         Assert.False(GamePairData.pHasFailed);
-        stage.Settle();
+        stage.WaitForResponses();
         GamePairData.Init(forcePairDataLoad: true);
-        stage.Settle();
+        stage.WaitForResponses();
         Assert.Equal(["ready"], results);
         // The ID that the table has for the group's name.
         Assert.All(stage.Services.Calls, static call => Assert.Equal("2", call["pairId"]));
@@ -72,12 +72,12 @@ public sealed class PairLoadingTests : IDisposable
     {
         stage.Services.Answers["DelKeyValuePair"] = static _ => "<boolean>true</boolean>";
         UserState.Init();
-        stage.Settle();
+        stage.WaitForResponses();
         Assert.True(UserState.AddTutorial("Intro", updateServer: false));
         Assert.False(UserState.AddTutorial("Intro"));
         Assert.True(UserState.ResetTutorial(""));
         Assert.False(UserState.TutorialComplete("Intro"));
-        stage.Settle();
+        stage.WaitForResponses();
         Assert.Equal("GetKeyValuePair DelKeyValuePair", stage.Services.CalledMethods);
     }
 

@@ -14,11 +14,11 @@ public sealed class PairSavingTests : IDisposable
         PairData group = stage.Load();
         group.SetValue("a", "1");
         group.SetValueAndSave("b", "2");
-        stage.Settle();
+        stage.WaitForResponses();
         PairData.Save(1);
-        stage.Settle();
+        stage.WaitForResponses();
         PairData.Save(1);
-        stage.Settle();
+        stage.WaitForResponses();
         Assert.Equal(["b=2", "a=1 b=2"], stage.Sent);
     }
 
@@ -33,12 +33,12 @@ public sealed class PairSavingTests : IDisposable
         group.OnSave += outcomes.Add;
         stage.Services.Answers["SetKeyValuePair"] = _ => refusal;
         group.SetValueAndSave("a", "1");
-        stage.Settle();
+        stage.WaitForResponses();
         Assert.True(group._IsDirty);
         stage.Services.Answers["SetKeyValuePair"] = static _ => "<boolean>true</boolean>";
         group.SetValueAndSave("b", "2");
-        stage.Settle();
-        stage.Settle();
+        stage.WaitForResponses();
+        stage.WaitForResponses();
         Assert.Equal(["a=1", "b=2", "a=1"], stage.Sent);
         Assert.Equal([false, true, true], outcomes);
         Assert.False(group._IsDirty);
@@ -52,8 +52,8 @@ public sealed class PairSavingTests : IDisposable
         group.SetValueAndSave("a", "1");
         group.SetValueAndSave("a", "2");
         group.SetValueAndSave("a", "3");
-        stage.Settle();
-        stage.Settle();
+        stage.WaitForResponses();
+        stage.WaitForResponses();
         Assert.Equal(["a=1", "a=3"], stage.Sent);
         Assert.False(group._IsDirty);
     }
@@ -68,11 +68,11 @@ public sealed class PairSavingTests : IDisposable
         group.SetValue("a", "1");
         PairData.SaveAll(outcomes.Add);
         Assert.Single(outcomes);
-        stage.Settle();
+        stage.WaitForResponses();
         stage.Services.Answers["SetKeyValuePair"] = static _ => "<boolean>false</boolean>";
         group.SetValue("a", "2");
         PairData.SaveAll(outcomes.Add);
-        stage.Settle();
+        stage.WaitForResponses();
         Assert.Equal([true, true, false], outcomes);
     }
 
@@ -97,8 +97,8 @@ public sealed class PairSavingTests : IDisposable
         group.SetValueAndSave("a", "2");
         PairData.Reset();
         WebService.SetToken("next");
-        stage.Settle();
-        stage.Settle();
+        stage.WaitForResponses();
+        stage.WaitForResponses();
         Assert.Equal(["a=1"], stage.Sent);
     }
 
@@ -109,7 +109,7 @@ public sealed class PairSavingTests : IDisposable
         group.SetValue("a", "x\u0001y\ud83d");
         group.SetValue("b", "\ud83e\udd8a");
         PairData.Save(1);
-        stage.Settle();
+        stage.WaitForResponses();
         Assert.Equal(["a=x\ufffdy\ufffd b=\ud83e\udd8a"], stage.Sent);
     }
 
@@ -120,28 +120,28 @@ public sealed class PairSavingTests : IDisposable
         group.SetValueAndSave("a", "1");
         group.SetValueAndSave("a", "2");
         group.RemoveByKey("a");
-        stage.Settle();
-        stage.Settle();
+        stage.WaitForResponses();
+        stage.WaitForResponses();
         Assert.Equal(["a=1"], stage.Sent);
     }
 
     [Fact]
     public void Unsent_values_survive_a_restart_until_newer_ones_are_saved()
     {
-        LoginStage.SetSecret("installation");
+        LoginManagerStage.SetSecret("installation");
         LoginManager.pChildID = "robin";
         PairData group = stage.Load();
         stage.Services.Answers["SetKeyValuePair"] = static _ => "<boolean>false</boolean>";
         group.SetValueAndSave("a", "1");
-        stage.Settle();
+        stage.WaitForResponses();
         PairData.Reset();
         group = stage.Load();
         Assert.Equal("1", group.GetValue("a"));
 
         stage.Services.Answers["SetKeyValuePair"] = static _ => "<boolean>true</boolean>";
         group.SetValueAndSave("a", "2");
-        stage.Settle();
-        stage.Settle();
+        stage.WaitForResponses();
+        stage.WaitForResponses();
         PairData.Reset();
         Assert.Equal(PairData.VALUE_NOT_DEFINED, stage.Load().GetValue("a"));
     }
@@ -155,7 +155,7 @@ public sealed class PairSavingTests : IDisposable
     [InlineData("0", "2", true)]
     public void Stored_values_are_dropped_if_another_device_saved_newer_ones(string serverValue, string expected, bool isRemovedBefore = false)
     {
-        LoginStage.SetSecret("installation");
+        LoginManagerStage.SetSecret("installation");
         LoginManager.pChildID = "robin";
         SetServerValue("0");
         PairData group = stage.Load();
@@ -168,7 +168,7 @@ public sealed class PairSavingTests : IDisposable
         {
             group.SetValueAndSave("a", value);
             group.SetValueAndSave("new", value);
-            stage.Settle();
+            stage.WaitForResponses();
         }
         // In the second round, the stored changes were written by a game that had already applied them.
         for (int i = 0; i < 2; i++)
@@ -185,7 +185,7 @@ public sealed class PairSavingTests : IDisposable
     [Fact]
     public void Values_being_sent_when_the_game_closes_are_kept()
     {
-        LoginStage.SetSecret("installation");
+        LoginManagerStage.SetSecret("installation");
         LoginManager.pChildID = "robin";
         stage.Load().SetValue("a", "1");
         PairData.SaveOnExit();
@@ -197,18 +197,18 @@ public sealed class PairSavingTests : IDisposable
     [Fact]
     public void Stored_values_are_kept_until_their_group_is_loaded()
     {
-        LoginStage.SetSecret("installation");
+        LoginManagerStage.SetSecret("installation");
         LoginManager.pChildID = "robin";
         PairData group = stage.Load();
         stage.Services.Answers["SetKeyValuePair"] = static _ => "<boolean>false</boolean>";
         group.SetValueAndSave("a", "1");
-        stage.Settle();
+        stage.WaitForResponses();
         SignOut();
         SignOut();
 
         PairData.Load(1, null);
         PairData.Reset();
-        stage.Settle();
+        stage.WaitForResponses();
         Assert.Equal("1", stage.Load().GetValue("a"));
 
         static void SignOut()

@@ -73,10 +73,10 @@ internal sealed class FoxStage : IDisposable
     public void Begin()
     {
         Fox.Init(Record, noHat: false);
-        Advance(0.05f);
+        Wait(0.05f);
     }
 
-    public void Advance(float seconds) => Stage.Process.Advance(0.05f, (int)MathF.Round(seconds / 0.05f));
+    public void Wait(float seconds) => Stage.Process.Advance(0.05f, (int)MathF.Round(seconds / 0.05f));
 
     /// <summary>Adds the player's figure, which can ride and fly.</summary>
     public static AvatarController AddPlayer()

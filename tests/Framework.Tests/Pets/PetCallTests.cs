@@ -36,7 +36,7 @@ public sealed class PetCallTests : IDisposable
         PetService.SetSelectedPet(12, unselectOtherPets: true, null, null);
         PetService.DeleteCurrentPetData(null, null);
         PetService.CreateRaisedPet(FOX, selectPet: true, unselectOtherPets: false, null, null);
-        FakeServices.Settle(process);
+        FakeServices.WaitForResponses(process);
         ILookup<string, FakeCall> calls = services.Calls.ToLookup(static call => call.Method);
         Assert.Equal(["", "3,5,8"], calls["GetUnselectedPetByTypes"].Select(static call => call["petTypeIDs"]).Order());
         Assert.Equal(["isActive", "userID"], calls["GetSelectedRaisedPet"].Single().Fields.Keys.Order());
@@ -52,14 +52,14 @@ public sealed class PetCallTests : IDisposable
     {
         pet.Attributes = [new() { Key = "Priority", Value = "0", Type = DataType.INT }];
         pet.SaveDataReal();
-        FakeServices.Settle(process);
+        FakeServices.WaitForResponses(process);
         Assert.Equal(["HatchTime", "FoodEffect", "IncubatorID", "NameCustomized"], Saved.Single().Attributes!.Select(static attribute => attribute.Key));
         Assert.Single(pet.Attributes);
 
         pet.SetColors([new Color(1f, 0f, 0f)]);
         pet.SetStateData("ENERGY", 40f);
         pet.SaveDataReal(savePetMeterAlone: true);
-        FakeServices.Settle(process);
+        FakeServices.WaitForResponses(process);
         Assert.True(Saved.Last() is { Attributes: null, Colors: null, States: [{ Value: 40f }] });
         Assert.Single(pet.Colors!);
     }
@@ -75,7 +75,7 @@ public sealed class PetCallTests : IDisposable
         pet.SaveDataReal(received.Add);
         pet.SaveDataReal();
         Assert.Empty(received);
-        FakeServices.Settle(process);
+        FakeServices.WaitForResponses(process);
         Assert.Equal(["good", "better", null], Saved.Select(static saved => saved.Attributes?.FirstOrDefault(static attribute => attribute.Key == "Mood")?.Value));
         Assert.Equal(RaisedPetSetResult.Success, received.Single()!.RaisedPetSetResult);
     }
@@ -89,14 +89,14 @@ public sealed class PetCallTests : IDisposable
         for (int frame = 0; frame < 3; frame++)
         {
             RaisedPetData.FlushSaveCache(FOX);
-            FakeServices.Settle(process);
+            FakeServices.WaitForResponses(process);
         }
         int tries = Saved.Count();
         services.Answers["SetRaisedPet"] = static _ => SAVED;
         RaisedPetData.Resume();
-        FakeServices.Settle(process);
+        FakeServices.WaitForResponses(process);
         RaisedPetData.Resume();
-        FakeServices.Settle(process);
+        FakeServices.WaitForResponses(process);
         Assert.Equal((tries + 1, "good"), (Saved.Count(), Saved.Last().FindAttrData("Mood")?.Value));
     }
 
@@ -110,7 +110,7 @@ public sealed class PetCallTests : IDisposable
         RaisedPetData.FlushSaveCache(FOX);
         RaisedPetData.FlushSaveCache(FOX);
         RaisedPetData.FlushSaveCache(FOX);
-        FakeServices.Settle(process);
+        FakeServices.WaitForResponses(process);
         Assert.Equal([7, 8], Saved.Select(static saved => saved.RaisedPetID).Order());
     }
 
@@ -125,7 +125,7 @@ public sealed class PetCallTests : IDisposable
             for (int frame = 0; frame < 2; frame++)
             {
                 RaisedPetData.FlushSaveCache(FOX);
-                FakeServices.Settle(process);
+                FakeServices.WaitForResponses(process);
             }
         }
         Assert.Equal(["?", null, "Ember", "??", "Ember"], Saved.Select(static saved => saved.Name));
@@ -141,7 +141,7 @@ public sealed class PetCallTests : IDisposable
         pet.SaveDataReal(null, [new() { ItemID = 5, Quantity = -1 }]);
         for (int frame = 0; frame < 3; frame++)
         {
-            FakeServices.Settle(process);
+            FakeServices.WaitForResponses(process);
             RaisedPetData.FlushSaveCache(FOX);
         }
         Assert.Equal(["good", "good"], Saved.Select(static saved => saved.FindAttrData("Mood")?.Value));
@@ -152,14 +152,14 @@ public sealed class PetCallTests : IDisposable
     {
         List<string> received = [];
         RaisedPetData.GetSelectedRaisedPet(selected: true, OnLoaded, "none");
-        FakeServices.Settle(process);
+        FakeServices.WaitForResponses(process);
         services.Answers["GetSelectedRaisedPet"] = static _ => Utilities.SerializeToXml(new RaisedPetData[]
         {
             new() { RaisedPetID = 9, PetTypeID = 12, IsSelected = true, GrowthState = new() { Name = "teen" }, Attributes = [new() { Key = "Priority", Value = "4" }, new() { Key = "FoodEffect", Value = "3=6/15/2021 3:04:05 PM|x=y" }] },
             new() { RaisedPetID = 10, PetTypeID = 12, GrowthState = new() { Name = "ancient" } },
         });
         RaisedPetData.GetSelectedRaisedPet(selected: true, OnLoaded, "two");
-        FakeServices.Settle(process);
+        FakeServices.WaitForResponses(process);
         Assert.Equal(["none -1 ", "two 12 2"], received);
         RaisedPetData loaded = RaisedPetData.GetCurrentInstance(12)!;
         Assert.Equal((RaisedPetStage.TEEN, 4, "3=6/15/2021 3:04:05 PM"), (loaded.pStage, loaded.pPriority, loaded.GetFoodEffectString()));
@@ -177,13 +177,13 @@ public sealed class PetCallTests : IDisposable
         RaisedPetData.AppendToActivePet(otherPet);
         services.Answers["SetSelectedPet"] = static _ => "<boolean>false</boolean>";
         RaisedPetData.SetSelectedPet(8, unselectOtherPets: true, done => received.Add($"chosen {done}"), otherPet);
-        FakeServices.Settle(process);
+        FakeServices.WaitForResponses(process);
         Assert.Equal((true, false), (pet.IsSelected, otherPet.IsSelected));
         services.Answers["SetSelectedPet"] = services.Answers["SetRaisedPetInactive"] = static _ => "<boolean>true</boolean>";
         RaisedPetData.SetSelectedPet(8, unselectOtherPets: true, done => received.Add($"chosen {done}"), otherPet);
         otherPet.ReleasePet(done => received.Add($"released {done}"));
         pet.ReleasePet(_ => received.Add("both at once"));
-        FakeServices.Settle(process);
+        FakeServices.WaitForResponses(process);
         Assert.Equal(["chosen False", "chosen True", "released True"], received.Order());
         Assert.Equal([pet], RaisedPetData.GetActiveFerruns());
     }
@@ -196,7 +196,7 @@ public sealed class PetCallTests : IDisposable
         RaisedPetData.GetActivePets(FOX, (_, _, _) => Assert.Fail("The next player gets the pets."), null);
         UserInfo.SignOut();
         RaisedPetData.SignOut();
-        FakeServices.Settle(process);
+        FakeServices.WaitForResponses(process);
         Assert.Empty(RaisedPetData.pActivePets);
     }
 
@@ -206,7 +206,7 @@ public sealed class PetCallTests : IDisposable
         PetListener listener = new SceneObject("Asker").Add<PetListener>();
         services.Answers["GetCurrentPet"] = static _ => "<PetData />";
         PetData.InitCurrent(listener.Owner);
-        FakeServices.Settle(process);
+        FakeServices.WaitForResponses(process);
         Assert.Equal(("", false), (listener.Heard.Single().Geometry, PetData.HasCurrentPet()));
 
         PetData.SaveCurrent(new PetDataPet { Geometry = "cat" });
@@ -218,9 +218,9 @@ public sealed class PetCallTests : IDisposable
 
         services.Answers["GetAdoptedPet"] = static _ => Utilities.SerializeToXml(new PetData { Pet = [new() { Dirtiness = 1.2f }, new() { Dirtiness = 0.5f }, new()] });
         PetData.InitPets(listener.Owner);
-        FakeServices.Settle(process);
+        FakeServices.WaitForResponses(process);
         PetData.SavePets(listener.Owner);
-        FakeServices.Settle(process);
+        FakeServices.WaitForResponses(process);
         PetData sent = Utilities.DeserializeFromXml<PetData>(services.Calls.Single(static call => call.Method == "SetAdoptedPet")["contentXML"])!;
         Assert.Equal([0.99f, 0.5f, 0.01f], sent.Pet!.Select(static one => one.Dirtiness));
         Assert.Equal(1, listener.SaveCount);

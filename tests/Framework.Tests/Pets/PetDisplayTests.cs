@@ -18,7 +18,7 @@ public sealed class PetDisplayTests : IDisposable
         SceneObject display = stage.Make("PfUiPetMeterDO");
         UiPetMeter meter = display.Get<UiPetMeter>()!;
         SanctuaryManager manager = SanctuaryStage.AddManager();
-        stage.Settle();
+        stage.WaitForResponses();
         SanctuaryPet pet = SanctuaryManager.pCurPetInstance!;
         Assert.Equal(("PetMeterAnchor", meter), (display.Transform.Parent!.Name, manager.pPetMeter));
         Assert.Equal(("Ember", "1", 0.4f), (Text("TxtPetName"), Text("TxtFerrunLevel"), Progress()));
@@ -43,7 +43,7 @@ public sealed class PetDisplayTests : IDisposable
         // A visiting pet takes its place in the display for a while.
         var visitor = new RaisedPetData { PetTypeID = SanctuaryStage.FOX, pStage = RaisedPetStage.BABY, Geometry = pet.pData.Geometry, pNoSave = true };
         SanctuaryPetItemData guest = SanctuaryManager.CreatePet(visitor, Vector3.Zero, Quaternion.Identity, null, "");
-        stage.Settle();
+        stage.WaitForResponses();
         string original = Text("TxtMeterBarEnergy");
         SanctuaryManager.LoadTempPet(guest.pPet!, cacheInstance: true);
         guest.pPet!.SetMeter(SanctuaryPetMeterType.ENERGY, 0.3f, false);
@@ -56,7 +56,7 @@ public sealed class PetDisplayTests : IDisposable
         MountableNPCPet creature = new SceneObject("Creature").Add<MountableNPCPet>();
         creature._MountablePetData = new() { _Name = "Zephra", _TypeID = SanctuaryStage.FOX, _Age = RaisedPetStage.TEEN };
         creature.StartMount();
-        stage.Settle();
+        stage.WaitForResponses();
         Assert.Equal(("Zephra", "100 / 100"), (Text("TxtPetName"), Text("TxtMeterBarEnergy")));
         pet.SetMeter(SanctuaryPetMeterType.ENERGY, 0.1f, false);
         Assert.Equal("100 / 100", Text("TxtMeterBarEnergy"));
@@ -77,7 +77,7 @@ public sealed class PetDisplayTests : IDisposable
         var command = new SanctuaryConsole.Pet();
         SanctuaryStage.AddManager();
         Assert.Equal("No pet found!!!", RunCommand("meter"));
-        stage.Settle();
+        stage.WaitForResponses();
         Assert.Equal("Happy : 1, Energy : 1", RunCommand("meter"));
         Assert.Equal("- pet meter happy set to .0.5", RunCommand("happy 0.5"));
         Assert.Equal("- pet meter energy set to .0", RunCommand("energy abc"));
@@ -90,11 +90,11 @@ public sealed class PetDisplayTests : IDisposable
         Assert.Equal("", RunCommand("happy"));
 
         Assert.Equal("- pet age set to Young", RunCommand("age 2"));
-        stage.Settle();
+        stage.WaitForResponses();
         Assert.Equal((RaisedPetStage.TEEN, 1), (SanctuaryManager.pCurPetInstance!.pData!.pStage, SanctuaryStage.Pets.Length));
 
         RunCommand("give");
-        stage.Settle();
+        stage.WaitForResponses();
         Assert.Equal(("Fox", true, 1), (SanctuaryManager.pCurPetInstance!.pData!.Name, SanctuaryManager.pCurPetData!.pNoSave, SanctuaryStage.Pets.Length));
 
         string RunCommand(string line)
@@ -113,21 +113,21 @@ public sealed class PetDisplayTests : IDisposable
         stage.Record = hasOwnPet ? stage.Record : null;
         AvAvatar.pObject = new SceneObject("Figure");
         SanctuaryStage.AddManager();
-        stage.Settle();
+        stage.WaitForResponses();
         SanctuaryPet? original = SanctuaryManager.pCurPetInstance;
         var creature = new SceneObject("Creature") { Transform = { Position = new Vector3(6f, 0f, 0f) } };
         BoxCollider body = creature.Add<BoxCollider>();
         MountableNPCPet mountable = creature.Add<MountableNPCPet>();
         mountable._MountablePetData = new() { _TypeID = 99, _Age = RaisedPetStage.TEEN };
         mountable.StartMount();
-        stage.Settle();
+        stage.WaitForResponses();
         Assert.Equal((true, original), (body.Enabled, SanctuaryManager.pCurPetInstance));
 
         // With an existing pet type the creature can be mounted.
         mountable._MountablePetData._TypeID = SanctuaryStage.FOX;
         mountable.StartMount();
         mountable.StartMount();
-        stage.Settle();
+        stage.WaitForResponses();
         SanctuaryPet mountedPet = SanctuaryManager.pCurPetInstance!;
         Assert.Equal((false, true, hasOwnPet ? 2 : 1), (body.Enabled, mountedPet.pData!.pNoSave, SanctuaryStage.Pets.Length));
         Assert.Same(mountedPet.pData, SanctuaryManager.pCurPetData);

@@ -28,7 +28,7 @@ public sealed class PetMotionTests : IDisposable
         {
             fox.transform.Position += new Vector3(speed * 0.05f, 0f, 0f);
             fox.transform.Rotate(new Vector3(0f, degrees, 0f));
-            stage.Advance(0.05f);
+            stage.Wait(0.05f);
         }
         Assert.Equal(clip, Playing());
     }
@@ -37,15 +37,15 @@ public sealed class PetMotionTests : IDisposable
     public void The_mood_or_a_requested_animation_chooses_the_clip()
     {
         fox.SetMeter(SanctuaryPetMeterType.HAPPINESS, 1f, false);
-        stage.Advance(1f);
+        stage.Wait(1f);
         Assert.Equal("IdleAngry", Playing());
         fox.pAnimToPlay = "Jump01";
-        stage.Advance(0.7f);
+        stage.Wait(0.7f);
         Assert.Equal("Jump01", Playing());
         fox.pAnimToPlay = "";
         fox.PlayAnimation("Sleep", ClipWrap.Once, 2f, 0f);
         Assert.Equal(2f, Clip("Sleep").Speed);
-        stage.Advance(1.1f);
+        stage.Wait(1.1f);
         Assert.Equal(1f, Clip("Sleep").Speed);
     }
 
@@ -56,10 +56,10 @@ public sealed class PetMotionTests : IDisposable
         mind.SetState(AISanctuaryPetFSM.NORMAL);
         var berry = new SceneObject("Berry");
         Assert.True(fox.DoEatFood(berry, new ItemData()));
-        stage.Advance(0.5f);
+        stage.Wait(0.5f);
         Assert.Equal((true, AISanctuaryPetFSM.IDLE, Character_State.action), (berry != null, mind._State, fox.mState));
         Assert.StartsWith("EatFirefly", Playing(), StringComparison.Ordinal);
-        stage.Advance(1f);
+        stage.Wait(1f);
         Assert.Equal((true, AISanctuaryPetFSM.NORMAL, Character_State.idle, ""), (berry == null, mind._State, fox.mState, fox.pAnimToPlay));
 
         fox.SetMood(Character_Mood.full, true);
@@ -67,7 +67,7 @@ public sealed class PetMotionTests : IDisposable
         fox.SetMood(Character_Mood.angry, true);
         var bone = new SceneObject("Bone");
         Assert.Equal((false, false), (fox.DoChewToy(bone), bone.IsActive));
-        stage.Advance(2f);
+        stage.Wait(2f);
         Assert.True(bone == null);
     }
 
@@ -78,12 +78,12 @@ public sealed class PetMotionTests : IDisposable
         fox.SetCanBePetted(true);
         Vector3 headOnScreen = stage.Stage.Camera.WorldToScreen(fox.GetHeadPosition());
         (stage.Stage.Hand.MousePosition, stage.Stage.Hand.MouseButtons) = (new Vector2(headOnScreen.X, headOnScreen.Y), 1);
-        stage.Advance(2f);
+        stage.Wait(2f);
         Assert.Equal("GlassDownPetHead", Playing());
         Assert.Equal(["ready Fox"], stage.Listener.Heard);
-        stage.Advance(2.2f);
+        stage.Wait(2.2f);
         stage.Stage.Hand.MouseButtons = 0;
-        stage.Advance(1f);
+        stage.Wait(1f);
         Assert.Equal(["ready Fox", "counts BRUSH"], stage.Listener.Heard);
         Assert.Equal(("Idle", ""), (Playing(), fox.pAnimToPlay));
     }
@@ -97,14 +97,14 @@ public sealed class PetMotionTests : IDisposable
         rope.Add<SphereCollider>();
         Assert.True(fox.SetTOW(rope));
         stage.Stage.Hand.MouseButtons = 1;
-        stage.Advance(0.05f);
+        stage.Wait(0.05f);
         fox.DoTOW(rope.Transform);
-        stage.Advance(seconds);
+        stage.Wait(seconds);
         Assert.Equal("TugOWar", Playing());
         stage.Stage.Hand.MouseButtons = 0;
-        stage.Advance(1.5f);
+        stage.Wait(1.5f);
         Assert.True(rope != null);
-        stage.Advance(1f);
+        stage.Wait(1f);
         Assert.True(rope == null);
         Assert.Equal(counts ? ["ready Fox", "counts TOW", "done TOW"] : ["ready Fox", "done TOW"], stage.Listener.Heard);
     }
@@ -116,7 +116,7 @@ public sealed class PetMotionTests : IDisposable
         mind.SetState(AISanctuaryPetFSM.NORMAL);
         fox.SetTOW(new SceneObject("Rope"));
         Assert.Equal(AISanctuaryPetFSM.IDLE, mind._State);
-        stage.Advance(10.1f);
+        stage.Wait(10.1f);
         Assert.Equal((AISanctuaryPetFSM.NORMAL, "done TOW"), (mind._State, stage.Listener.Heard[^1]));
     }
 
@@ -128,7 +128,7 @@ public sealed class PetMotionTests : IDisposable
         fox.Owner.Add<AIActor_Pet>();
         fox.ApplySwim(true);
         fox.AIActor!.SetState(AISanctuaryPetFSM.IDLE);
-        stage.Advance(1f);
+        stage.Wait(1f);
         Assert.Equal((true, true, "SwimIdle"), (fox.IsSwimming(), fox.IsPetSwimIdle(), Playing()));
     }
 

@@ -63,7 +63,7 @@ public sealed class PetRankTests : IDisposable
         services.Answers["GetPetAchievementsByUserID"] = _ => Write([Info(Ember, 1, 50, 5), Info(Ember, 8, 12, 2), Info(Ember, 8, 40, 3), Info(otherId, 1, 50, 5)]);
         List<UserAchievementInfo>? all = null;
         PetRankData.LoadUserAchievementInfoForAllPets("ada", (infos, _) => all = infos, null);
-        FakeServices.Settle(process);
+        FakeServices.WaitForResponses(process);
         Assert.Equal([(Ember, 12, 2), (otherId, 0, 1)], all!.Select(static info => (info.UserID!.Value, info.AchievementPointTotal!.Value, info.RankID)));
 
         List<int> ranks = [];
@@ -71,10 +71,10 @@ public sealed class PetRankTests : IDisposable
         services.Answers["GetAchievementsByUserID"] = _ => Write([Info(Ember, 1, 50, 5)]);
         PetRankData.LoadUserRank(pet, OnRankLoaded, forceLoad: true, null);
         Assert.Equal([2], ranks);
-        FakeServices.Settle(process);
+        FakeServices.WaitForResponses(process);
         services.Answers.Remove("GetAchievementsByUserID");
         PetRankData.LoadUserRank(pet, OnRankLoaded, forceLoad: true, null);
-        FakeServices.Settle(process);
+        FakeServices.WaitForResponses(process);
         Assert.Equal([2, 1, 1], ranks);
         Assert.Equal(0, PetRankData.GetUserAchievementInfo(pet)!.AchievementPointTotal);
 
@@ -88,7 +88,7 @@ public sealed class PetRankTests : IDisposable
         UserInfo.Init(new UserInfo { UserID = "ada" });
         PetRankData.InitAchievementInfo(() => callbackCount++);
         Assert.False(PetRankData.pIsReady);
-        FakeServices.Settle(process);
+        FakeServices.WaitForResponses(process);
         Assert.Equal((true, 1), (PetRankData.pIsReady, callbackCount));
     }
 

@@ -15,12 +15,12 @@ public sealed class PetSoundTests
         stage.Fox.DoBrushPetting("PettingHead");
         foreach (bool isHeard in new[] { true, false, true, false, true })
         {
-            stage.Advance(0.1f);
+            stage.Wait(0.1f);
             Assert.Equal((isHeard, purr), (source.IsPlaying, source.Clip));
-            stage.Advance(0.4f);
+            stage.Wait(0.4f);
         }
         stage.Fox.pAnimToPlay = "Sleep";
-        stage.Advance(0.1f);
+        stage.Wait(0.1f);
         Assert.False(source.IsPlaying);
     }
 }

@@ -17,11 +17,11 @@ public sealed class RiderTroubleTests
         stage.Figure.SetMounted(true);
         AvAvatar.pSubState = AvatarSubState.FLYING;
         stage.Figure.SetFlyingState(FlyingState.TakeOff);
-        stage.Play(1f);
+        stage.Wait(1f);
         float height = stage.At.Y;
-        stage.Play(1f);
+        stage.Wait(1f);
         Assert.Equal(height, stage.At.Y, 2);
-        stage.Play(6f, KeyCode.B);
+        stage.Wait(6f, KeyCode.B);
         Assert.Equal((0f, true), (MathF.Round(stage.At.Y, 1), stage.Figure.OnGround()));
     }
 
@@ -35,11 +35,11 @@ public sealed class RiderTroubleTests
         BoxCollider climbArea = PetStage.AddGround("Hold", new Vector3(0f, 5f, 3.5f), new Vector3(10f, 10f, 2f));
         (climbArea.IsTrigger, climbArea.Owner.Tag) = (true, "WallClimb");
         stage.Figure.SetMounted(true);
-        stage.Play(2f, KeyCode.W);
+        stage.Wait(2f, KeyCode.W);
         Assert.Equal(AvatarSubState.NORMAL, stage.Figure.pSubState);
         Assert.InRange(stage.At.Z, 2f, wall.Bounds.Min.Z);
         stage.Figure.SetMounted(false);
-        stage.Play(1f, KeyCode.W);
+        stage.Wait(1f, KeyCode.W);
         Assert.Equal(AvatarSubState.WALLCLIMB, stage.Figure.pSubState);
     }
 
@@ -50,7 +50,7 @@ public sealed class RiderTroubleTests
         AvatarController rider = FoxStage.AddPlayer();
         Transform bed = new SceneObject("Bed") { Transform = { Position = new Vector3(5f, 1f, 0f) } }.Transform;
         SanctuaryManager manager = SanctuaryStage.AddManager(manager => manager._PetSleepMarkerMale = bed);
-        stage.Settle();
+        stage.WaitForResponses();
         SanctuaryPet pet = SanctuaryManager.pCurPetInstance!;
         pet.pTypeInfo!._MinAgeToMount = 0;
         pet.Mount(rider.Owner, PetSpecialSkillType.FLY);
@@ -72,7 +72,7 @@ public sealed class RiderTroubleTests
         using var stage = new SanctuaryStage();
         AvatarController rider = FoxStage.AddPlayer();
         SanctuaryStage.AddManager();
-        stage.Settle();
+        stage.WaitForResponses();
         SanctuaryPet ownPet = SanctuaryManager.pCurPetInstance!;
         ownPet.pTypeInfo!._MinAgeToMount = 0;
         ownPet.Mount(rider.Owner, PetSpecialSkillType.RUN);
@@ -81,7 +81,7 @@ public sealed class RiderTroubleTests
         MountableNPCPet creature = new SceneObject("Creature") { Transform = { Position = new Vector3(6f, 0f, 0f) } }.Add<MountableNPCPet>();
         creature._MountablePetData = new() { _Name = "Zephra", _TypeID = SanctuaryStage.FOX, _Age = RaisedPetStage.TEEN };
         creature.StartMount();
-        stage.Settle();
+        stage.WaitForResponses();
         stage.Process.Advance(0.1f, 3);
         SanctuaryPet mountedPet = SanctuaryManager.pCurPetInstance!;
         Assert.Equal(("Zephra", true, false, 0f), (mountedPet.pData!.Name, mountedPet.pIsMounted, ownPet.pIsMounted, MathF.Round(ownPet.transform.Position.Y, 2)));
@@ -92,7 +92,7 @@ public sealed class RiderTroubleTests
 
         // A player who signs out while riding leaves neither pet to the next player.
         creature.StartMount();
-        stage.Settle();
+        stage.WaitForResponses();
         stage.Process.Advance(0.1f, 3);
         SanctuaryManager.Reset();
         creature.OnLoadLevelStarted("Login");
@@ -106,7 +106,7 @@ public sealed class RiderTroubleTests
         using var stage = new SanctuaryStage();
         AvatarController rider = FoxStage.AddPlayer();
         SanctuaryManager manager = SanctuaryStage.AddManager();
-        stage.Settle();
+        stage.WaitForResponses();
         SanctuaryPet ownPet = SanctuaryManager.pCurPetInstance!;
         ownPet.pTypeInfo!._MinAgeToMount = 0;
         manager.DoSleepPrompt(ownPet, sleepOnly: true);
@@ -115,7 +115,7 @@ public sealed class RiderTroubleTests
         MountableNPCPet creature = new SceneObject("Creature") { Transform = { Position = new Vector3(6f, 0f, 0f) } }.Add<MountableNPCPet>();
         creature._MountablePetData = new() { _Name = "Zephra", _TypeID = SanctuaryStage.FOX, _Age = RaisedPetStage.TEEN };
         creature.StartMount();
-        stage.Settle();
+        stage.WaitForResponses();
         stage.Process.Advance(0.1f, 3);
         Assert.Equal(("Zephra", Character_State.sleep), (SanctuaryManager.pCurPetData!.Name, ownPet.mState));
         SanctuaryManager.pCurPetInstance!.OnFlyDismount(rider.Owner, true);

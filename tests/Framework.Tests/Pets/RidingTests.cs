@@ -26,13 +26,13 @@ public sealed class RidingTests : IDisposable
     {
         fox.Mount(player.Owner, PetSpecialSkillType.RUN);
         Assert.Equal((true, false, true), (fox.pMountPending, fox.pIsMounted, player.pPlayerMounted));
-        stage.Advance(0.1f);
+        stage.Wait(0.1f);
         Assert.Equal((false, true, PetSpecialSkillType.RUN, true), (fox.pMountPending, fox.pIsMounted, fox.pCurrentSkillType, SanctuaryManager.pMountedState));
         Assert.Equal((player._FlyingBone, Vector3.Zero), (fox.transform.Parent, fox.transform.LocalPosition));
         Assert.Equal(2f, player.transform.Find("Avatar")!.LocalPosition.Y + 1f, 0.01f);
 
         player.SendBelow("StartGliding");
-        stage.Advance(0.1f);
+        stage.Wait(0.1f);
         Assert.Equal((true, PetSpecialSkillType.FLY, AvatarSubState.FLYING), (fox.pIsFlying, fox.pCurrentSkillType, AvAvatar.pSubState));
         fox.OnFlyLanding(player.Owner);
         Assert.Equal((false, true, AvatarSubState.NORMAL), (fox.pIsFlying, fox.pIsMounted, AvAvatar.pSubState));
@@ -53,7 +53,7 @@ public sealed class RidingTests : IDisposable
         player.transform.Position = new Vector3(0f, 1000f, 0f);
         stage.Rules._UpdateFrequency = 1e6f;
         fox.Mount(player.Owner, PetSpecialSkillType.FLY);
-        stage.Advance(1f);
+        stage.Wait(1f);
         Assert.Equal(0, Allocations.LeastOf(_ => stage.Stage.Process.Game.Step(0.02f)));
         Assert.True(fox.pIsFlying);
     }
@@ -63,7 +63,7 @@ public sealed class RidingTests : IDisposable
     {
         fox._NoFlyingLanding = true;
         fox.Mount(player.Owner, PetSpecialSkillType.FLY);
-        stage.Advance(0.1f);
+        stage.Wait(0.1f);
         fox.OnFlyDismount(player.Owner, true);
         Assert.Equal((true, 0.8f, true), (fox.pIsMounted, player.pFlyTakeOffTimer, events.Single().Item1));
     }
@@ -75,11 +75,11 @@ public sealed class RidingTests : IDisposable
         stage.Type._MinAgeToMount = 9;
         Assert.False(fox.IsMountAllowed());
         fox.Mount(player.Owner, PetSpecialSkillType.RUN);
-        stage.Advance(0.1f);
+        stage.Wait(0.1f);
         Assert.Equal((false, false, false), (fox.pIsMounted, fox.pMountPending, player.pPlayerMounted));
         (stage.Type._MinAgeToMount, fox.pIsFlightless) = (0, true);
         fox.Mount(player.Owner, PetSpecialSkillType.FLY);
-        stage.Advance(0.1f);
+        stage.Wait(0.1f);
         Assert.Equal(PetSpecialSkillType.RUN, fox.pCurrentSkillType);
     }
 
@@ -88,16 +88,16 @@ public sealed class RidingTests : IDisposable
     {
         fox._PowerUpData = [new() { _Type = SanctuaryPowerUpType.SPEED, _Duration = 2, _Value = 0.5f }];
         fox.Mount(player.Owner, PetSpecialSkillType.RUN);
-        stage.Advance(0.1f);
+        stage.Wait(0.1f);
         float normalSpeed = player.pMaxForwardSpeed;
         fox.StartPowerUp(SanctuaryPowerUpType.SPEED, null);
         fox.StartPowerUp(SanctuaryPowerUpType.SPEED, null);
         Assert.Equal(normalSpeed * 1.5f, player.pMaxForwardSpeed, 0.001f);
-        stage.Advance(2.2f);
+        stage.Wait(2.2f);
         Assert.Equal(normalSpeed, player.pMaxForwardSpeed, 0.001f);
         fox.StartPowerUp(SanctuaryPowerUpType.SPEED, null);
         EngineObject.Destroy(fox.Owner);
-        stage.Advance(0.1f);
+        stage.Wait(0.1f);
         Assert.Equal(normalSpeed, player.pMaxForwardSpeed, 0.001f);
     }
 
@@ -105,12 +105,12 @@ public sealed class RidingTests : IDisposable
     public void Flying_clips_follow_the_steering()
     {
         fox.Mount(player.Owner, PetSpecialSkillType.FLY);
-        stage.Advance(0.1f);
+        stage.Wait(0.1f);
         player.pFlyingRoll = 0.25f;
         for (int i = 0; i < 10; i++)
         {
             player.transform.Position += Vector3.UnitX;
-            stage.Advance(0.05f);
+            stage.Wait(0.05f);
         }
         ClipPlayer clips = fox.animation!;
         Assert.Equal(1f, clips["FlyTurnLeft"]!.Weight + clips["BankingLeft"]!.Weight, 0.05f);
@@ -118,7 +118,7 @@ public sealed class RidingTests : IDisposable
 
         // A requested animation has priority over the flying clips.
         fox.pAnimToPlay = "Refuse";
-        stage.Advance(0.8f);
+        stage.Wait(0.8f);
         Assert.Equal((1f, 0f), (clips["Refuse"]!.Weight, clips["FlyTurnLeft"]!.Weight + clips["BankingLeft"]!.Weight));
     }
 
@@ -129,7 +129,7 @@ public sealed class RidingTests : IDisposable
         float normalSpeed = player.pMaxForwardSpeed;
         fox.StartPowerUp(SanctuaryPowerUpType.SPEED, "-1/-1");
         Assert.Equal(normalSpeed * 1.5f, player.pMaxForwardSpeed, 0.001f);
-        stage.Advance(2.2f);
+        stage.Wait(2.2f);
         Assert.Equal((normalSpeed, SanctuaryPowerUpType.NONE), (player.pMaxForwardSpeed, fox.pPowerUpType));
     }
 
@@ -140,10 +140,10 @@ public sealed class RidingTests : IDisposable
         fox.SetCanBePetted(true);
         Vector3 headOnScreen = stage.Stage.Camera.WorldToScreen(fox.GetHeadPosition());
         (stage.Stage.Hand.MousePosition, stage.Stage.Hand.MouseButtons) = (new Vector2(headOnScreen.X, headOnScreen.Y), 1);
-        stage.Advance(1f);
+        stage.Wait(1f);
         Assert.Equal((true, "GlassDownPetHead"), (fox.pIsPetting, fox.pAnimToPlay));
         fox.Mount(player.Owner, PetSpecialSkillType.RUN);
-        stage.Advance(0.1f);
+        stage.Wait(0.1f);
         Assert.Equal((true, false, ""), (fox.pIsMounted, fox.pIsPetting, fox.pAnimToPlay));
     }
 
@@ -151,11 +151,11 @@ public sealed class RidingTests : IDisposable
     public void A_pet_that_was_hidden_follows_the_player_again()
     {
         player.transform.Position = new Vector3(40f, 0f, 0f);
-        stage.Advance(1f);
+        stage.Wait(1f);
         fox.Owner.IsActive = false;
-        stage.Advance(0.1f);
+        stage.Wait(0.1f);
         fox.Owner.IsActive = true;
-        stage.Advance(1f);
+        stage.Wait(1f);
         Assert.InRange(fox.mAvatarTarget!.Position.X, 38f, 42f);
     }
 

@@ -33,7 +33,7 @@ public sealed class SanctuaryContentTests
         try
         {
             using GameProcess process = GameProcess.Begin(new RuntimeOptions { BuiltInContentFolder = folder.FullName }, typeof(UserInfo).Assembly);
-            EngineObject.Instantiate(process.Game.Assets.Load<SceneObject>("PfSanctuaryData")!);
+            EngineObject.Instantiate(process.Game.Assets.LoadBuiltIn<SceneObject>("PfSanctuaryData")!);
             SanctuaryPetTypeInfo fox = SanctuaryData.FindSanctuaryPetTypeInfo("Fox")!;
             Assert.Equal((11, "A fox", 5f, "RS_DATA/fox/PfFox"), (fox._TypeID, fox._NameText._Text, fox._Stats._Attack, fox.FindModel(0, Gender.Female)));
             Assert.Equal("BABY", RaisedPetData.pGrowStates[11].Single().Name);

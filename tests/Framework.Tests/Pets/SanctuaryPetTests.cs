@@ -11,7 +11,7 @@ public sealed class SanctuaryPetTests
         using var stage = new FoxStage();
         stage.Listener.Owner.IsActive = false;
         stage.Begin();
-        stage.Advance(0.5f);
+        stage.Wait(0.5f);
         Assert.Equal((false, "ready Fox"), (stage.Listener.Owner.IsActive, stage.Listener.Heard.Single()));
         Assert.Equal((100f, 100f, true), (stage.Fox.GetMeterValue(SanctuaryPetMeterType.ENERGY), stage.Record.FindStateData("HEALTH")!.Value, stage.Fox.IsMeterFull(SanctuaryPetMeterType.HAPPINESS)));
         stage.Listener.Owner.IsActive = true;
@@ -24,19 +24,19 @@ public sealed class SanctuaryPetTests
     {
         using var stage = new FoxStage();
         stage.Begin();
-        stage.Advance(3f);
+        stage.Wait(3f);
         Assert.InRange(Energy(), 93f, 95f);
         stage.Fox.pMeterPaused = true;
         float pausedEnergy = Energy();
-        stage.Advance(3f);
+        stage.Wait(3f);
         stage.Fox.SetMeter(SanctuaryPetMeterType.ENERGY, 5f, forceUpdate: false);
         Assert.Equal(pausedEnergy, Energy());
         stage.Fox.pMeterPaused = false;
         stage.Record.pFoodEffect[(int)SanctuaryPetMeterType.ENERGY] = ServerTime.pCurrentTime.AddDays(1);
-        stage.Advance(3f);
+        stage.Wait(3f);
         Assert.Equal(pausedEnergy, Energy());
         stage.Record.pFoodEffect[(int)SanctuaryPetMeterType.ENERGY] = ServerTime.pCurrentTime.AddDays(-1);
-        stage.Advance(2f);
+        stage.Wait(2f);
         Assert.True(Energy() < pausedEnergy && stage.Record.pFoodEffect.Count == 0);
         stage.Fox.SetMeter(SanctuaryPetMeterType.ENERGY, -7f, forceUpdate: true);
         Assert.Equal(0.01f, Energy());
@@ -45,7 +45,7 @@ public sealed class SanctuaryPetTests
 
         // Only the current pet's meters change over time.
         SanctuaryManager.pCurPetInstance = null;
-        stage.Advance(3f);
+        stage.Wait(3f);
         Assert.Equal(100f, Energy());
 
         float Energy() => stage.Fox.GetMeterValue(SanctuaryPetMeterType.ENERGY);
@@ -140,7 +140,7 @@ public sealed class SanctuaryPetTests
         using var stage = new FoxStage();
         stage.Record.PetTypeID = 99;
         stage.Begin();
-        stage.Advance(0.5f);
+        stage.Wait(0.5f);
         Assert.Equal((null, 1), (stage.Fox.pTypeInfo, stage.Listener.Heard.Count));
     }
 
@@ -150,13 +150,13 @@ public sealed class SanctuaryPetTests
         using var stage = new FoxStage();
         SkinRenderer coat = new SceneObject("Coat", stage.Fox.transform).Add<SkinRenderer>();
         var shared = new Material();
-        shared.Value("_PrimaryColor").Color = Color.Green;
+        shared.GetOrAddValue("_PrimaryColor").Color = Color.Green;
         coat.Materials = [shared];
         stage.Record.Colors = [new() { Red = 1f }];
         stage.Begin();
         Assert.Equal((3, Color.Green), (stage.Record.Colors!.Length, stage.Record.GetColor(0)));
         stage.Fox.SetColors(Color.Blue, Color.White, Color.White, bSaveData: false);
-        Assert.Equal((Color.Blue, Color.Green), (coat.Materials[0].Value("_PrimaryColor").Color, shared.Value("_PrimaryColor").Color));
+        Assert.Equal((Color.Blue, Color.Green), (coat.Materials[0].GetOrAddValue("_PrimaryColor").Color, shared.GetOrAddValue("_PrimaryColor").Color));
 
         // A skin replaces the pet's material, and restores it when it is taken off.
         PetSkin skin = new SceneObject("Frost").Add<PetSkin>();
@@ -164,6 +164,6 @@ public sealed class SanctuaryPetTests
         stage.Fox.SetAccessory(RaisedPetAccType.Materials, skin.Owner, null);
         Assert.Equal("Ice", coat.Materials[0].Shader);
         stage.Fox.SetAccessory(RaisedPetAccType.Materials, null, null);
-        Assert.Equal(("Diffuse", Color.Blue), (coat.Materials[0].Shader, coat.Materials[0].Value("_PrimaryColor").Color));
+        Assert.Equal(("Diffuse", Color.Blue), (coat.Materials[0].Shader, coat.Materials[0].GetOrAddValue("_PrimaryColor").Color));
     }
 }

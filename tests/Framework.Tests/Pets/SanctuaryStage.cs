@@ -156,17 +156,17 @@ internal sealed class SanctuaryStage : IDisposable
 
     public SceneObject Make(string template)
     {
-        SceneObject instance = EngineObject.Instantiate(Process.Game.Assets.Load<SceneObject>(template)!);
+        SceneObject instance = EngineObject.Instantiate(Process.Game.Assets.LoadBuiltIn<SceneObject>(template)!);
         instance.Name = template;
         return instance;
     }
 
     /// <summary>Steps frames until all pending calls are answered.</summary>
-    public void Settle()
+    public void WaitForResponses()
     {
         for (int i = 0; i < 3; i++)
         {
-            FakeServices.Settle(Process);
+            FakeServices.WaitForResponses(Process);
         }
     }
 

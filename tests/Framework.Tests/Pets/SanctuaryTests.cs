@@ -18,7 +18,7 @@ public sealed class SanctuaryTests : IDisposable
         AvAvatar.pToolbar = toolbar.Owner;
         SanctuaryManager manager = SanctuaryStage.AddManager();
         Assert.False(SanctuaryManager.pIsReady);
-        stage.Settle();
+        stage.WaitForResponses();
         SanctuaryPet pet = SanctuaryManager.pCurPetInstance!;
         Assert.Equal((true, "Ember", 1), (SanctuaryManager.pIsReady, pet.pData!.Name, SanctuaryManager.pCurPetData!.pRank));
         Assert.Equal((true, true, 1), (manager.pSetFollowAvatar, pet.FollowingAvatar(), toolbar.Pets));
@@ -54,7 +54,7 @@ public sealed class SanctuaryTests : IDisposable
             manager._BlockedStages = reason == "blocked stage" ? [RaisedPetStage.BABY] : [];
             manager._SanctuaryDataURL = reason == "no rules" ? "nowhere" : manager._SanctuaryDataURL;
         });
-        stage.Settle();
+        stage.WaitForResponses();
         Assert.True(SanctuaryManager.pIsReady);
         Assert.Empty(SanctuaryStage.Pets);
     }
@@ -70,11 +70,11 @@ public sealed class SanctuaryTests : IDisposable
     public void A_new_scene_has_its_own_rules_and_one_pet()
     {
         SanctuaryManager first = SanctuaryStage.AddManager();
-        stage.Settle();
+        stage.WaitForResponses();
         SanctuaryPet former = SanctuaryManager.pCurPetInstance!;
         Transform marker = new SceneObject("Marker") { Transform = { Position = new Vector3(3f, 0f, 4f) } }.Transform;
         SanctuaryStage.AddManager(manager => (manager._PetStartMarker, manager._FollowAvatar) = (marker, false));
-        stage.Settle();
+        stage.WaitForResponses();
         Assert.Same(first, Finder.AllOfType<SanctuaryManager>().Single());
         Assert.Equal((false, true, false), (first._FollowAvatar, former == null, SanctuaryManager.pCurPetInstance == null));
         Assert.Equal(new Vector3(3f, 0f, 4f), SanctuaryStage.Pets.Single().transform.Position);
@@ -85,11 +85,11 @@ public sealed class SanctuaryTests : IDisposable
     public void A_reload_replaces_the_pet_and_reports_the_result()
     {
         SanctuaryManager manager = SanctuaryStage.AddManager();
-        stage.Settle();
+        stage.WaitForResponses();
         Listener listener = new SceneObject("Nest").Add<Listener>();
         manager.ReloadPet(resetFollowFlag: true, listener.Owner);
         manager.ReloadPet(resetFollowFlag: true, listener.Owner);
-        stage.Settle();
+        stage.WaitForResponses();
         Assert.Equal("reloaded True ", listener.Heard);
         Assert.Single(SanctuaryStage.Pets);
 
@@ -97,7 +97,7 @@ public sealed class SanctuaryTests : IDisposable
         RaisedPetData.RemoveFromActivePet(SanctuaryManager.pCurPetData!);
         stage.Record = null;
         manager.ReloadPet(resetFollowFlag: true, listener.Owner);
-        stage.Settle();
+        stage.WaitForResponses();
         Assert.Equal(("reloaded True reloaded False ", 0), (listener.Heard, SanctuaryStage.Pets.Length));
     }
 
@@ -106,11 +106,11 @@ public sealed class SanctuaryTests : IDisposable
     {
         SanctuaryManager manager = SanctuaryStage.AddManager(static manager => manager._MultiPets = true);
         RaisedPetData.AppendToActivePet(new RaisedPetData(stage.Record!) { RaisedPetID = 8, IsSelected = false, pStage = RaisedPetStage.BABY });
-        stage.Settle();
+        stage.WaitForResponses();
         Assert.Equal(2, SanctuaryStage.Pets.Length);
         manager.ReloadPet(resetFollowFlag: true, null);
         manager.ReloadPet(resetFollowFlag: true, null);
-        stage.Settle();
+        stage.WaitForResponses();
         Assert.Equal((2, "Ember"), (SanctuaryStage.Pets.Length, SanctuaryManager.pCurPetInstance!.pData!.Name));
     }
 
@@ -120,7 +120,7 @@ public sealed class SanctuaryTests : IDisposable
         AvAvatar.pObject = new SceneObject("Figure");
         Transform bed = new SceneObject("Bed") { Transform = { Position = new Vector3(5f, 1f, 0f) } }.Transform;
         SanctuaryManager manager = SanctuaryStage.AddManager(manager => manager._PetSleepMarkerMale = bed);
-        stage.Settle();
+        stage.WaitForResponses();
         SanctuaryPet pet = SanctuaryManager.pCurPetInstance!;
         Assert.True(manager.DoSleepPrompt(pet, sleepOnly: true));
         Assert.False(manager.DoSleepPrompt(pet, sleepOnly: false));
@@ -147,7 +147,7 @@ public sealed class SanctuaryTests : IDisposable
         AvAvatar.pToolbar = SceneObject.NewElement("Toolbar");
         UiPetMeter petMeter = stage.Make("PfUiPetMeterDO").Get<UiPetMeter>()!;
         SanctuaryManager manager = SanctuaryStage.AddManager();
-        stage.Settle();
+        stage.WaitForResponses();
         SanctuaryManager.pCurPetInstance!.SetMeter(SanctuaryPetMeterType.HAPPINESS, 0.5f, false);
         manager.DoSleepPrompt(SanctuaryManager.pCurPetInstance, sleepOnly: true);
         manager.OnSleepDBYes();
@@ -156,7 +156,7 @@ public sealed class SanctuaryTests : IDisposable
         EngineObject.Destroy(petMeter.Owner);
         petMeter = stage.Make("PfUiPetMeterDO").Get<UiPetMeter>()!;
         SanctuaryStage.AddManager();
-        stage.Settle();
+        stage.WaitForResponses();
         Assert.Equal((petMeter, false), (manager.pPetMeter, petMeter.pVisible));
         manager.DoSleepPrompt(SanctuaryManager.pCurPetInstance, sleepOnly: false);
         manager.OnSleepDBYes();
@@ -167,7 +167,7 @@ public sealed class SanctuaryTests : IDisposable
     public void Disabled_pets_wait_at_the_marker_and_cannot_be_switched()
     {
         SanctuaryManager manager = SanctuaryStage.AddManager();
-        stage.Settle();
+        stage.WaitForResponses();
         SanctuaryPet pet = SanctuaryManager.pCurPetInstance!;
         Transform marker = new SceneObject("Marker") { Transform = { Position = new Vector3(8f, 0f, 0f) } }.Transform;
         manager.EnableAllPets(false, marker);
@@ -180,7 +180,7 @@ public sealed class SanctuaryTests : IDisposable
     public void Each_pet_portrait_has_its_own_slot()
     {
         SanctuaryManager manager = SanctuaryStage.AddManager();
-        stage.Settle();
+        stage.WaitForResponses();
         Assert.Equal((0, 0), (manager.GetCurrentPetImagePosition(), manager.GetCurrentPetImagePosition()));
         SanctuaryManager.pCurPetData = new RaisedPetData { PetTypeID = SanctuaryStage.FOX };
         Assert.Equal(1, manager.GetCurrentPetImagePosition());
@@ -196,9 +196,9 @@ public sealed class SanctuaryTests : IDisposable
     public void A_ticket_without_a_price_is_not_offered()
     {
         SanctuaryManager manager = SanctuaryStage.AddManager();
-        stage.Settle();
+        stage.WaitForResponses();
         manager.InitNameChange(SanctuaryManager.pCurPetData!, null);
-        stage.Settle();
+        stage.WaitForResponses();
         UIGenericDB dialog = Finder.OfType<UIGenericDB>()!;
         Assert.Equal((manager._PetNameChange._TicketPurchaseFailedText.GetLocalizedString(), false), (dialog._TxtDialog!.pText, dialog._BtnYes!.pVisible));
 
@@ -212,7 +212,7 @@ public sealed class SanctuaryTests : IDisposable
         manager.KillGenericDB();
         manager.InitNameChange(SanctuaryManager.pCurPetData!, null);
         Assert.True(manager.DoSleepPrompt(SanctuaryManager.pCurPetInstance!, sleepOnly: true));
-        stage.Settle();
+        stage.WaitForResponses();
         Assert.Equal(("Message", AvatarState.IDLE), (Finder.OfType<UIGenericDB>()!.Name, AvAvatar.pState));
         manager.KillGenericDB();
         Assert.True(manager.DoSleepPrompt(SanctuaryManager.pCurPetInstance!, sleepOnly: true));
@@ -222,7 +222,7 @@ public sealed class SanctuaryTests : IDisposable
         manager.InitNameChange(SanctuaryManager.pCurPetData!, null);
         string scene = SanctuaryManager.pLevelName;
         SanctuaryManager.pLevelName = "Elsewhere";
-        stage.Settle();
+        stage.WaitForResponses();
         Assert.Null(Finder.OfType<UIGenericDB>());
         SanctuaryManager.pLevelName = scene;
 
@@ -235,7 +235,7 @@ public sealed class SanctuaryTests : IDisposable
     public void Logging_out_removes_the_players_pet_data()
     {
         SanctuaryStage.AddManager();
-        stage.Settle();
+        stage.WaitForResponses();
         SanctuaryManager.Reset();
         stage.Process.Advance(0.1f);
         Assert.Equal((true, null, -1), (SanctuaryManager.pIsReady, SanctuaryManager.pCurPetData, SanctuaryManager.pCurrentPetType));

@@ -21,11 +21,11 @@ public sealed class UserProfileTests : IDisposable
     {
         UserProfile.Init();
         Money.Init();
-        FakeServices.Settle(process);
+        FakeServices.WaitForResponses(process);
         Assert.True(Money.pHasFailed);
         services.Answers["GetUserProfile"] = static _ => PROFILE;
         Money.Init();
-        FakeServices.Settle(process);
+        FakeServices.WaitForResponses(process);
         Assert.Equal((true, false, 40, 0), (Money.pIsReady, Money.pHasFailed, Money.pGameCurrency, Money.pCashCurrency));
         Assert.Equal(250, UserRankData.pInstance!.AchievementPointTotal);
     }
@@ -36,7 +36,7 @@ public sealed class UserProfileTests : IDisposable
         services.Answers["GetUserProfile"] = static _ => PROFILE;
         UserProfile.Init();
         UserProfile.Reset();
-        FakeServices.Settle(process);
+        FakeServices.WaitForResponses(process);
         Assert.Null(UserProfile.pProfileData);
     }
 
@@ -48,7 +48,7 @@ public sealed class UserProfileTests : IDisposable
         UserProfile ownProfile = UserProfile.LoadUserProfile("me");
         Assert.Equal((true, 4), (ownProfile.pIsReady, ownProfile.RoomVisitCount));
         UserProfile otherProfile = UserProfile.LoadUserProfile("other");
-        FakeServices.Settle(process);
+        FakeServices.WaitForResponses(process);
         Assert.Equal((true, false, 0, 0), (otherProfile.pIsReady, otherProfile.pIsError, otherProfile.RoomVisitCount, otherProfile.GameCurrency));
         Assert.Equal("GetUserProfileByUserID", services.CalledMethods);
         Assert.Equal("me", UserProfile.pProfileData!.ID);
@@ -68,7 +68,7 @@ public sealed class UserProfileTests : IDisposable
         void SetAnswer(int question, int answer)
         {
             profile.SetQuestionAnswer(new ProfileUserAnswer(question, answer), static (_, _, _, _, _) => { }, null);
-            FakeServices.Settle(process);
+            FakeServices.WaitForResponses(process);
         }
     }
 

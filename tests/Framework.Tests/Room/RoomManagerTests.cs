@@ -76,7 +76,7 @@ public sealed class RoomManagerTests : IDisposable
         ownedItems = $"<i><uiid>20</uiid><q>1</q>{ItemXml("i", Table)}</i>";
         savedPositions = Saved(11, Lamp, "<px>5</px><py>1</py><ry>90</ry><pid>12</pid>") + Saved(12, Table, "<px>5</px>") + Saved(13, Dots, "<pid>14</pid>") + Saved(14, House, "") + Saved(15, Lost, "");
         room.Init();
-        Settle();
+        WaitForResponses();
         Assert.Equal(["deleted", "created"], told);
         SceneObject lamp = FindPlaced("Lamp");
         Assert.Equal(FindPlaced("Table").Transform, lamp.Transform.Parent);
@@ -89,7 +89,7 @@ public sealed class RoomManagerTests : IDisposable
         room.RemoveRoomObject(FindPlaced("Table"), destroy: true);
         Assert.True(lamp == null);
         UserItemPositionList.Save("attic", null);
-        Settle();
+        WaitForResponses();
         Assert.Equal([11, 12], Utilities.DeserializeFromXml<int[]>(services.Calls[^1]["removeXML"])!);
     }
 
@@ -99,7 +99,7 @@ public sealed class RoomManagerTests : IDisposable
         Furnish(House);
         SceneObject stripes = FindPlaced("Stripes");
         room.AddObject(Dots, Vector3.Zero, Vector3.Zero, addToInventory: true, FindPlaced("House"));
-        Settle();
+        WaitForResponses();
         Assert.Equal("Dots", WallpaperName);
         Assert.True(stripes == null);
         FakeCall change = services.Calls.Last(static call => call.Method == "SetUserRoomItemPositions");
@@ -111,23 +111,23 @@ public sealed class RoomManagerTests : IDisposable
     public void Failures_are_reported()
     {
         room.AddObject(Chair, Vector3.Zero, Vector3.Zero, addToInventory: false);
-        Settle();
+        WaitForResponses();
         Assert.Equal(["created"], told);
         Assert.Equal("GetCommonInventory", services.CalledMethods);
 
         services.Answers.Remove("SetCommonInventory");
         room.AddObject(Chair, Vector3.Zero, Vector3.Zero, addToInventory: true);
-        Settle();
+        WaitForResponses();
         Assert.Equal(["created", "not given"], told);
 
         services.Answers.Remove("GetUserRoomItemPositions", out Func<FakeCall, string>? answer);
         room.Init();
-        Settle();
+        WaitForResponses();
         Assert.True(room.pHasFailed);
         services.Answers["GetUserRoomItemPositions"] = answer!;
         savedPositions = Saved(11, Chair, "");
         room.Init();
-        Settle();
+        WaitForResponses();
         Assert.False(room.pHasFailed);
         Assert.Equal(["created", "not given", "deleted", "created"], told);
     }
@@ -167,16 +167,16 @@ public sealed class RoomManagerTests : IDisposable
     {
         room._DefaultObjectsData = [.. items.Select(static item => new DefaultObjectData { _ItemID = item, pPosition = new Vector3(item, 0f, 0f) })];
         room.Init();
-        Settle();
+        WaitForResponses();
     }
 
-    private void Settle()
+    private void WaitForResponses()
     {
         int calls;
         do
         {
             calls = services.Calls.Count;
-            FakeServices.Settle(process);
+            FakeServices.WaitForResponses(process);
         }
         while (services.Calls.Count > calls);
     }

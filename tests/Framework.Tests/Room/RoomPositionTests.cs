@@ -156,7 +156,7 @@ public sealed class RoomPositionTests : IDisposable
         UserItemPositionList.RemoveObject(Id, rug);
         Assert.True(UserItemPositionList.Save(Id, OnResponse));
         Assert.True(UserItemPositionList.Save(Id, OnResponse));
-        Settle();
+        WaitForResponses();
 
         Assert.Equal(["GetUserRoomItemPositions", "SetUserRoomItemPositions", "SetUserRoomItemPositions"], services.Calls.Select(static call => call.Method));
         Assert.Equal(101, Assert.Single(Sent(services.Calls[^1], "createXML")).ParentID);
@@ -171,13 +171,13 @@ public sealed class RoomPositionTests : IDisposable
         services.Answers.Remove("GetUserRoomItemPositions");
         UserItemPositionList.Init("me", Id, OnResponse);
         Assert.Null(UserItemPositionList.GetList(Id));
-        Settle();
+        WaitForResponses();
         Assert.Equal(["GetUserRoomItemPositions ERROR attic"], told);
         Assert.Empty(UserItemPositionList.GetList(Id)!);
 
         UserItemPositionList.Init("me", Id, OnResponse);
         UserItemPositionList.Reset();
-        Settle();
+        WaitForResponses();
         Assert.Single(told);
         Assert.Null(UserItemPositionList.GetList(Id));
     }
@@ -192,7 +192,7 @@ public sealed class RoomPositionTests : IDisposable
     private (SceneObject Shelf, SceneObject Vase) Read(bool furnish = true)
     {
         UserItemPositionList.Init("me", Id, OnResponse);
-        Settle();
+        WaitForResponses();
         Assert.Equal("me", services.Calls[0]["userId"]);
         UserItemPosition[] saved = UserItemPositionList.GetList(Id)!;
         if (furnish)
@@ -205,11 +205,11 @@ public sealed class RoomPositionTests : IDisposable
     private bool Save()
     {
         bool isSent = UserItemPositionList.Save(Id, OnResponse);
-        Settle();
+        WaitForResponses();
         return isSent;
     }
 
     private void OnResponse(string type, ServiceEvent serviceEvent, string id) => told.Add(string.Create(CultureInfo.InvariantCulture, $"{type} {serviceEvent} {id}"));
 
-    private void Settle() => FakeServices.Settle(process);
+    private void WaitForResponses() => FakeServices.WaitForResponses(process);
 }

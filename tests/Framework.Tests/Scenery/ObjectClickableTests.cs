@@ -72,7 +72,7 @@ public sealed class ObjectClickableTests : IDisposable
         thing._FirstOnly = firstOnly;
         thing.OnPointerEnter(pointer);
         Assert.Equal(expectedShaders, string.Join(' ', Shaders));
-        Assert.Equal(3f, thing.GetRenderers()[0].Materials[0].Value("_RimPower").Number);
+        Assert.Equal(3f, thing.GetRenderers()[0].Materials[0].GetOrAddValue("_RimPower").Number);
         Assert.Equal("Diffuse", sharedMaterial.Shader);
         MeshRenderer hat = new SceneObject("Hat", thing.Transform).Add<MeshRenderer>();
         hat.Materials = [new Material { Shader = "Hat" }];

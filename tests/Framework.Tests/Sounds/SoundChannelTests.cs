@@ -64,7 +64,7 @@ public sealed class SoundChannelTests : IDisposable
     {
         SoundChannel channel = AddChannel("Only");
         SoundChannel.Play([Clip("a"), Clip("b"), Clip("c")], POOL, 0, false, mListener.Owner);
-        Play(1f);
+        Wait(1f);
         Assert.Equal(["PLAY a", "END a", "PLAY b", "END b", "PLAY c", "END_QUEUE c"], mListener.Heard);
         Assert.False(channel.pInUse);
     }
@@ -75,12 +75,12 @@ public sealed class SoundChannelTests : IDisposable
         SoundChannel channel = AddChannel("Only");
         var settings = new SoundSettings { _Pool = POOL, _Loop = true, _EventTarget = mListener.Owner };
         SoundChannel.Play([Clip("a"), Clip("b")], settings, null, false);
-        Play(0.9f);
+        Wait(0.9f);
         Assert.Equal(["PLAY a", "END a", "PLAY b", "END b", "PLAY a"], mListener.Heard.Take(5));
         mListener.Heard.Clear();
         SoundChannel.Play([Clip("c")], POOL, 0, true, mListener.Owner);
         mListener.Heard.Clear();
-        Play(0.9f);
+        Wait(0.9f);
         Assert.Equal(["END_QUEUE c"], mListener.Heard);
         Assert.False(channel.pInUse);
     }
@@ -109,11 +109,11 @@ public sealed class SoundChannelTests : IDisposable
         }
         else
         {
-            Play(0.35f);
+            Wait(0.35f);
         }
         Assert.Contains("PLAY next", mListener.Heard);
         Assert.Equal(0.2f, pGame.Audio.Volume, 1e-4f);
-        Play(1f);
+        Wait(1f);
         Assert.Equal("END next", mListener.Heard[^1]);
         Assert.False(channel.pInUse);
         Assert.Equal(1f, pGame.Audio.Volume);
@@ -131,7 +131,7 @@ public sealed class SoundChannelTests : IDisposable
             }
         };
         SoundChannel.Play([Clip("a"), Clip("b")], POOL, 0, false, mListener.Owner);
-        Play(1f);
+        Wait(1f);
         Assert.Equal(["PLAY a", "END a", "STOP b"], mListener.Heard);
     }
 
@@ -141,7 +141,7 @@ public sealed class SoundChannelTests : IDisposable
         AddChannel("Only");
         var triggers = new SoundTriggerList([new SoundTrigger { _Name = "one", _Time = 0.05f }, new SoundTrigger { _Name = "two", _Time = 0.25f }]);
         SoundChannel.Play(Clip("a"), new SoundSettings { _Pool = POOL, _Loop = true, _EventTarget = mListener.Owner }, triggers, false);
-        Play(0.88f);
+        Wait(0.88f);
         Assert.Equal(["PLAY a", "one a", "two a", "one a", "two a", "one a", "two a"], mListener.Heard);
     }
 
@@ -166,7 +166,7 @@ public sealed class SoundChannelTests : IDisposable
         channel.pClip = Clip("a");
         channel.pEventTarget = mListener.Owner;
         channel.Play();
-        Play(0.5f);
+        Wait(0.5f);
         Assert.Equal(["PLAY a", "END a"], mListener.Heard);
     }
 
@@ -227,7 +227,7 @@ public sealed class SoundChannelTests : IDisposable
         return channel;
     }
 
-    private void Play(float seconds)
+    private void Wait(float seconds)
     {
         for (float time = 0f; time < seconds; time += 0.02f)
         {

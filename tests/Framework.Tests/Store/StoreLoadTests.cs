@@ -27,7 +27,7 @@ public sealed class StoreLoadTests : IDisposable
         Load([7, 8]);
         Load([8]);
         Assert.Equal([], told);
-        Settle();
+        WaitForResponses();
         Assert.Equal(["7 8", "8"], told);
         Assert.Equal("7+8", Asked);
         Assert.Equal(70, ItemStoreDataLoader.GetItem(70, 7)!.ItemID);
@@ -36,7 +36,7 @@ public sealed class StoreLoadTests : IDisposable
         Load([7, 8], maxAge: -1f);
         Assert.Equal(4, told.Count);
         Load([8, 7], maxAge: 0f);
-        Settle();
+        WaitForResponses();
         Assert.Equal("8 7", told[^1]);
         Assert.Equal("7+8 8+7", Asked);
         Load([]);
@@ -56,11 +56,11 @@ public sealed class StoreLoadTests : IDisposable
         Load([7, 8]);
         Load([8]);
         new StoreBundledItemLoader().Load([8], (stores, _) => OnLoaded(stores), null, ItemStoreDataLoader.ANY_AGE);
-        Settle();
+        WaitForResponses();
         Assert.Equal(["none", "none", "none"], told);
         Sell("<Stores><i>8</i></Stores>");
         Load([8]);
-        Settle();
+        WaitForResponses();
         Assert.Equal("8", told[^1]);
     }
 
@@ -79,7 +79,7 @@ public sealed class StoreLoadTests : IDisposable
             """);
         services.Answers["GetItem"] = static _ => "<I><id>90</id><itn>Berry</itn></I>";
         new StoreBundledItemLoader().Load([7], (stores, _) => OnLoaded(stores), null, ItemStoreDataLoader.ANY_AGE);
-        Settle();
+        WaitForResponses();
         Assert.Equal(["7"], told);
         StoreData store = Assert.Single(ItemStoreDataLoader.GetAllStores());
         Assert.Equal([23, 100, 100], store._Items!.Select(static item => item.FinalCost));
@@ -100,5 +100,5 @@ public sealed class StoreLoadTests : IDisposable
 
     private void OnLoaded(List<StoreData>? stores) => told.Add(stores is null ? "none" : string.Join(" ", stores.Select(static store => store._ID)));
 
-    private void Settle() => FakeServices.Settle(process);
+    private void WaitForResponses() => FakeServices.WaitForResponses(process);
 }

@@ -34,10 +34,10 @@ public sealed class FigurePreviewTests : IDisposable
         preview.ShowPreview(outfit);
         Assert.Equal([Outfit], wardrobe.Worn);
         preview.ShowPreview(scarf);
-        FakeServices.Settle(process);
+        FakeServices.WaitForResponses(process);
         Assert.Equal([Scarf], wardrobe.Worn);
         preview.ShowPreview(outfit);
-        FakeServices.Settle(process);
+        FakeServices.WaitForResponses(process);
         Assert.Equal([Outfit, Hat], wardrobe.Worn);
 
         preview.ProcessStoreExit();
@@ -82,7 +82,7 @@ public sealed class FigurePreviewTests : IDisposable
         page.pPreviewItemList.LoadItemDataList(static (_, _, _) => { });
         while (page.pPreviewItemList.pList[0].pDefinitionStatus != ResourceLoadEvent.COMPLETE)
         {
-            FakeServices.Settle(process);
+            FakeServices.WaitForResponses(process);
         }
         return page;
     }

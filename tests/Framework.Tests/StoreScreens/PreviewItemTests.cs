@@ -18,7 +18,7 @@ public sealed class PreviewItemTests
         list.pList[0].Load((_, _) => events.Add("first"));
         list.pList[0].Load((_, _) => events.Add("second"));
         Assert.Equal(["first", "first", "second"], events);
-        FakeServices.Settle(process);
+        FakeServices.WaitForResponses(process);
         Assert.Equal("all True", events[^1]);
     }
 }

@@ -25,12 +25,12 @@ public sealed class ProgressTests : IDisposable
             tutorial.PlayTutorial();
         }
         Assert.False(tutorial.pIsReady);
-        stage.Settle();
+        stage.WaitForResponses();
         Assert.True(tutorial.pIsReady && tutorial.Get<ObjectStatus>()!.pIsReady);
         Assert.Equal(expected, tutorial.GetStepName());
         tutorial.PlayTutorial();
         tutorial.StartNextTutorial();
-        stage.Settle();
+        stage.WaitForResponses();
         Assert.Equal(expected == "A" ? ["Feeding=1"] : [], stage.Sent);
     }
 
@@ -38,17 +38,17 @@ public sealed class ProgressTests : IDisposable
     public void A_tutorial_counts_as_done_after_its_maximum_number_of_showings()
     {
         UserState.Init();
-        stage.Settle();
+        stage.WaitForResponses();
         List<bool> completions = [];
         for (int i = 0; i < 3; i++)
         {
             TutorialManager tutorial = AddTutorial();
             tutorial._MaxTimesToBeShown = 3;
             tutorial._RecordIdxName = "Times";
-            stage.Settle();
+            stage.WaitForResponses();
             tutorial.PlayTutorial();
             tutorial.OnGenericInfoBoxExit();
-            stage.Settle();
+            stage.WaitForResponses();
             Assert.True(tutorial == null);
             completions.Add(UserState.TutorialComplete("Feeding"));
         }

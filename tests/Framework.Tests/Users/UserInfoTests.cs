@@ -34,12 +34,12 @@ public sealed class UserInfoTests
             stage.Services.Answers["GetUserInfoByApiToken"] = _ => response;
         }
         UserInfo.Init();
-        stage.Settle();
+        stage.WaitForResponses();
         Assert.True(UserInfo.pHasFailed);
         stage.Services.Answers["GetUserInfoByApiToken"] = static _ => RECORD;
         UserInfo.Init();
         UserInfo.Init();
-        stage.Settle();
+        stage.WaitForResponses();
         Assert.Equal(("u1", "child", false), (UserInfo.pInstance?.UserID, UserInfo.pUserToken, UserInfo.pHasFailed));
         Assert.Equal(2, stage.Services.Calls.Count);
     }
@@ -53,7 +53,7 @@ public sealed class UserInfoTests
         UserInfo.Reset();
         WebService.SetToken("next");
         UserInfo.Init();
-        stage.Settle();
+        stage.WaitForResponses();
         Assert.Equal("next", UserInfo.pInstance?.UserID);
     }
 
@@ -64,11 +64,11 @@ public sealed class UserInfoTests
         using var stage = new AccountStage();
         UserInfo.Init(new UserInfo { UserID = "u1" });
         UserInfo.GetBuddyCode(codes.Add);
-        stage.Settle();
+        stage.WaitForResponses();
         UserInfo.GetBuddyCode(codes.Add);
         stage.Services.Answers["GetFriendCode"] = static call => $"<string>{call["userId"]}-77</string>";
         UserInfo.ForceGetBuddyCode(codes.Add);
-        stage.Settle();
+        stage.WaitForResponses();
         Assert.Equal(["?ERROR?", "?ERROR?", "u1-77"], codes);
     }
 
@@ -82,10 +82,10 @@ public sealed class UserInfoTests
         UserInfo.Init(new UserInfo { UserID = "u1" });
         UserInfo.GetBuddyCode(codes.Add);
         UserInfo.Init(new UserInfo { UserID = "u1" });
-        stage.Settle();
+        stage.WaitForResponses();
         UserInfo.ForceGetBuddyCode(codes.Add);
         UserInfo.Reset();
-        stage.Settle();
+        stage.WaitForResponses();
         Assert.Equal(["u1-77"], codes);
         Assert.Equal("", UserInfo.pBuddyCode);
     }

@@ -9,7 +9,7 @@ public sealed class TimeCallTests
         using var services = new FakeServices { Answers = { ["GetAuthoritativeTime"] = static _ => "<dateTime>2026-03-01T10:00:00Z</dateTime>" } };
         object? response = null;
         UtilService.GetAuthoritativeTime((_, serviceEvent, _, result, _) => response = serviceEvent == ServiceEvent.COMPLETE ? result : response, null);
-        FakeServices.Settle(process);
+        FakeServices.WaitForResponses(process);
         Assert.Equal("GetAuthoritativeTime", services.CalledMethods);
         Assert.Equal(2026, Assert.IsType<DateTime>(response).Year);
     }

@@ -86,7 +86,7 @@ internal sealed class FlowStage : IDisposable
     public void PlayWord(float share = 0f, params BoardModifier[] modifiers) => Manager.DoAttackTurn([], new PlayedTurn(true, share, modifiers));
 
     /// <summary>Plays frames until a condition is true, or for the given number of seconds.</summary>
-    public void Play(float seconds = 60f, Func<bool>? until = null)
+    public void Wait(float seconds = 60f, Func<bool>? until = null)
     {
         for (float elapsed = 0f; elapsed < seconds && until?.Invoke() != true; elapsed += 0.1f)
         {
@@ -100,7 +100,7 @@ internal sealed class FlowStage : IDisposable
         Assert.True(until?.Invoke() ?? true, string.Join(", ", Heard));
     }
 
-    public void PlayUntil(string eventName) => Play(until: () => Heard.Contains(eventName));
+    public void WaitFor(string eventName) => Wait(until: () => Heard.Contains(eventName));
 
     public void Dispose()
     {

@@ -17,7 +17,7 @@ public sealed class FlowTests
         stage.Begin();
         stage.PlayWord();
         Assert.Equal(["wave", "attack"], stage.Heard);
-        stage.PlayUntil("turn");
+        stage.WaitFor("turn");
         Assert.Equal(["wave", "attack", "enemies", "end of attack", "turn"], stage.Heard);
         Assert.Equal((700f, 700f, 1), (Health(stage.Hero), Health(stage.Enemies[0]), stage.Manager.pBattle.TurnCount));
     }
@@ -29,7 +29,7 @@ public sealed class FlowTests
         stage.Begin();
         BattleManager.EnemyAttackPhaseStarted += static () => throw new InvalidOperationException("a broken effect");
         stage.PlayWord();
-        stage.PlayUntil("turn");
+        stage.WaitFor("turn");
         Assert.Equal(1, stage.Manager.pBattle.TurnCount);
     }
 
@@ -43,12 +43,12 @@ public sealed class FlowTests
         PowerUp.Initiated += _ => startedCount++;
         stage.Begin();
         stage.PlayWord();
-        stage.PlayUntil("enemies");
+        stage.WaitFor("enemies");
         heal.Initialize();
         stage.Manager.InitiateSpecial(stage.Hero);
         stage.PlayWord(DEADLY);
         Assert.Equal((0, null), (startedCount, stage.Manager.pActiveAbilityCharacter));
-        stage.PlayUntil("turn");
+        stage.WaitFor("turn");
         Assert.Equal(700f, Health(stage.Enemies[0]));
         heal.Initialize();
         Assert.Equal(1, startedCount);
@@ -64,7 +64,7 @@ public sealed class FlowTests
         stage.Begin();
         stage.PlayWord(DEADLY);
         stage.Manager.StartRoutine(stage.Manager.InitialWaitBeforeEnemyAttack());
-        stage.PlayUntil("turn");
+        stage.WaitFor("turn");
         Assert.Equal(["wave", "enemies", "end of attack", "turn"], stage.Heard);
         Assert.Equal((700f, 800f), (Health(stage.Hero), Health(stage.Enemies[0])));
     }
@@ -76,15 +76,15 @@ public sealed class FlowTests
         stage.Begin();
         UseSpecial(stage);
         stage.PlayWord(DEADLY);
-        stage.PlayUntil("end of wave");
+        stage.WaitFor("end of wave");
         Assert.Equal(["wave", "aim", "special", "enemy falls", "end of special", "end of wave"], stage.Heard);
         Assert.Equal(1, stage.Manager.pCurrentWave);
         stage.PlayWord(DEADLY);
-        stage.Play(until: () => stage.Phase == BattlePhase.PLAYER);
+        stage.Wait(until: () => stage.Phase == BattlePhase.PLAYER);
         Assert.Equal(1, stage.Manager.pCurrentWave);
         stage.PlayWord(DEADLY);
-        stage.PlayUntil("victory");
-        stage.Play(5f);
+        stage.WaitFor("victory");
+        stage.Wait(5f);
         Assert.Equal(["wave", "attack", "enemy falls", "victory"], stage.Heard.Skip(6));
     }
 
@@ -97,9 +97,9 @@ public sealed class FlowTests
         banner.Add<UiAbilityDisplay>();
         stage.Begin();
         UseSpecial(stage);
-        stage.Play(1f);
+        stage.Wait(1f);
         Assert.DoesNotContain("end of special", stage.Heard);
-        stage.PlayUntil("victory");
+        stage.WaitFor("victory");
         Assert.Equal(1, stage.Heard.Count(static battleEvent => battleEvent == "end of special"));
     }
 
@@ -112,9 +112,9 @@ public sealed class FlowTests
         stage.Hero.Initialize(stage.Hero.pCharacterData, null, Team.PLAYER, -1, 0);
         stage.Begin();
         stage.PlayWord();
-        stage.Play(1f);
+        stage.Wait(1f);
         Assert.Equal((true, 800f), (stage.Hero.pAttackAnim, Health(stage.Enemies[0])));
-        stage.PlayUntil("turn");
+        stage.WaitFor("turn");
         Assert.Equal((false, 700f), (stage.Hero.pAttackAnim, Health(stage.Enemies[0])));
     }
 
@@ -145,14 +145,14 @@ public sealed class FlowTests
         stage.Hero.TakeStatChange(StatType.HEALTH, -750f, display: false);
         stage.Manager.pAutoplayLoop = true;
         stage.PlayWord();
-        stage.PlayUntil("defeat");
+        stage.WaitFor("defeat");
         Assert.DoesNotContain("end of attack", stage.Heard);
         Assert.Equal((41, 42, 0), (stage.Game.GetReviveItemID(), stage.Game.GetReviveItemID(), stage.Game.GetReviveItemID()));
         stage.Manager.ReviveBattle();
         stage.Manager.ReviveBattle();
         Assert.Equal((800f, BattlePhase.PLAYER, false), (Health(stage.Hero), stage.Phase, stage.Manager.pAutoplayLoop));
         stage.PlayWord(DEADLY);
-        stage.PlayUntil("victory");
+        stage.WaitFor("victory");
         Assert.Equal(["defeat", "revival", "attack", "enemy falls", "victory"], stage.Heard.Skip(stage.Heard.IndexOf("defeat")));
         stage.Manager.ReviveBattle();
         Assert.Equal("victory", stage.Heard[^1]);
@@ -168,9 +168,9 @@ public sealed class FlowTests
         stage.Enemies[0].TakeStatChange(StatType.HEALTH, -800f, display: false);
         stage.Enemies[0].TakeStatChange(StatType.HEALTH, -800f, display: false);
         stage.PlayWord(DEADLY);
-        stage.PlayUntil("victory");
+        stage.WaitFor("victory");
         Assert.Equal(2, stage.Heard.Count(static battleEvent => battleEvent == "enemy falls"));
-        stage.Play(until: () => states.Count == 3);
+        stage.Wait(until: () => states.Count == 3);
         Assert.Equal([GameState.RESULTS, GameState.RESULTS, GameState.RESULTS], states);
         Assert.Equal(FlowStage.LOOT, Assert.Single(stage.Game._CollectedLootBoxList)._ItemID);
     }
@@ -185,7 +185,7 @@ public sealed class FlowTests
         stage.Begin();
         Strike(stage.Enemies, 800f);
         stage.PlayWord();
-        stage.Play(until: () => stage.Manager.pCurrentWave == 1 && stage.Phase == BattlePhase.PLAYER);
+        stage.Wait(until: () => stage.Manager.pCurrentWave == 1 && stage.Phase == BattlePhase.PLAYER);
         stage.Enemies[0].TakeStatChange(StatType.HEALTH, won ? -800f : -400f, display: false);
         stage.Manager.pBattle.MissionCounter = (task, count, attribute) =>
         {

@@ -33,5 +33,5 @@ internal sealed class NotingView : IFighterView
 
     public void Revived() => Notes.Add("revived");
 
-    public void Carries(FighterModifier modifier) => Notes.Add("carries");
+    public void ModifierAttached(FighterModifier modifier) => Notes.Add("carries");
 }

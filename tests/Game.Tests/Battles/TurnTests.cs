@@ -60,7 +60,7 @@ public sealed class TurnTests
         foreach (PlayedTurn turn in new[] { Word with { Autoplay = AIDifficulty.EASY }, new PlayedTurn(HasWords: false, 0f, []) })
         {
             BattleStage.Walk(stage.Battle.PlayTurn(turn));
-            isSafe.Add(member.Carries(ModifierType.INVULNERABILITY));
+            isSafe.Add(member.HasModifier(ModifierType.INVULNERABILITY));
         }
         Assert.Equal([true, false], isSafe);
     }

@@ -214,7 +214,7 @@ public sealed class ConsoleTests : IDisposable
     }
 
     private static void InstantiateTemplate(string template) =>
-        Instantiate(Runtime.Current.Assets.Load<SceneObject>(template)!).Name = template;
+        Instantiate(Runtime.Current.Assets.LoadBuiltIn<SceneObject>(template)!).Name = template;
 
     private static Vector2 Middle(string path) => Finder.ByName(path)!.Element!.WorldRect.Center;
 

@@ -13,7 +13,7 @@ public sealed class MonitorTests : IDisposable
     public MonitorTests()
     {
         process = GameProcess.Begin(new RuntimeOptions { Input = hand, TimeProvider = clock, BuiltInContentFolder = AllContent.BuiltIn }, AllContent.GameTypes);
-        hand.StepGame = Step;
+        hand.StepGame = Wait;
         typeof(GameDataConfig).GetField("mInstance", BindingFlags.NonPublic | BindingFlags.Static)!.SetValue(null, new GameDataConfig { ShowLowMemoryWarning = true });
     }
 
@@ -63,13 +63,13 @@ public sealed class MonitorTests : IDisposable
         {
             for (float elapsed = 0f; elapsed < seconds; elapsed += frameSeconds)
             {
-                Step(frameSeconds);
+                Wait(frameSeconds);
             }
             return QualityLevels.pCurrent;
         }
     }
 
-    private void Step(float seconds)
+    private void Wait(float seconds)
     {
         clock.Seconds += seconds;
         process.Game.Step(seconds);

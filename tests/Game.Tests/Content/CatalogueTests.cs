@@ -51,8 +51,8 @@ public sealed class CatalogueTests : IDisposable
     public void Every_item_has_a_text_and_a_picture_and_every_priced_item_is_sold()
     {
         Report("lacks a name, a text or a category", catalogue.Items.Where(static item => item.Name.Length == 0 || item.Text.Length == 0 || item.Categories.Length == 0));
-        Report("has no picture", catalogue.Items.Where(item => game.Assets.Load<Sprite>(item.Picture) == null));
-        Report("has no badge", catalogue.Sales.Descendants("ic").Select(static badge => badge.Value).Where(badge => game.Assets.Load<Sprite>(badge) == null));
+        Report("has no picture", catalogue.Items.Where(item => game.Assets.LoadBuiltIn<Sprite>(item.Picture) == null));
+        Report("has no badge", catalogue.Sales.Descendants("ic").Select(static badge => badge.Value).Where(badge => game.Assets.LoadBuiltIn<Sprite>(badge) == null));
         Report("is sold for nothing, or has a price and isn't sold", catalogue.Items.Where(item => !item.Categories.Contains(Characters) && item.Price > 0 != catalogue.Sold.Except(catalogue.Free).Contains(item.Id)));
         Report("would be merged with its like", catalogue.Items.Where(static item => item.Categories.Any(static category => category is Characters or Runes) && item.Uses == 0));
         // A shop opens boxes at once when it sells them, and only friends from a seal have a screen for that.
@@ -63,7 +63,7 @@ public sealed class CatalogueTests : IDisposable
     [Fact]
     public void Every_food_token_and_rune_has_an_effect()
     {
-        DataManager tables = game.Assets.Load<SceneObject>("PfDataManager")!.Get<DataManager>()!;
+        DataManager tables = game.Assets.LoadBuiltIn<SceneObject>("PfDataManager")!.Get<DataManager>()!;
         Report("feeds nobody: _EnergyFeedData of PfDataManager lacks it", GetItemsIn(ItemCategory.FOOD).Where(item => tables.GetEnergyUnitsByItemID(item.Id) <= 0));
         Report("calls no titan: _SoloTokensData of PfDataManager lacks it", GetItemsIn(ItemCategory.BOSS_TOKENS).Where(item => tables.GetSoloTokenUnitsByItemID(item.Id) <= 0));
         Report("makes nobody stronger: Runes.asset.xml lacks it", GetItemsIn(Runes).Where(item => tables.GetImportedRuneData(item.Id) is null));
@@ -81,7 +81,7 @@ public sealed class CatalogueTests : IDisposable
     [Fact]
     public void Every_box_has_prizes_and_no_box_contains_itself()
     {
-        DataManager tables = game.Assets.Load<SceneObject>("PfDataManager")!.Get<DataManager>()!;
+        DataManager tables = game.Assets.LoadBuiltIn<SceneObject>("PfDataManager")!.Get<DataManager>()!;
         Dictionary<int, XElement> rules = catalogue.Rules.Elements().ToDictionary(static rule => (int)rule.Attribute("ID")!);
         Report("holds itself", catalogue.Items.Where(item => catalogue.GetWithContents(item.Relations.Select(static relation => relation.Item)).Contains(item.Id)));
         Report("holds a thing without a number, or a prize without a chance", catalogue.Items.Where(static item =>
@@ -134,7 +134,7 @@ public sealed class CatalogueTests : IDisposable
     /// <summary>Returns the items in the shop's stores that none of its shelves shows.</summary>
     private IEnumerable<int> FindHidden()
     {
-        StoreInfo[] shop = Array.FindAll(game.Assets.Load<StoreDataConfig>("StoreConfig")!._StoreData, static store => store._Show);
+        StoreInfo[] shop = Array.FindAll(game.Assets.LoadBuiltIn<StoreDataConfig>("StoreConfig")!._StoreData, static store => store._Show);
         return from store in catalogue.Stores.Elements("Stores")
                let shelves = shop.Where(seller => seller._IDs.Contains((int)store.Element("i")!)).SelectMany(static seller => seller._MenuData).ToArray()
                where shelves.Length > 0

@@ -26,9 +26,9 @@ public class CrossOverTests
     public void Each_day_has_a_challenge_and_the_last_one_runs_until_the_week_ends()
     {
         DailyRewardsStatsImportData[] rows = [Row(TaskDifficulty.HARD), Row(TaskDifficulty.EASY), Row(TaskDifficulty.EASY), Row(TaskDifficulty.EASY)];
-        List<DailyMissionTask> missions = new CrossOverDealer(new CrossOverCalendar(Start, 4), 3, 2, 1).Deal(rows, Start.AddDays(10.2));
+        List<DailyMissionTask> missions = new ChallengeSelector(new CrossOverCalendar(Start, 4), 3, 2, 1).ChooseChallenges(rows, Start.AddDays(10.2));
         Assert.Equal([8, 9, 10, 14], missions.Select(static mission => (mission.mDailyTaskCooldownTimer - Start).Days));
-        missions = new CrossOverDealer(new CrossOverCalendar(Start, 4), 3, 2, 1).Deal(rows[1..], Start.AddDays(13.5));
+        missions = new ChallengeSelector(new CrossOverCalendar(Start, 4), 3, 2, 1).ChooseChallenges(rows[1..], Start.AddDays(13.5));
         Assert.Equal([8, 9, 14], missions.Select(static mission => (mission.mDailyTaskCooldownTimer - Start).Days));
     }
 

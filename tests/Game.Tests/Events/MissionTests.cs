@@ -50,16 +50,16 @@ public class MissionTests
     {
         DailyRewardsStatsImportData[] rows = [.. Enum.GetValues<TaskType>().Take(4).Select(static taskType => Row(taskType, taskType.ToString()))];
         var set = new ActiveDailyMissionTasks();
-        var dealer = new MissionDealer(rows, set, static choices => choices - 1);
-        set._ActiveMissions = dealer.Deal(3);
+        var selector = new MissionSelector(rows, set, static choices => choices - 1);
+        set._ActiveMissions = selector.ChooseMissions(3);
         Assert.Equal(3, set._ActiveMissions.Select(static mission => mission._TaskData!._TaskType).Distinct().Count());
-        DailyMissionTask fourth = Assert.Single(dealer.Deal(1));
+        DailyMissionTask fourth = Assert.Single(selector.ChooseMissions(1));
         Assert.DoesNotContain(set._ActiveMissions, mission => mission._TaskCode == fourth._TaskCode);
-        Assert.Empty(new MissionDealer([], set, static _ => 0).Deal(3));
+        Assert.Empty(new MissionSelector([], set, static _ => 0).ChooseMissions(3));
 
         // The last family completes the round, and must not be dealt again as the first of the next round.
         set = new ActiveDailyMissionTasks { TaskCodePool = [.. rows[..3].Select(static row => row._TaskCode)] };
-        Assert.Single(new MissionDealer(rows, set, static choices => choices - 1).Deal(2));
+        Assert.Single(new MissionSelector(rows, set, static choices => choices - 1).ChooseMissions(2));
     }
 
     [Fact]

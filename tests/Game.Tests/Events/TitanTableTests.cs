@@ -12,7 +12,7 @@ public sealed class TitanTableTests : IDisposable
     public TitanTableTests()
     {
         game.Assets.Types.Add(AllContent.GameTypes);
-        map = game.Assets.Load<EventData>("TitanEvent")!._EventList[0];
+        map = game.Assets.LoadBuiltIn<EventData>("TitanEvent")!._EventList[0];
     }
 
     public void Dispose() => game.Dispose();
@@ -72,7 +72,7 @@ public sealed class TitanTableTests : IDisposable
     [Fact]
     public void The_number_of_kills_can_be_read_from_the_score()
     {
-        EngineObject.Instantiate(game.Assets.Load<SceneObject>("PfDataManager")!);
+        EngineObject.Instantiate(game.Assets.LoadBuiltIn<SceneObject>("PfDataManager")!);
         Assert.All(map._BossDataList.Select(static titan => BossBattleManager.GetBoss(titan._LevelData)!), static boss =>
         {
             TitanHealth titan = TitanHealth.Of(boss)!.Value;

@@ -23,7 +23,7 @@ public sealed class CountdownTests : IDisposable
     public void Reports_the_seconds_left_down_to_zero(double seconds, string expected)
     {
         timers.AddTimer(seconds, reported.Add);
-        Play(6);
+        Wait(6);
         Assert.Equal(expected, string.Join(' ', reported));
     }
 
@@ -31,9 +31,9 @@ public sealed class CountdownTests : IDisposable
     public void A_countdown_continues_while_the_device_sleeps()
     {
         timers.AddCountdown(ServerTime.pCurrentTime.AddSeconds(100.0), reported.Add);
-        Play(2);
+        Wait(2);
         clock.Seconds += 95.0;
-        Play(8);
+        Wait(8);
         Assert.Equal([100, 99, 98, 2, 1, 0], reported);
     }
 
@@ -53,12 +53,12 @@ public sealed class CountdownTests : IDisposable
         });
         stopped = timers.AddTimer(9.0, _ => otherReported.Add(9.0));
         timers.AddTimer(3.0, reported.Add);
-        Play(6);
+        Wait(6);
         Assert.Equal([3, 3, 2, 2, 1, 1, 0, 0], reported);
         Assert.Equal([9, 1, 0], otherReported);
     }
 
-    private void Play(int seconds)
+    private void Wait(int seconds)
     {
         for (int i = 0; i < 4 * seconds; i++)
         {

@@ -36,7 +36,7 @@ internal sealed class RewardStage : IDisposable
         CommonInventoryData.Init(new CommonInventoryData { Item = [new UserItemData { UserInventoryID = 70, Quantity = 2, Item = new ItemData { ItemID = Chest, Category = [new() { CategoryId = 690 }], Relationship = [new() { Type = ItemRelationshipType.PRIZE }] } }] });
         Money.Init();
         Money.InitDefault();
-        Display = Instantiate(Runtime.Current.Assets.Load<SceneObject>("PfRewardDisplay")!).Get<UiRewardDisplay>()!;
+        Display = Instantiate(Runtime.Current.Assets.LoadBuiltIn<SceneObject>("PfRewardDisplay")!).Get<UiRewardDisplay>()!;
         Display.Open(static _ => { }, null, allowSell);
         Display.OnOkButtonClicked += () => Closed++;
     }
@@ -70,11 +70,11 @@ internal sealed class RewardStage : IDisposable
         Display.RedeemAllRewards();
         for (int i = 0; i < 10 && Display != null && !Display.pVisible; i++)
         {
-            Settle();
+            WaitForResponses();
         }
     }
 
-    public void Settle() => FakeServices.Settle(process);
+    public void WaitForResponses() => FakeServices.WaitForResponses(process);
 
     public void Wait(float seconds) => hand.Wait(seconds);
 

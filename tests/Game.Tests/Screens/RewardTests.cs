@@ -114,7 +114,7 @@ public sealed class RewardTests
             }
             stage.Redeem();
             stage.Wait(hasResponse ? 9f : 25f);
-            stage.Settle();
+            stage.WaitForResponses();
             Assert.False(IsGearVisible);
             Assert.Equal(coins == 0, stage.Display == null);
             Assert.Equal(coins == 0 ? 1 : 0, stage.Closed);
@@ -133,7 +133,7 @@ public sealed class RewardTests
         ItemData.AddToCache(new ItemData { ItemID = 21, Relationship = [.. new[] { 20, Potion, Otter }.Select(static item => new ItemDataRelationship { Type = ItemRelationshipType.BUNDLE, ItemId = item, Quantity = 4 })] });
         stage.Display._RewardsExclusionList.Add(Otter);
         stage.Display.AddPackRewards(21);
-        stage.Settle();
+        stage.WaitForResponses();
         Assert.Equal("Potion x4, 250 COINS", stage.CardList);
     }
 
@@ -151,7 +151,7 @@ public sealed class RewardTests
         stage.Tap(otters);
         stage.Tap(stage.Cards[^1]);
         stage.Tap(stage.Display._SellButton);
-        stage.Settle();
+        stage.WaitForResponses();
         Assert.Equal([81, 82], Utilities.DeserializeFromXml<SellItemsRequest>(stage.Services.Calls[^1]["sellItemsRequest"])!.UserInventoryCommonIDs);
         Assert.Equal("Ember Fox, Potion", stage.CardList);
         Assert.Equal(77, Money.pGameCurrency);

@@ -27,12 +27,12 @@ public sealed class RewardsDialogTests
             stage.Services.Answers[usesAchievementReward ? "ApplyPayout" : "GetPayout"] = _ => response;
         }
         Money.SetMoney(new UserGameCurrency(0, 0));
-        UIRewardsDB dialog = Instantiate(Runtime.Current.Assets.Load<SceneObject>("PfUiRewardsDB")!).Get<UIRewardsDB>()!;
+        UIRewardsDB dialog = Instantiate(Runtime.Current.Assets.LoadBuiltIn<SceneObject>("PfUiRewardsDB")!).Get<UIRewardsDB>()!;
         dialog._UseAchievementReward = usesAchievementReward;
         bool isClosed = false;
         dialog.Show(40, null, () => isClosed = true, isGameWin: true);
         Assert.Equal(WidgetState.NOT_INTERACTIVE, dialog.pState);
-        stage.Settle();
+        stage.WaitForResponses();
         Assert.Equal(expectedRewards, string.Join(", ", dialog._RewardWidget!.pChildWidgets.Where(static widget => widget.Name != "RewardTemplate").Select(static widget => widget.FindWidget("TxtReward")!.pText)));
         Assert.Equal(coins, Money.pGameCurrency);
         // Coins that the services have not granted are sent to them by the game.

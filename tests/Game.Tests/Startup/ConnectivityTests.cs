@@ -11,7 +11,7 @@ public sealed class ConnectivityTests
         using LaunchStage stage = CreateConnectedStage(out _);
         AvAvatar.pState = AvatarState.MOVING;
         Utilities.ConnectedToInternet = false;
-        stage.Play(5.5f);
+        stage.Wait(5.5f);
         Assert.Equal("Could not connect to internet. Please check your connection and try again.", Text());
         Assert.Equal(AvatarState.PAUSED, AvAvatar.pState);
 
@@ -19,12 +19,12 @@ public sealed class ConnectivityTests
         stage.Hand.Tap(button);
         Assert.Equal("Checking Connection....", Text());
         Assert.False(button.pVisible);
-        stage.Play(6f);
+        stage.Wait(6f);
         Assert.True(button.pVisible, "The server gave no answer, so the player can try once more.");
 
         stage.Serve("/", "here");
         stage.Hand.Tap(button);
-        stage.Play(6f);
+        stage.Wait(6f);
         Assert.Null(UIErrorHandler.pInstance);
         Assert.Equal(AvatarState.MOVING, AvAvatar.pState);
     }
@@ -36,7 +36,7 @@ public sealed class ConnectivityTests
         using LaunchStage stage = CreateConnectedStage(out _);
         stage.Serve("/", "here");
         Utilities.ConnectedToInternet = false;
-        stage.Play(11f);
+        stage.Wait(11f);
         Assert.Null(UIErrorHandler.pInstance);
         Assert.True(Utilities.ConnectedToInternet);
     }
@@ -47,10 +47,10 @@ public sealed class ConnectivityTests
         using LaunchStage stage = CreateConnectedStage(out _);
         UIGenericDB message = LoginManager.ShowMessageDialog("The server can't be reached.", "", "OnDBClose", null)!;
         Utilities.ConnectedToInternet = false;
-        stage.Play(11f);
+        stage.Wait(11f);
         Assert.Null(UIErrorHandler.pInstance);
         stage.Hand.Tap(message._BtnOK!);
-        stage.Play(6f);
+        stage.Wait(6f);
         Assert.NotNull(UIErrorHandler.pInstance);
     }
 
@@ -64,13 +64,13 @@ public sealed class ConnectivityTests
         UI screen = stage.AddScreen<UI>("Purchase");
         screen.SetExclusive();
         Utilities.ConnectedToInternet = false;
-        stage.Play(40f);
+        stage.Wait(40f);
         Assert.Null(UIErrorHandler.pInstance);
         if (!isStuck)
         {
             screen.RemoveExclusive();
         }
-        stage.Play(isStuck ? 40f : 11f);
+        stage.Wait(isStuck ? 40f : 11f);
         Assert.NotNull(UIErrorHandler.pInstance);
     }
 
@@ -81,10 +81,10 @@ public sealed class ConnectivityTests
         using LaunchStage stage = CreateConnectedStage(out _);
         AvAvatar.pState = AvatarState.NONE;
         Utilities.ConnectedToInternet = false;
-        stage.Play(5.5f);
+        stage.Wait(5.5f);
         AvAvatar.pState = AvatarState.IDLE;
         Utilities.ConnectedToInternet = true;
-        stage.Play(6f);
+        stage.Wait(6f);
         Assert.Equal(AvatarState.IDLE, AvAvatar.pState);
     }
 
@@ -96,9 +96,9 @@ public sealed class ConnectivityTests
         ConnectivityMonitor.AddDisconnectionHandler(() => calls.Add("off"));
         ConnectivityMonitor.AddConnectionHandler(() => calls.Add("on"));
         monitor._InternetOn = false;
-        stage.Play(11f);
+        stage.Wait(11f);
         monitor._InternetOn = true;
-        stage.Play(11f);
+        stage.Wait(11f);
         Assert.Equal("off off on", string.Join(" ", calls));
         Assert.Null(UIErrorHandler.pInstance);
     }
@@ -111,15 +111,15 @@ public sealed class ConnectivityTests
         for (int i = 0; i < 2; i++)
         {
             ResourceManager.LoadLevel("Login");
-            stage.Play(7f);
+            stage.Wait(7f);
             Assert.Null(UIErrorHandler.pInstance);
-            stage.Play(5f);
+            stage.Wait(5f);
             Assert.True(ResourceManager.pLevelLoadingScreen);
             Assert.Equal("Unable to load data! Please login again.", Text());
             // The dialog disappears with its scene; the next load that hangs must show it again.
             stage.Game.Scenes.Load("Transition");
         }
-        stage.Play(7f);
+        stage.Wait(7f);
         stage.Hand.Tap(UIErrorHandler.pInstance!.FindWidget("OKBtn")!);
         Assert.Null(UIErrorHandler.pInstance);
     }
@@ -129,7 +129,7 @@ public sealed class ConnectivityTests
         var stage = new LaunchStage();
         stage.Configure();
         monitor = new SceneObject("Monitor").Add<ConnectivityMonitor>();
-        stage.Play(5.5f);
+        stage.Wait(5.5f);
         return stage;
     }
 

@@ -65,7 +65,7 @@ internal sealed class LaunchStage : IDisposable
     public void Configure()
     {
         ProductConfig.Init();
-        Assert.True(PlayUntil(() => ProductConfig.pIsReady), string.Join("; ", Errors));
+        Assert.True(WaitUntil(() => ProductConfig.pIsReady), string.Join("; ", Errors));
     }
 
     public TScreen AddScreen<TScreen>(string name, Action<TScreen>? prepare = null) where TScreen : UI
@@ -79,16 +79,16 @@ internal sealed class LaunchStage : IDisposable
     }
 
     /// <summary>Plays frames until a condition is true, for at most this many seconds of game time. Returns whether it became true.</summary>
-    public bool PlayUntil(Func<bool> condition, float seconds = 10f)
+    public bool WaitUntil(Func<bool> condition, float seconds = 10f)
     {
         for (float elapsed = 0f; elapsed < seconds && !condition(); elapsed += 0.1f)
         {
-            Play(0.1f);
+            Wait(0.1f);
         }
         return condition();
     }
 
-    public void Play(float seconds)
+    public void Wait(float seconds)
     {
         for (float elapsed = 0f; elapsed < seconds - 0.01f; elapsed += 0.1f)
         {
@@ -100,7 +100,7 @@ internal sealed class LaunchStage : IDisposable
     /// <summary>Waits for a dialog, and returns its text followed by the names of its buttons.</summary>
     public string ReadDialog()
     {
-        PlayUntil(() => FindDialog() != null);
+        WaitUntil(() => FindDialog() != null);
         UIGenericDB dialog = FindDialog()!;
         IEnumerable<UIButton> buttons = new[] { dialog._BtnYes!, dialog._BtnNo!, dialog._BtnOK!, dialog._BtnClose! }.Where(static b => b.pVisible);
         return string.Join("|", buttons.Select(static b => b.Name).Prepend(dialog._TxtDialog!.pText));
@@ -109,7 +109,7 @@ internal sealed class LaunchStage : IDisposable
     public void Press(string button)
     {
         Hand.Tap(FindDialog()!.FindWidget(button)!);
-        Play(0.2f);
+        Wait(0.2f);
     }
 
     public static UIGenericDB? FindDialog() => Finder.OfType<UIGenericDB>();

@@ -48,7 +48,7 @@ public sealed class LoadScreenTests
         stage.Game.Store.SetText("LoadScreen3.0_" + UserInfo.pInstance!.UserID, "Any;1;");
         stage.AddScreen<UICursorManager>("Cursors");
         AddLoadScreen(stage);
-        stage.Play(0.5f);
+        stage.Wait(0.5f);
         stage.Hand.Tap(new Vector2(20f, 30f));
         Assert.Empty(stage.OpenedPages);
         stage.Hand.Tap(new Vector2(20f, 970f));
@@ -71,10 +71,10 @@ public sealed class LoadScreenTests
         string first = label.pText;
         screen.UpdateTask(new("LevelLoad", 0.01f));
         screen.UpdateTask(new("CommonLevel", 0.5f));
-        stage.Play(2f);
+        stage.Wait(2f);
         Assert.Equal(0.255f, screen._ProgressBar!.pProgress, 4);
         Assert.Equal(first, label.pText);
-        stage.Play(10f);
+        stage.Wait(10f);
         Assert.Equal(["one", "two"], new[] { first, label.pText }.Order());
         screen.AddTask("LevelLoad");
         Assert.NotEqual("", label.pText);
@@ -95,7 +95,7 @@ public sealed class LoadScreenTests
         {
             screen.AddTask("LevelLoad");
             screen.UpdateTask(new("LevelLoad", progress));
-            stage.Play(0.1f);
+            stage.Wait(0.1f);
         }
     }
 
@@ -107,7 +107,7 @@ public sealed class LoadScreenTests
         for (int i = 0; i < 5; i++)
         {
             UILoading screen = AddLoadScreen(stage);
-            stage.Play(0.2f);
+            stage.Wait(0.2f);
             shown.Add(screen._LoadScreenBackground!.pSprite!.Name);
             Destroy(screen.Owner);
         }
@@ -123,7 +123,7 @@ public sealed class LoadScreenTests
         stage.Configure();
         UserInfo.Init(new UserInfo { UserID = "player" });
         LoadScreenData.Init("RS_DATA/LoadScreenData.xml", getGenderFromUserInfo: true);
-        Assert.True(stage.PlayUntil(() => LoadScreenData.pIsReady), string.Join("; ", stage.Errors));
+        Assert.True(stage.WaitUntil(() => LoadScreenData.pIsReady), string.Join("; ", stage.Errors));
         return stage;
     }
 

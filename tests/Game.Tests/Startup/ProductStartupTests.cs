@@ -21,7 +21,7 @@ public sealed class ProductStartupTests
             stage.ServeVersion(serverVersion);
         }
         stage.Open(screen => screen._StartLevel = "Login");
-        Assert.True(stage.PlayUntil(() => stage.Game.Scenes.Active.Name == "Login"), $"{ProductStartup.pState}: {string.Join("; ", stage.Errors)}");
+        Assert.True(stage.WaitUntil(() => stage.Game.Scenes.Active.Name == "Login"), $"{ProductStartup.pState}: {string.Join("; ", stage.Errors)}");
     }
 
     [Theory]
@@ -53,11 +53,11 @@ public sealed class ProductStartupTests
             stage.Serve("/data/ProductUpgradeURL.xml", invalidFile);
             stage.Press("OK");
         }
-        stage.Play(1f);
+        stage.Wait(1f);
         Assert.Empty(stage.OpenedPages);
         ServeStorePage(stage, StorePage);
         stage.Press("OK");
-        stage.Play(1f);
+        stage.Wait(1f);
         Assert.Equal([StorePage], stage.OpenedPages);
     }
 
@@ -73,7 +73,7 @@ public sealed class ProductStartupTests
         Assert.Empty(stage.OpenedPages);
         stage.Press("No");
         Assert.Null(LaunchStage.FindDialog());
-        Assert.True(stage.PlayUntil(() => ProductStartup.pIsReady));
+        Assert.True(stage.WaitUntil(() => ProductStartup.pIsReady));
     }
 
     [Fact]
@@ -82,7 +82,7 @@ public sealed class ProductStartupTests
         using var stage = new LaunchStage();
         stage.ServeVersion("1.2.4");
         stage.Open();
-        Assert.True(stage.PlayUntil(() => ProductStartup.pIsReady));
+        Assert.True(stage.WaitUntil(() => ProductStartup.pIsReady));
     }
 
     [Theory]
@@ -94,7 +94,7 @@ public sealed class ProductStartupTests
         stage.Serve("/ServerDown.xml", "<ServerDown><Down>true</Down><Message><Locale>en-US</Locale><Title>Closed</Title><Text>Back at noon.</Text></Message></ServerDown>");
         (ProductStartup startup, _) = stage.Open();
         Assert.Equal("Back at noon.", stage.ReadDialog());
-        stage.Play(2f);
+        stage.Wait(2f);
         Assert.False(startup.Enabled);
         Assert.Equal(ProductStartup.State.WAITING_FOR_TOKEN_CHECK, ProductStartup.pState);
     }
@@ -110,7 +110,7 @@ public sealed class ProductStartupTests
         Assert.StartsWith(text, shown);
         Assert.EndsWith("|OK", shown);
         stage.Press("OK");
-        Assert.True(stage.PlayUntil(() => ProductStartup.pIsReady));
+        Assert.True(stage.WaitUntil(() => ProductStartup.pIsReady));
     }
 
     private static void ServeStorePage(LaunchStage stage, string address) =>

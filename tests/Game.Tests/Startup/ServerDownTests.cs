@@ -63,7 +63,7 @@ public sealed class ServerDownTests
             """);
         stage.Configure();
         ServerDown.Init();
-        Assert.True(stage.PlayUntil(() => ServerDown.pIsReady));
+        Assert.True(stage.WaitUntil(() => ServerDown.pIsReady));
         Assert.False(ServerDownScheduled.ShouldShowMessage("me"), "The time is not known yet.");
         typeof(ServerTime).GetField("mServerTime", BindingFlags.Static | BindingFlags.NonPublic)!.SetValue(null, DateTime.UtcNow);
 

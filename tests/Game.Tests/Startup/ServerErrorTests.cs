@@ -27,11 +27,11 @@ public sealed class ServerErrorTests
             """);
         int retries = 0;
         Assert.Equal([true, true, false], Enumerable.Range(0, 3).Select(_ => Utilities.OnServerError("Broken pipe", "http://x/quiet/not", ref retries)));
-        stage.Play(0.1f);
+        stage.Wait(0.1f);
         Assert.Equal("First", Finder.OfType<Veltrix.Ui.UIErrorHandler>()!.FindWidget("TxtDialog")!.pText);
         Assert.False(Utilities.OnServerError("broken", "http://x/", ref retries));
         Assert.False(Utilities.OnServerError("unknown", "http://x/", ref retries));
-        stage.Play(0.1f);
+        stage.Wait(0.1f);
         Assert.Single(Finder.AllOfType<Veltrix.Ui.UIErrorHandler>());
         Assert.True(Utilities.IsConnectedToWWW());
         Utilities.OnServerError("Could not resolve host: x", "http://x/quiet", ref retries);
@@ -47,7 +47,7 @@ public sealed class ServerErrorTests
             <ExcludeUrl>^http:.*/none.txt</ExcludeUrl>
             """);
         ResourceManager.Load("RS_DATA/none.txt", null);
-        Assert.True(stage.PlayUntil(static () => !ResourceManager.IsLoading()));
+        Assert.True(stage.WaitUntil(static () => !ResourceManager.IsLoading()));
         Assert.DoesNotContain("RETRY Count 1", stage.Errors);
     }
 
@@ -57,7 +57,7 @@ public sealed class ServerErrorTests
         stage.Serve("/data/GameDataConfig.xml", $"<GameDataConfig><ServerErrorMessages>{settings}</ServerErrorMessages></GameDataConfig>");
         stage.Configure();
         GameDataConfig.Init();
-        Assert.True(stage.PlayUntil(static () => GameDataConfig.pIsReady));
+        Assert.True(stage.WaitUntil(static () => GameDataConfig.pIsReady));
         return stage;
     }
 }

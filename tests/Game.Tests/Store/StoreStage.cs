@@ -35,10 +35,10 @@ internal sealed class StoreStage : IDisposable
         Money.InitDefault();
         Money.SetMoney(new UserGameCurrency(500, 20));
         CommonInventoryData.Init();
-        Settle();
+        WaitForResponses();
         (UIStore._EnterStoreName, UIStore._EnterCategoryName) = (store, category);
-        Screen = EngineObject.Instantiate(process.Game.Assets.Load<SceneObject>(template)!).Get<UIStore>()!;
-        Settle();
+        Screen = EngineObject.Instantiate(process.Game.Assets.LoadBuiltIn<SceneObject>(template)!).Get<UIStore>()!;
+        WaitForResponses();
     }
 
     public const string User = "00000000-0000-0000-0000-000000000001";
@@ -67,9 +67,9 @@ internal sealed class StoreStage : IDisposable
     /// <summary>The names on the shelf, as the player sees them.</summary>
     public string Shelf => string.Join(" ", Screen._UIStoreCategoryItemsMenu.pChildWidgets.Select(static card => card.pText));
 
-    public void Settle()
+    public void WaitForResponses()
     {
-        FakeServices.Settle(process);
+        FakeServices.WaitForResponses(process);
         Hand.Wait(0.1f);
     }
 
@@ -79,13 +79,13 @@ internal sealed class StoreStage : IDisposable
         Hand.Tap(Screen._UIStoreCategoryItemsMenu.FindWidget(item)!);
         Hand.Wait(0.1f);
         Hand.Tap(Screen._UIStorePreview._BtnBuy!);
-        Settle();
+        WaitForResponses();
     }
 
     public void Tap(UIWidget widget)
     {
         Hand.Tap(widget);
-        Settle();
+        WaitForResponses();
     }
 
     public void Dispose()

@@ -60,7 +60,7 @@ public sealed class StoreTests
         string end = DateTime.UtcNow.AddHours(1).ToString("s", null);
         using var stage = new StoreStage(stores: $"<Stores><i>150</i><is><id>6</id><ct2>10</ct2></is><ss><pcid>1</pcid><m>0.5</m><iids>6</iids><ed>{end}Z</ed></ss></Stores><Stores><i>154</i></Stores>");
         UiBuyPopup popup = UiBuyPopup.Show(6, 1, 150, "Tickets", null)!;
-        stage.Settle();
+        stage.WaitForResponses();
         stage.Tap(popup._BuyWidget);
         Assert.Contains("for 5 gems", Finder.OfType<UIGenericDB>()!._TxtDialog!.pText);
         ServerTime.AddOffsetTime(7200);
@@ -172,7 +172,7 @@ public sealed class StoreTests
         using var stage = new StoreStage(stores: "<Stores><i>150</i><is><id>6</id><ct2>10</ct2><r><t>Bundle</t><id>7</id><q>5</q></r></is><ss><pcid>1</pcid><m>0.5</m><iids>6</iids></ss></Stores><Stores><i>154</i></Stores>");
         bool? bought = null;
         UiBuyPopup popup = UiBuyPopup.Show(6, 3, 150, "Tickets", (success, _) => bought = success)!;
-        stage.Settle();
+        stage.WaitForResponses();
         Assert.Equal(("15", "x5"), (popup._CostWidget!.pText, popup._CustomWidget!.pText));
         stage.Tap(popup._BuyWidget);
         UIGenericDB question = Finder.OfType<UIGenericDB>()!;

@@ -67,9 +67,9 @@ public sealed class ValleyTests : IDisposable
         stage.Tap("Hat");
         Assert.Equal(initialChildCount, fox._Head.ChildCount);
 
-        Color fur = fox._Body.OwnMaterial(0).Value("_PrimaryColor").Color;
+        Color fur = fox._Body.OwnMaterial(0).GetOrAddValue("_PrimaryColor").Color;
         stage.Tap("Coat");
-        Assert.NotEqual(fur, fox._Body.OwnMaterial(0).Value("_PrimaryColor").Color);
+        Assert.NotEqual(fur, fox._Body.OwnMaterial(0).GetOrAddValue("_PrimaryColor").Color);
         stage.Tap("Snap");
         Assert.True(stage.Find<RawImageElement>("Picture").Texture!.IsRenderTarget);
     }

@@ -102,7 +102,7 @@ public sealed class WorldPagesTests
     {
         var canvas = new Vector2(1080f, 1920f);
         using var process = GameProcess.Begin(new RuntimeOptions { Display = new SoftwareDisplay(canvas), CanvasSize = canvas, BuiltInContentFolder = AllContent.BuiltIn }, AllContent.GameTypes);
-        Transform world = EngineObject.Instantiate(process.Game.Assets.Load<SceneObject>("PfWorkbenchBitmapWorld")!).Transform;
+        Transform world = EngineObject.Instantiate(process.Game.Assets.LoadBuiltIn<SceneObject>("PfWorkbenchBitmapWorld")!).Transform;
         var picture = new Bitmap(new Texture(400, 100));
         picture.InitializeTextRenderer(world.Find("Pen"), world.Find("Writing")!);
         picture.RenderText("Moss", syncBuffer: true);

@@ -31,7 +31,7 @@ public sealed class FigureTests : IDisposable
         AvAvatar.SetOnlyAvatarActive(true);
         AvAvatar.pState = AvatarState.IDLE;
         figure.OnAvatarStateChange += () => states.Add(figure.pState);
-        Play(0.5f);
+        Wait(0.5f);
         states.Clear();
     }
 
@@ -42,13 +42,13 @@ public sealed class FigureTests : IDisposable
     [Fact]
     public void It_runs_and_comes_to_rest()
     {
-        Play(1f, KeyCode.W);
+        Wait(1f, KeyCode.W);
         Assert.Equal((AvatarState.MOVING, true), (figure.pState, figure.OnGround()));
         Assert.InRange(figure.pVelocity.Z, 5.4f, 6f);
-        Play(1f);
+        Wait(1f);
         Assert.Equal(AvatarState.IDLE, figure.pState);
         Assert.DoesNotContain(AvatarState.FALLING, states);
-        Play(0.5f, KeyCode.S);
+        Wait(0.5f, KeyCode.S);
         Assert.InRange(figure.pVelocity.Z, -2.5f, -2f);
     }
 
@@ -58,7 +58,7 @@ public sealed class FigureTests : IDisposable
         float highest = 0f;
         for (int i = 0; i < 60; i++)
         {
-            Play(0.02f, i % 2 == 0 && i < 20 ? [KeyCode.Space] : []);
+            Wait(0.02f, i % 2 == 0 && i < 20 ? [KeyCode.Space] : []);
             highest = Math.Max(highest, At.Y);
         }
         Assert.InRange(highest, 1.3f, 1.6f);
@@ -71,7 +71,7 @@ public sealed class FigureTests : IDisposable
     public void It_steps_down_and_falls_only_where_it_is_deep(float floor, bool isFall)
     {
         Place("Below", new Vector3(0f, floor - 0.5f, 20f), new Vector3(40f, 1f, 20f));
-        Play(3f, KeyCode.W);
+        Wait(3f, KeyCode.W);
         Assert.Equal(isFall, states.Contains(AvatarState.FALLING));
         Assert.Equal(floor, At.Y, 1);
     }
@@ -79,8 +79,8 @@ public sealed class FigureTests : IDisposable
     [Fact]
     public void A_figure_that_falls_out_of_the_world_is_put_back()
     {
-        Play(3f, KeyCode.W);
-        Play(4f);
+        Wait(3f, KeyCode.W);
+        Wait(4f);
         Assert.Equal(0f, At.Y, 1);
         Assert.InRange(At.Z, 5f, 10.5f);
     }
@@ -94,10 +94,10 @@ public sealed class FigureTests : IDisposable
         SceneObject pond = Place("Pond", new Vector3(0f, -0.5f, 25f), new Vector3(40f, 10f, 30f));
         BoxCollider water = pond.Get<BoxCollider>()!;
         (water.Center, water.IsTrigger, pond.Layer, pond.Tag) = (new Vector3(0f, -5f, 0f), true, Utilities.GetLayer("Water"), "Water");
-        Play(4f, KeyCode.W);
+        Wait(4f, KeyCode.W);
         Assert.Equal(AvatarSubState.SWIMMING, figure.pSubState);
         Assert.InRange(At.Y, -1.6f, -1.3f);
-        Play(8f, KeyCode.S);
+        Wait(8f, KeyCode.S);
         Assert.Equal((AvatarSubState.NORMAL, true), (figure.pSubState, figure.OnGround()));
     }
 
@@ -106,18 +106,18 @@ public sealed class FigureTests : IDisposable
     {
         SceneObject box = Place("Box", new Vector3(0f, 0.5f, 3f), Vector3.One);
         box.Add<Body>();
-        Play(1.5f, KeyCode.W);
+        Wait(1.5f, KeyCode.W);
         Assert.InRange(box.Transform.Position.Z, 3.5f, 9f);
 
         SceneObject platform = Place("Platform", new Vector3(10f, 1f, 0f), new Vector3(3f, 1f, 3f));
         platform.Tag = "Platform";
         AvAvatar.SetPosition(new Vector3(10f, 1.6f, 0f));
-        Play(0.5f);
+        Wait(0.5f);
         platform.Transform.Position += new Vector3(5f, 0f, 0f);
-        Play(0.1f);
+        Wait(0.1f);
         Assert.Equal(15f, At.X, 1);
         AvAvatar.SetPosition(new Vector3(0f, 0.1f, 0f));
-        Play(0.5f);
+        Wait(0.5f);
         Assert.Null(figure.Transform.Parent);
     }
 
@@ -127,9 +127,9 @@ public sealed class FigureTests : IDisposable
         Place("Wall", new Vector3(0f, 2f, 6f), new Vector3(10f, 4f, 2f)).Layer = Utilities.GetLayer("Wall");
         SceneObject hold = Place("Hold", new Vector3(0f, 2f, 4.8f), new Vector3(10f, 4f, 0.4f));
         (hold.Tag, hold.Layer, hold.Get<BoxCollider>()!.IsTrigger) = ("WallClimb", Utilities.GetLayer("IgnoreGroundRay"), true);
-        Play(1.5f, KeyCode.W);
+        Wait(1.5f, KeyCode.W);
         Assert.Equal(AvatarSubState.WALLCLIMB, figure.pSubState);
-        Play(5f, KeyCode.W);
+        Wait(5f, KeyCode.W);
         Assert.Equal((AvatarSubState.NORMAL, true), (figure.pSubState, AvAvatar.pInputEnabled));
         Assert.Contains(states, static state => state == AvatarState.IDLE);
     }
@@ -142,7 +142,7 @@ public sealed class FigureTests : IDisposable
         return thing;
     }
 
-    private void Play(float seconds, params ReadOnlySpan<KeyCode> keys)
+    private void Wait(float seconds, params ReadOnlySpan<KeyCode> keys)
     {
         devices.HeldKeys.Clear();
         foreach (KeyCode key in keys)

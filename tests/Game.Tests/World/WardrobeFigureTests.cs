@@ -72,20 +72,20 @@ public sealed class WardrobeFigureTests : IDisposable
     public void Each_switch_starts_its_motion_and_ends_it_again(string switches, string state)
     {
         GraphPlayer player = MakeFigure("Explorer").Add<GraphPlayer>();
-        player.Graph = Runtime.Current.Assets.Load<MotionGraph>("ExplorerMotion");
+        player.Graph = Runtime.Current.Assets.LoadBuiltIn<MotionGraph>("ExplorerMotion");
         Assert.Equal(("Move", 5), (player.CurrentState, player.LayerCount));
         Switch(true);
         Assert.Equal(state, player.CurrentState);
-        Play(2f);
+        Wait(2f);
         Assert.Equal(state, player.CurrentState);
         Switch(false);
-        Play(1f);
+        Wait(1f);
         Assert.Equal("Move", player.CurrentState);
 
         void Switch(bool on)
         {
             Array.ForEach(switches.Split(' '), name => player.SetBool(name, on));
-            Play(0.1f);
+            Wait(0.1f);
         }
     }
 
@@ -115,10 +115,10 @@ public sealed class WardrobeFigureTests : IDisposable
         Transform boneTransform = Utilities.FindChildTransform(player.Owner, bone)!;
         (Vector3 place, Quaternion rotation) = (boneTransform.LocalPosition, boneTransform.LocalRotation);
         player.Play(before);
-        Play(1f);
+        Wait(1f);
         Assert.True(GetPoseChange() > 0.05f);
         player.Play(after);
-        Play(0.1f);
+        Wait(0.1f);
         Assert.InRange(GetPoseChange(), 0f, 0.03f);
 
         float GetPoseChange() => Vector3.Distance(place, boneTransform.LocalPosition) + (1f - MathF.Abs(Quaternion.Dot(rotation, boneTransform.LocalRotation)));
@@ -143,7 +143,7 @@ public sealed class WardrobeFigureTests : IDisposable
         Assert.All(["NavStand", "Walk", "Run", "Swim", "Fidget01", "Fidget02", "Trick360", "TrickDance", "TrickDoubleJump", "TrickForwardFlip", "TrickTurnStyle"], clip => Assert.True(pet.Get<ClipPlayer>()!.Has(clip), clip));
     }
 
-    private void Play(float seconds) => process.Advance(0.05f, (int)MathF.Round(seconds / 0.05f));
+    private void Wait(float seconds) => process.Advance(0.05f, (int)MathF.Round(seconds / 0.05f));
 
     /// <summary>Whether the figure has a part of this kind, and all bones that the part's mesh needs.</summary>
     private bool Fits(SceneObject figure, string bundle, string part)
@@ -159,7 +159,7 @@ public sealed class WardrobeFigureTests : IDisposable
         return figurePart.MissingBone is null && figurePart.Bounds.Max.Y > figurePart.Bounds.Min.Y;
     }
 
-    private static SceneObject MakeFigure(string template = "PfAvatar") => EngineObject.Instantiate(Runtime.Current.Assets.Load<SceneObject>(template)!);
+    private static SceneObject MakeFigure(string template = "PfAvatar") => EngineObject.Instantiate(Runtime.Current.Assets.LoadBuiltIn<SceneObject>(template)!);
 
     private SceneObject InstantiateFromBundle(string bundle, string template) => EngineObject.Instantiate(Open(bundle).Load<SceneObject>(template)!);
 

@@ -16,7 +16,7 @@ public sealed class WorldTests : IDisposable
     {
         game.Assets.Types.Add(AllContent.GameTypes);
         var bundle = new AssetSet(new FolderSource(Path.Combine(AllContent.Folder, "bundles/data/GameData")), game.Assets);
-        tables = Instantiate(game.Assets.Load<SceneObject>("PfDataManager")!).Get<DataManager>()!;
+        tables = Instantiate(game.Assets.LoadBuiltIn<SceneObject>("PfDataManager")!).Get<DataManager>()!;
         GameData.OnGameDataLoaded("", ResourceLoadEvent.COMPLETE, 1f, bundle.Load<SceneObject>("GameData"), null);
         world = GameData.pInstance!;
     }
@@ -56,13 +56,13 @@ public sealed class WorldTests : IDisposable
             CharacterData character = CharacterData.GetDataForCharacterIndex(row._Index, 1, StarLevel.STAR_1, 1)!;
             CharacterInfo looks = character.pInfo!;
             Assert.Equal(row._Name, looks._Name);
-            Assert.True(game.Assets.Load<SceneObject>(looks._BattlePoseName) != null, $"{row._Name} has no figure.");
+            Assert.True(game.Assets.LoadBuiltIn<SceneObject>(looks._BattlePoseName) != null, $"{row._Name} has no figure.");
             Assert.Equal(character.pAbilityData.Count, looks._AbilityIconNameList.Length);
-            Assert.All([looks._IconName, looks._CardIconName, .. looks._AbilityIconNameList], icon => Assert.True(game.Assets.Load<Sprite>(icon) != null, $"{row._Name} has no {icon}."));
+            Assert.All([looks._IconName, looks._CardIconName, .. looks._AbilityIconNameList], icon => Assert.True(game.Assets.LoadBuiltIn<Sprite>(icon) != null, $"{row._Name} has no {icon}."));
         }
         foreach ((string levelLabel, LevelData level) in Levels())
         {
-            Assert.All(level._Waves, wave => Assert.True(game.Assets.Load<SceneObject>(wave._BackgroundTexturePath) != null, $"{levelLabel} has no stage."));
+            Assert.All(level._Waves, wave => Assert.True(game.Assets.LoadBuiltIn<SceneObject>(wave._BackgroundTexturePath) != null, $"{levelLabel} has no stage."));
             Assert.All(level.GetRarityLootDataList(), loot => Assert.NotNull(tables.GetDropConfigData($"{loot.itemID}")));
         }
     }

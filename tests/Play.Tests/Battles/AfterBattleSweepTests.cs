@@ -87,14 +87,14 @@ public sealed class AfterBattleSweepTests : IDisposable
         Account before = ServerAccount;
         GoToLevel(isSkipping);
         Run.Game.BundleCache.Clear();
-        Run.Backend.Faults.Asked += onRequest;
+        Run.Backend.Faults.RequestReceived += onRequest;
         if (fault is not null)
         {
             Run.Backend.Faults.Add(fault);
         }
         var player = new LevelEndPlayer(Run, plan, fault, answer);
         string? problem = player.Play();
-        Run.Backend.Faults.Asked -= onRequest;
+        Run.Backend.Faults.RequestReceived -= onRequest;
         Run.Backend.Faults.Clear();
         if (problem is not null || player.HasLeft)
         {
@@ -126,14 +126,14 @@ public sealed class AfterBattleSweepTests : IDisposable
         if (!isSkipping)
         {
             HubStage.Hub.SetState(HubState.BATTLE, new SelectedLevelInfo { _Land = land, _Difficulty = easy, _Level = easy._Levels[Level] }, MakeParty());
-            Run.PlayUntil(static () => BattleManager.pInstance != null && Manager.pBattle.Guard.IsFighting, "the battle");
+            Run.WaitUntil(static () => BattleManager.pInstance != null && Manager.pBattle.Guard.IsFighting);
             return;
         }
         EnergyManager.pInstance!.AddEnergy(1, inClamp: true, inSave: true);
         HubStage.Hub.SetState(HubState.WORLD_MAP);
         HubStage.Hub.SetState(HubState.LEVEL_SELECTION, land);
         UiLevelSelect levels = Run.WaitFor<UiLevelSelect>();
-        Run.PlayUntil(() => UIErrorHandler.pInstance != null || (levels._Menu.pChildWidgets.Count > 0 && UI._GlobalExclusiveUI == null), "the levels");
+        Run.WaitUntil(() => UIErrorHandler.pInstance != null || (levels._Menu.pChildWidgets.Count > 0 && UI._GlobalExclusiveUI == null));
         if (UIErrorHandler.pInstance != null)
         {
             // A call from the previous run, for which nothing waited, has only now been given up.

@@ -1,4 +1,5 @@
 using System.Reflection;
+using System.Runtime.CompilerServices;
 using Brindlemoor;
 using Brindlemoor.Battles;
 using Brindlemoor.Battles.Rules;
@@ -37,9 +38,11 @@ internal sealed class BattleRun : IDisposable
         Assert.True(IsTroubled || errors.Length == 0, string.Join('\n', errors));
     }
 
-    public void PlayUntil(Func<bool> condition, string what, float seconds = 60f) => stage.Run.PlayUntil(condition, what, seconds);
+    public void WaitUntil(Func<bool> condition, string detail = "", float seconds = 60f, [CallerArgumentExpression(nameof(condition))] string conditionCode = "") =>
+        stage.Run.WaitUntil(condition, detail, seconds, conditionCode);
 
-    public void PlayPastChests(Func<bool> condition, string what) => stage.Run.PlayPastChests(condition, what);
+    public void WaitAndOpenChestsUntil(Func<bool> condition, [CallerArgumentExpression(nameof(condition))] string conditionCode = "") =>
+        stage.Run.WaitAndOpenChestsUntil(condition, conditionCode);
 
     public bool IsSceneReady(string scene) => stage.Run.IsSceneReady(scene);
 
@@ -76,14 +79,14 @@ internal sealed class BattleRun : IDisposable
     {
         var selected = new SelectedLevelInfo { _Land = land, _Difficulty = difficulty, _Level = level };
         HubStage.Hub.SetState(HubState.BATTLE, selected, MakeParty());
-        PlayUntil(() => BattleManager.pInstance != null && Manager.pBattle.Guard.IsFighting, level._Name);
+        WaitUntil(() => BattleManager.pInstance != null && Manager.pBattle.Guard.IsFighting, level._Name);
         return selected;
     }
 
     public void Leave()
     {
         HubStage.Hub.SetState(HubState.MAIN);
-        PlayUntil(() => HubStage.Hub.pState == HubState.MAIN && IsSceneReady("Hub"), "the hub");
+        WaitUntil(() => HubStage.Hub.pState == HubState.MAIN && IsSceneReady("Hub"));
     }
 
     /// <summary>Drags a word of three letters from the hand to the board, across the start cell.</summary>
@@ -91,7 +94,7 @@ internal sealed class BattleRun : IDisposable
     {
         const int length = 3;
         string hand = string.Concat(board.pHand.Select(static tile => tile.pLetter));
-        string word = stage.Run.Game.Assets.Load<TextAsset>(board._Rules._DictionaryFileName)!.Text.ToUpperInvariant().Split('\n', StringSplitOptions.TrimEntries)
+        string word = stage.Run.Game.Assets.LoadBuiltIn<TextAsset>(board._Rules._DictionaryFileName)!.Text.ToUpperInvariant().Split('\n', StringSplitOptions.TrimEntries)
             .First(word => word.Length == length && word.Distinct().Count() == length && word.All(hand.Contains));
         GridPosition start = board._Rules._StartCell;
         for (int i = 0; i < length; i++)
@@ -109,7 +112,7 @@ internal sealed class BattleRun : IDisposable
     }
 
     public void WaitForTurns(int count) =>
-        PlayUntil(() => Manager.pBattle.TurnCount >= count || Manager.pBattle.Guard.Phase is BattlePhase.BETWEEN_WAVES or BattlePhase.ENDED, "the end of the turn");
+        WaitUntil(() => Manager.pBattle.TurnCount >= count || Manager.pBattle.Guard.Phase is BattlePhase.BETWEEN_WAVES or BattlePhase.ENDED);
 
     /// <summary>Lets a battle play automatically, and returns a list of what exists in the hub after it.</summary>
     public string PlayThrough()
@@ -118,8 +121,8 @@ internal sealed class BattleRun : IDisposable
         bool isOver = false;
         BattleManager.BattleEnded += _ => isOver = true;
         ScrabbleManager.pInstance!.SetAutoplay(true);
-        PlayUntil(() => isOver, "the end of the battle", 900f);
-        PlayUntil(() => Manager._UiBattle!._EndTapWidget!.pVisible, "the way out");
+        WaitUntil(() => isOver, seconds: 900f);
+        WaitUntil(() => Manager._UiBattle!._EndTapWidget!.pVisible);
         Hand.Tap(Manager._UiBattle!._EndTapWidget!);
         stage.Run.LeaveResults();
         Leave();

@@ -32,18 +32,18 @@ public sealed class BattleSceneTests : IDisposable
             }
         };
         HubStage.Hub.SetState(HubState.BATTLE, selected, new BattleConfig());
-        stage.Run.PlayUntil(() => state == GameState.GAMEPLAY, "the battle");
-        stage.Run.PlayUntil(static () => BattleManager.pInstance!.pBattle.Guard.IsFighting || BattleManager.pInstance.pBattle.Guard.Phase == BattlePhase.ENDED, "the fight");
+        stage.Run.WaitUntil(() => state == GameState.GAMEPLAY);
+        stage.Run.WaitUntil(static () => BattleManager.pInstance!.pBattle.Guard.IsFighting || BattleManager.pInstance.pBattle.Guard.Phase == BattlePhase.ENDED);
         stage.Run.Hand.Wait(1f);
         SceneObject? gear = Finder.ByName("PfUILoadingGears");
         Assert.True(gear == null || !gear.IsActive);
 
         HubStage.Hub.SetState(HubState.MAIN);
         Assert.Null(BattleManager.pInstance);
-        stage.Run.PlayUntil(() => HubStage.Hub.pState == HubState.MAIN, "the hub");
+        stage.Run.WaitUntil(() => HubStage.Hub.pState == HubState.MAIN);
         stage.Run.Hand.Wait(2f);
         HubStage.Hub.SetState(HubState.BATTLE, selected, new BattleConfig());
-        stage.Run.PlayUntil(() => BattleManager.pInstance != null && HubStage.Hub.pState == HubState.BATTLE, "the next battle");
+        stage.Run.WaitUntil(() => BattleManager.pInstance != null && HubStage.Hub.pState == HubState.BATTLE);
         Assert.All(stage.Run.Errors, static error => Assert.Contains("stories", error, StringComparison.Ordinal));
     }
 
@@ -59,7 +59,7 @@ public sealed class BattleSceneTests : IDisposable
         GameData.pInstance.GetCharacterInfoByIndex(21)!._BattlePoseName = "RS_DATA/lateposes/PfPose";
         stage.Run.Backend.Faults.Add(new Fault(FaultKind.NoAnswer, missing));
         HubStage.Hub.SetState(HubState.BATTLE, new SelectedLevelInfo { _Land = land, _Difficulty = land._DifficultyLevels[0], _Level = level }, new BattleConfig());
-        stage.Run.PlayUntil(static () => GameManager.pInstance != null, "the scene");
+        stage.Run.WaitUntil(static () => GameManager.pInstance != null);
         stage.Run.Hand.Wait(10f);
         ObjectStatus[] statuses = [.. Finder.AllOfType<ObjectStatus>()];
         Assert.Equal([waiting], statuses.Where(static status => !status.pIsReady).Select(static status => status.Name));
@@ -67,7 +67,7 @@ public sealed class BattleSceneTests : IDisposable
 
         ObjectStatus pendingStatus = statuses.Single(static status => !status.pIsReady);
         pendingStatus.pIsReady = true;
-        stage.Run.PlayUntil(() => stage.Run.IsSceneReady("Gameplay"), "the battle");
+        stage.Run.WaitUntil(() => stage.Run.IsSceneReady("Gameplay"));
         pendingStatus.pIsReady = false;
         // Without a leader in the party there is no character for its stories to show.
         UIStorySequencePlayerWumble story = SceneObject.NewElement("Story").Add<UIStorySequencePlayerWumble>();

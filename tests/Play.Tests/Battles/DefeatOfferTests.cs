@@ -20,12 +20,12 @@ public sealed class DefeatOfferTests : IDisposable
         DifficultyLevel easy = FirstLand._DifficultyLevels[0];
         run.Enter(FirstLand, easy, easy._Levels[4]);
         run.Game.End(isWon: false);
-        run.PlayUntil(IsSeen<UILimitedTimeSalePopup>, "the offer");
+        run.WaitUntil(IsSeen<UILimitedTimeSalePopup>);
         run.Game.Show("offers-defeat");
         Assert.Single(DailyBonusAndPromo.pInstance!.GetActivePromoPackageOffers());
         Assert.Empty(DailyBonusAndPromo.pInstance.StartOffers(new SelectedLevelInfo { _Land = FirstLand, _Difficulty = easy, _Level = easy._Levels[4] }));
         run.Game.Hand.Tap(Finder.OfType<UILimitedTimeSalePopup>()!._CloseBtn);
-        run.PlayUntil(static () => UI._GlobalExclusiveUI == Results && IsSeen<UiResultScreenLose>(), "the defeat");
+        run.WaitUntil(static () => UI._GlobalExclusiveUI == Results && IsSeen<UiResultScreenLose>());
         run.Game.LeaveResults();
     }
 }

@@ -46,7 +46,7 @@ internal sealed class FirstBattleStage : IDisposable
             string currentStep = Step!;
             onStep?.Invoke(currentStep);
             PerformStep(currentStep);
-            Run.PlayUntil(() => Step != currentStep, "the end of " + currentStep);
+            Run.WaitUntil(() => Step != currentStep, "the end of " + currentStep);
             Run.Hand.Wait(0.6f);
         }
         Assert.Equal(step, Step);
@@ -63,7 +63,7 @@ internal sealed class FirstBattleStage : IDisposable
     /// <summary>Plays from the end of a won battle to the egg, past everything that is shown or asked on the way.</summary>
     public void GoToEgg()
     {
-        Run.PlayUntil(
+        Run.WaitUntil(
             () =>
             {
                 SceneObject? button = Newcomer.FindButton();
@@ -83,7 +83,6 @@ internal sealed class FirstBattleStage : IDisposable
                 }
                 return Run.IsSceneReady("Hub") && Hub != null && Hub.pState == HubState.CREATION;
             },
-            "the egg",
             // Every request without a response is tried three times.
             seconds: 200f);
         Assert.True(LevelFUEManager.pInstance == null);
@@ -92,7 +91,7 @@ internal sealed class FirstBattleStage : IDisposable
 
     public void WaitForLesson()
     {
-        Run.PlayUntil(() => Run.IsSceneReady("Gameplay") && Step == "FirstLetter", "the first letter");
+        Run.WaitUntil(() => Run.IsSceneReady("Gameplay") && Step == "FirstLetter");
         Run.Hand.Wait(1.5f);
     }
 
@@ -109,7 +108,7 @@ internal sealed class FirstBattleStage : IDisposable
     {
         if (step is not ("FirstEnemyAttack" or "SecondWord"))
         {
-            Run.PlayUntil(static () => Lesson._Pointer.pVisible, "the hand");
+            Run.WaitUntil(static () => Lesson._Pointer.pVisible);
         }
         switch (step)
         {

@@ -34,14 +34,14 @@ public sealed class FirstBattleTests
         var battle = new PlayedBattle(run, stage, static () => StateManager.FindParam<SelectedLevelInfo>()!);
         battle.Fight(3);
         Assert.False(GameData.pIsFirstBattleDone);
-        run.PlayUntil(static () => Battle._UiBattle!._EndTapWidget!.pVisible, "the invitation to go on");
+        run.WaitUntil(static () => Battle._UiBattle!._EndTapWidget!.pVisible);
         run.Hand.Tap(Battle._UiBattle!._EndTapWidget!);
 
-        run.PlayUntil(static () => Finder.OfType<UiRewardDisplay>() != null && Finder.OfType<UiRewardDisplay>()!._ClaimAllButton.pInteractableInHierarchy, "the gifts");
+        run.WaitUntil(static () => Finder.OfType<UiRewardDisplay>() != null && Finder.OfType<UiRewardDisplay>()!._ClaimAllButton.pInteractableInHierarchy);
         run.Show("first battle gifts", 0.5f);
         Assert.True(GameData.pIsFirstBattleDone);
         run.Hand.Tap(Finder.OfType<UiRewardDisplay>()!._ClaimAllButton);
-        run.PlayUntil(static () => Finder.OfType<UiRewardDisplay>()!.pIsComplete, "the cards");
+        run.WaitUntil(static () => Finder.OfType<UiRewardDisplay>()!.pIsComplete);
         run.Show("first battle cards", 0.5f);
         Assert.Equal(6, Finder.OfType<UiRewardDisplay>()!._RewardCardMenu.pChildWidgets.Count);
 
@@ -74,7 +74,7 @@ public sealed class FirstBattleTests
                 break;
             case "lose":
                 stage.Run.End(isWon: false);
-                stage.Run.PlayUntil(static () => ResultRun.IsSeen<UiResultScreenLose>(), "the defeat");
+                stage.Run.WaitUntil(static () => ResultRun.IsSeen<UiResultScreenLose>());
                 stage.Run.Show("first battle lost");
                 stage.Run.Hand.Tap(ResultRun.Results._LoseUi._GiveUpBtn);
                 break;
@@ -82,12 +82,12 @@ public sealed class FirstBattleTests
                 GameSettings.DisplaySettings(isInBattle: true);
                 UIGameSettings settings = stage.Run.WaitFor<UIGameSettings>();
                 stage.Run.Hand.Tap(settings._BtnHome);
-                stage.Run.PlayUntil(static () => UI._GlobalExclusiveUI is UIGenericDB, "the question");
+                stage.Run.WaitUntil(static () => UI._GlobalExclusiveUI is UIGenericDB);
                 stage.Run.Show("first battle left");
                 stage.Run.Hand.Tap(((UIGenericDB)UI._GlobalExclusiveUI!)._BtnYes!);
                 break;
         }
-        stage.Run.PlayUntil(() => !ReferenceEquals(Lesson, oldLesson), "another lesson");
+        stage.Run.WaitUntil(() => !ReferenceEquals(Lesson, oldLesson));
         stage.WaitForLesson();
         Assert.Single(Finder.AllOfType<LevelFUEManager>(includeInactive: true));
         // Everything that the player needs can be used again.
@@ -103,10 +103,10 @@ public sealed class FirstBattleTests
         stage.GoTo("UseSpecialAbility");
         string said = LessonText;
         stage.Run.End(isWon: false);
-        stage.Run.PlayUntil(static () => ResultRun.IsSeen<UiResultScreenLose>() && ResultRun.Results._LoseUi._ReviveBtn.pInteractableInHierarchy, "the offer");
+        stage.Run.WaitUntil(static () => ResultRun.IsSeen<UiResultScreenLose>() && ResultRun.Results._LoseUi._ReviveBtn.pInteractableInHierarchy);
         stage.Run.Hand.Wait(0.5f);
         stage.Run.Hand.Tap(ResultRun.Results._LoseUi._ReviveBtn);
-        stage.Run.PlayUntil(static () => PlayedBattle.IsTurnOpen, "the player's turn");
+        stage.Run.WaitUntil(static () => PlayedBattle.IsTurnOpen);
         Assert.Equal(("UseSpecialAbility", said), (Step, LessonText));
         stage.GoTo("End");
     }
@@ -181,7 +181,7 @@ public sealed class FirstBattleTests
         progress._LandsProgress[0]._CurrentLevelIndex = 3;
         progress.SavePlayerProgress(syncToServer: true);
         ResourceManager.LoadLevel("Hub");
-        run.PlayUntil(() => run.IsSceneReady("Hub") && Hub.pState == HubState.MAIN, "the hub");
+        run.WaitUntil(() => run.IsSceneReady("Hub") && Hub.pState == HubState.MAIN);
         Assert.Equal(["FirstBattle", "LevelSelection", "Training", "Evolving"], KnownLessons());
 
         static string[] KnownLessons() => [.. new[] { "FirstBattle", "LevelSelection", "Training", "Evolving", "Summons" }.Where(UserState.TutorialComplete)];

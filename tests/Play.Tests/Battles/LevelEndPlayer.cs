@@ -49,7 +49,7 @@ internal sealed class LevelEndPlayer(GameRun run, string plan, Fault? fault, Ans
     /// <summary>Plays until the hub is reached. Returns what is in the way, or null.</summary>
     public string? Play()
     {
-        run.Backend.Faults.Asked += Hear;
+        run.Backend.Faults.RequestReceived += Hear;
         try
         {
             EndLevel();
@@ -81,7 +81,7 @@ internal sealed class LevelEndPlayer(GameRun run, string plan, Fault? fault, Ans
         }
         finally
         {
-            run.Backend.Faults.Asked -= Hear;
+            run.Backend.Faults.RequestReceived -= Hear;
         }
     }
 

@@ -72,11 +72,11 @@ public sealed class MissionDeedTests : IDisposable
         UiPreBattle battle = stage.WaitFor<UiPreBattle>();
         float energy = CountEnergy();
         run.Hand.Tap(battle.pProgression!._BattleButton);
-        run.PlayUntil(() => run.IsSceneReady("Gameplay"), "the battle");
+        run.WaitUntil(() => run.IsSceneReady("Gameplay"));
         energySpent = (int)(energy - CountEnergy());
         ActivateOpenMissions();
         HubStage.Hub.SetState(HubState.MAIN);
-        run.PlayUntil(() => run.IsSceneReady("Hub"), "the hub");
+        run.WaitUntil(() => run.IsSceneReady("Hub"));
         ActivateOpenMissions();
 
         // A creature that is not hungry doesn't eat.
@@ -84,16 +84,16 @@ public sealed class MissionDeedTests : IDisposable
         UIPetFeedPopup food = stage.WaitFor<UIPetFeedPopup>();
         int meals = CountFood();
         run.TapAndWait(food._FeedBtn);
-        run.PlayUntil(() => CountFood() < meals, "the meal");
+        run.WaitUntil(() => CountFood() < meals);
         mealsFed++;
         run.TapAndWait(food._CloseBtn);
 
         run.Tap("Figure");
-        run.PlayUntil(static () => Finder.AllOfType<UICustomizationMenu>().Any(static clothes => clothes.pChildWidgets.Count > 0) && HubStage.Hub.pBottomHud is not UiMainBottomHUD, "the wardrobe");
+        run.WaitUntil(static () => Finder.AllOfType<UICustomizationMenu>().Any(static clothes => clothes.pChildWidgets.Count > 0) && HubStage.Hub.pBottomHud is not UiMainBottomHUD);
         run.Hand.Wait(0.5f);
         run.TapAndWait(Finder.OfType<UICustomizationMenu>()!.pChildWidgets.First(static item => item.Name == "Acorn Cap"));
         run.Tap("Back");
-        run.PlayUntil(static () => UI._GlobalExclusiveUI is UIGenericDB, "the question");
+        run.WaitUntil(static () => UI._GlobalExclusiveUI is UIGenericDB);
         run.Tap("Yes");
         stage.WaitFor<UiMainHub>();
         dressed++;
@@ -109,7 +109,7 @@ public sealed class MissionDeedTests : IDisposable
             container: null,
             allowSell: true);
         stage.WaitFor<UiRewardDisplay>();
-        run.PlayPastChests(static () => Finder.OfType<UiRewardDisplay>() == null, "the end of the chests");
+        run.WaitAndOpenChestsUntil(static () => Finder.OfType<UiRewardDisplay>() == null);
         chestsOpened++;
         ActivateOpenMissions();
 
@@ -131,9 +131,8 @@ public sealed class MissionDeedTests : IDisposable
 
     private void Prepare()
     {
-        stage.Run.PlayUntil(
-            static () => RewardManager.pInstance!.pActiveMissions is not null && RedeemableAchievements.pIsReady && CrossOverEventManager.pInstance!.pActiveMissions is not null,
-            "the missions");
+        stage.Run.WaitUntil(
+            static () => RewardManager.pInstance!.pActiveMissions is not null && RedeemableAchievements.pIsReady && CrossOverEventManager.pInstance!.pActiveMissions is not null);
         foreach (DailyRewardsStatsImportData row in Missions.Concat(Challenges).DistinctBy(static row => (row._TaskSubType, row._Attribute)))
         {
             done.Add(row, 0);
@@ -180,7 +179,7 @@ public sealed class MissionDeedTests : IDisposable
             battle.Press(friend.pCharacterCard!);
             stage.Run.Hand.Wait(0.5f);
             battle.Press(friend.pSpecialAbilities[0].pData.pType == AbilityType.DAMAGE ? fight._EnemyCharacters[0] : fight._UserCharacters[0].pCharacterCard!);
-            stage.Run.PlayUntil(() => !friend.pSpecialAbilities[0].pIsAvailable && fight.pActiveAbilityCharacter == null, friend.Name);
+            stage.Run.WaitUntil(() => !friend.pSpecialAbilities[0].pIsAvailable && fight.pActiveAbilityCharacter == null, friend.Name);
         }
         BattleRun.LeaveHealth(fight._EnemyCharacters[0], 1f);
         while (PlayedBattle.Phase != BattlePhase.ENDED)

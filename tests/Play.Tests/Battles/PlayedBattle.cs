@@ -33,7 +33,7 @@ internal sealed class PlayedBattle : IDisposable
         this.owner = owner;
         Run = run;
         Selected = enter();
-        Run.PlayUntil(() => Run.IsSceneReady("Gameplay") && HubStage.Hub.pState == HubState.BATTLE, "the battle");
+        Run.WaitUntil(() => Run.IsSceneReady("Gameplay") && HubStage.Hub.pState == HubState.BATTLE);
         Hear();
         BattleRulesConfig rules = Board._Rules;
         dictionary = Text(rules._DictionaryFileName).Split('\n', StringSplitOptions.RemoveEmptyEntries);
@@ -112,8 +112,8 @@ internal sealed class PlayedBattle : IDisposable
     public void PlayWord()
     {
         Press(Board._UiScrabble!._PlayWordButton!);
-        Run.PlayUntil(static () => Phase != BattlePhase.PLAYER, "the word's turn");
-        Run.PlayUntil(static () => Phase == BattlePhase.ENDED || IsTurnOpen, "the end of the turn");
+        Run.WaitUntil(static () => Phase != BattlePhase.PLAYER);
+        Run.WaitUntil(static () => Phase == BattlePhase.ENDED || IsTurnOpen);
     }
 
     /// <summary>Plays a word in each turn until the battle has ended.</summary>
@@ -130,7 +130,7 @@ internal sealed class PlayedBattle : IDisposable
 
     public void WaitForTurn()
     {
-        Run.PlayUntil(static () => IsTurnOpen, "the player's turn");
+        Run.WaitUntil(static () => IsTurnOpen);
         // New letters slide in from beneath the buttons and can't be dragged until then.
         Run.Hand.Wait(1f);
     }
@@ -138,7 +138,7 @@ internal sealed class PlayedBattle : IDisposable
     /// <summary>Taps to leave the ended battle, then leaves its results for the hub.</summary>
     public void GoOn()
     {
-        Run.PlayUntil(static () => Battle._UiBattle!._EndTapWidget!.pVisible, "the invitation to go on");
+        Run.WaitUntil(static () => Battle._UiBattle!._EndTapWidget!.pVisible);
         Press(Battle._UiBattle!._EndTapWidget!);
         Run.LeaveResults();
     }
@@ -175,7 +175,7 @@ internal sealed class PlayedBattle : IDisposable
         return selected;
     }
 
-    private static string Text(string name) => Runtime.Current.Assets.Load<TextAsset>(name)!.Text;
+    private static string Text(string name) => Runtime.Current.Assets.LoadBuiltIn<TextAsset>(name)!.Text;
 
     private void Hear()
     {

@@ -62,7 +62,7 @@ public sealed class PlayedBattleTests
         battle.Fight(wordLength: 2);
         Assert.Equal("defeat", battle.Heard[^1].What);
         UiBattle screen = PlayedBattle.Battle._UiBattle!;
-        battle.Run.PlayUntil(() => screen._EndTapWidget!.pVisible, "the invitation to go on");
+        battle.Run.WaitUntil(() => screen._EndTapWidget!.pVisible);
 
         PlayedBattle.Battle.ReviveBattle();
         Assert.Equal((false, false), (screen._DefeatWidget!.pVisible, screen._EndTapWidget!.pVisible));

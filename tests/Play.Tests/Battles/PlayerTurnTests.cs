@@ -72,21 +72,20 @@ public sealed class PlayerTurnTests : IDisposable
     public void The_letters_are_disabled_until_the_players_turn()
     {
         run.Enter(FirstLand, FirstLand._DifficultyLevels[1], FirstLand._DifficultyLevels[1]._Levels[3]);
-        run.PlayUntil(static () => Manager.pBattle.Guard.IsPlayerTurn, "the player's turn");
+        run.WaitUntil(static () => Manager.pBattle.Guard.IsPlayerTurn);
         run.Hand.Wait(4f);
         Manager._EnemyCharacters.ForEach(static enemy => enemy.pSpecialAbilities.ForEach(static special => special.SetCooldown(0)));
         ScrabbleManager board = ScrabbleManager.pInstance!;
         int specials = 0;
         BattleManager.SpecialEnded += () => specials++;
         Manager.DoAttackTurn([], new PlayedTurn(HasWords: false, 0f, []));
-        run.PlayUntil(
+        run.WaitUntil(
             () =>
             {
                 bool isDisabled = !board._TrayGrid!.pInteractableInHierarchy && !board._WordGrid!.pInteractableInHierarchy && !board._UiScrabble!._ShuffleTrayTilesButton!.pInteractableInHierarchy;
                 Assert.True(isDisabled || Manager.pBattle.Guard.IsPlayerTurn, $"{Manager.pBattle.Guard.Phase} after {specials} specials");
                 return Manager.pBattle.Guard.IsPlayerTurn;
-            },
-            "the player's turn");
+            });
         Assert.True(specials > 0);
     }
 
@@ -100,7 +99,7 @@ public sealed class PlayerTurnTests : IDisposable
         {
             Manager._UserCharacters.ForEach(static member => member.TakeStatChange(StatType.HEALTH, -100_000f, display: false));
             Manager.GameOver(false);
-            run.PlayUntil(() => Manager._UiBattle!._EndTapWidget!.pVisible, "the way out", 4f);
+            run.WaitUntil(() => Manager._UiBattle!._EndTapWidget!.pVisible, seconds: 4f);
             Manager._UiBattle!._EndTapWidget!.pVisible = false;
             Manager.ReviveBattle();
             run.Hand.Wait(1f);
@@ -168,7 +167,7 @@ public sealed class PlayerTurnTests : IDisposable
         Manager._EnemyCharacters.ForEach(static enemy => LeaveHealth(enemy, 1f));
         Manager.InitiateSpecial(hero);
         Manager.OnCharacterClicked(Manager._EnemyCharacters[0]);
-        run.PlayUntil(static () => Manager.pCurrentWave == 1 && Manager.pBattle.Guard.IsPlayerTurn, "the next wave");
+        run.WaitUntil(static () => Manager.pCurrentWave == 1 && Manager.pBattle.Guard.IsPlayerTurn);
         run.Hand.Wait(1f);
         Assert.True(board._UiScrabble!._PlayWordButton!.pInteractableInHierarchy);
     }
@@ -182,7 +181,7 @@ public sealed class PlayerTurnTests : IDisposable
         Manager._EnemyCharacters.ForEach(Fortify);
         UiBattle battleScreen = Manager._UiBattle!;
         ScrabbleManager.pInstance!.SetAutoplay(true);
-        run.PlayUntil(() => !battleScreen.pInteractable, "the attack");
+        run.WaitUntil(() => !battleScreen.pInteractable);
         run.Hand.Tap(battleScreen._SettingWidget!);
         run.Hand.Wait(0.1f);
         Assert.True(battleScreen.pIsPaused && battleScreen._PauseComesWidget!.pVisible && Finder.OfType<UIGameSettings>() == null);
@@ -232,7 +231,7 @@ public sealed class PlayerTurnTests : IDisposable
         run.Hand.Wait(0.3f);
         Assert.Equal(healer, Manager.pActiveAbilityCharacter);
         run.Hand.Tap(injured.pCharacterCard!);
-        run.PlayUntil(() => Manager.pActiveAbilityCharacter == null, "the special");
+        run.WaitUntil(() => Manager.pActiveAbilityCharacter == null);
         Assert.True(injured.pCurrentStats._Health.pCurrentValue > health);
     }
 

@@ -28,22 +28,22 @@ internal static class ResultRun
             Manager._UserCharacters.ForEach(static member => LeaveHealth(member, 0f));
         }
         Manager.GameOver(isWon);
-        run.PlayUntil(static () => Manager._UiBattle!._EndTapWidget!.pVisible, "the way out");
+        run.WaitUntil(static () => Manager._UiBattle!._EndTapWidget!.pVisible);
         run.Hand.Tap(Manager._UiBattle!._EndTapWidget!);
     }
 
     /// <summary>Plays through the results of a victory until their buttons can be used.</summary>
     public static UiResultScreenWin WaitForVictory(this GameRun run)
     {
-        run.PlayPastChests(static () => CanLeaveVictory, "the buttons");
+        run.WaitAndOpenChestsUntil(static () => CanLeaveVictory);
         return Results._WinUi;
     }
 
     /// <summary>Leaves the results of a won or lost battle for the hub.</summary>
     public static void LeaveResults(this GameRun run)
     {
-        run.PlayPastChests(static () => CanLeaveVictory || IsSeen<UiResultScreenLose>(), "the results");
-        run.PlayUntil(
+        run.WaitAndOpenChestsUntil(static () => CanLeaveVictory || IsSeen<UiResultScreenLose>());
+        run.WaitUntil(
             () =>
             {
                 if (IsSeen<UILimitedTimeSalePopup>())
@@ -51,9 +51,8 @@ internal static class ResultRun
                     run.Hand.Tap(Finder.OfType<UILimitedTimeSalePopup>()!._CloseBtn);
                 }
                 return UI._GlobalExclusiveUI == Results;
-            },
-            "the end of an offer");
+            });
         run.Hand.Tap(Results._WinUi.pVisible ? Results._WinUi._OkBtn : Results._LoseUi._GiveUpBtn);
-        run.PlayUntil(() => HubStage.Hub.pState is HubState.MAIN or HubState.LEVEL_SELECTION && run.IsSceneReady("Hub"), "the hub");
+        run.WaitUntil(() => HubStage.Hub.pState is HubState.MAIN or HubState.LEVEL_SELECTION && run.IsSceneReady("Hub"));
     }
 }

@@ -33,7 +33,7 @@ public sealed class ResultTests : IDisposable
         Assert.Equal((canReplay, hasNext), (results._ReplayButton.pInteractable, results._NextButton.pInteractable));
         Assert.Equal((canReplay, hasNext), (results._ReplayButton.Owner.IsActive, results._NextButton.Owner.IsActive));
         run.Game.Tap(button);
-        run.PlayUntil(() => HubStage.Hub.pState == expectedState && run.IsSceneReady("Hub"), "the next place");
+        run.WaitUntil(() => HubStage.Hub.pState == expectedState && run.IsSceneReady("Hub"));
         Assert.Equal(next, info.pLevelIndex);
         Assert.True(PlayerProgress.GetPlayerProgress()!.IsLevelCompleted(FirstLand, Easy, Easy._Levels[level]));
         Assert.Equal(level + 1, PlayerProgress.GetPlayerProgress()!.GetLandProgress(FirstLand)!._CurrentLevelIndex);
@@ -41,7 +41,7 @@ public sealed class ResultTests : IDisposable
         {
             run.WaitFor<UiPreBattle>();
             run.Game.Tap("Battle");
-            run.PlayUntil(static () => BattleManager.pInstance != null && Manager.pBattle.Guard.IsFighting, "the next battle");
+            run.WaitUntil(static () => BattleManager.pInstance != null && Manager.pBattle.Guard.IsFighting);
             Assert.Equal(Easy._Levels[next], GameManager.pInstance!.pCurrentLevelInfo._Level);
         }
     }
@@ -54,20 +54,20 @@ public sealed class ResultTests : IDisposable
         run.Enter(FirstLand, Easy, Easy._Levels[0]);
         GameManager.pInstance!._CollectedLootBoxList = [new LootRarity { _Rarity = RarityType.RARE, _ItemID = 17302 }];
         run.Game.End(isWon: true);
-        run.PlayUntil(static () => IsSeen<UiResultScreenWin>(), "the banner");
+        run.WaitUntil(static () => IsSeen<UiResultScreenWin>());
         Assert.Equal((coins + 120, gems + 2), (Money.pGameCurrency, Money.pCashCurrency));
         run.Game.Show("Result banner", 0.9f);
-        run.PlayUntil(static () => IsSeen<UiRewardDisplay>(), "the chest");
+        run.WaitUntil(static () => IsSeen<UiRewardDisplay>());
         run.Game.Show("Result chest", 1.5f);
-        run.Game.PlayPastChests(static () => IsSeen<UiResultScreenXpReward>(), "the experience");
+        run.Game.WaitAndOpenChestsUntil(static () => IsSeen<UiResultScreenXpReward>());
         UiResultScreenXpReward experience = Results._WinUi._UiXpReward;
         Assert.Equal(("40", "120", "2", "1"), (experience._XpReward.pText, experience._CoinReward.pText, experience._GemReward.pText, experience._Level.pText));
         run.Game.Show("Result experience", 1.3f);
-        run.PlayUntil(static () => IsSeen<UiPlayerLeveledup>(), "the new level");
+        run.WaitUntil(static () => IsSeen<UiPlayerLeveledup>());
         run.Game.Show("Result level");
         Assert.False(experience.pIsComplete);
         run.Game.Tap("CloseBtn");
-        run.PlayUntil(static () => IsSeen<UiRewardDisplay>(), "what the new level brings");
+        run.WaitUntil(static () => IsSeen<UiRewardDisplay>());
         run.Game.Show("Result gift", 3f);
         run.Game.WaitForVictory();
         run.Game.Show("Result buttons");
@@ -81,12 +81,12 @@ public sealed class ResultTests : IDisposable
     {
         run.Enter();
         run.Game.End(isWon: true);
-        run.PlayUntil(static () => IsSeen<UiResultScreenWin>(), "the banner");
+        run.WaitUntil(static () => IsSeen<UiResultScreenWin>());
         int missingPoints = UserRankData.GetUserRank(7).Value - UserRankData.pInstance!.AchievementPointTotal!.Value;
         UserRankData.AddPoints(missingPoints);
         Results._WinUi.SetXPReward(0, 0, UserRankData.GetUserRank(7).Value);
-        run.PlayPastChests(static () => IsSeen<UiResultScreenXpReward>(), "the experience");
-        run.PlayUntil(static () => IsSeen<UiPlayerLeveledup>(), "the new level");
+        run.WaitAndOpenChestsUntil(static () => IsSeen<UiResultScreenXpReward>());
+        run.WaitUntil(static () => IsSeen<UiPlayerLeveledup>());
         UiPlayerLeveledup levelUpPopup = Results._WinUi._UiXpReward._LevelUpPopUp;
         Assert.Equal(("7", "+3"), (levelUpPopup._LevelUpLevel.pText, levelUpPopup._PlayerPartySize.pText));
     }
@@ -99,11 +99,11 @@ public sealed class ResultTests : IDisposable
         foreach ((int price, int defeat) in new[] { (10, 1), (20, 2) })
         {
             run.Game.End(isWon: false);
-            run.PlayUntil(static () => IsSeen<UiResultScreenLose>() && Results._LoseUi._ReviveBtn.pVisible, "the revival");
+            run.WaitUntil(static () => IsSeen<UiResultScreenLose>() && Results._LoseUi._ReviveBtn.pVisible);
             run.Game.Show($"Result defeat {defeat}");
             Assert.Contains($"{price}", Results._LoseUi._ReviveBtn.pText, StringComparison.Ordinal);
             run.Tap(Results._LoseUi._ReviveBtn);
-            run.PlayUntil(static () => Manager.pBattle.Guard.IsPlayerTurn, "the battle");
+            run.WaitUntil(static () => Manager.pBattle.Guard.IsPlayerTurn);
             Assert.True(Finder.OfType<UiResultScreen>() == null && UI._GlobalExclusiveUI == null);
             gems -= price;
             Assert.Equal(gems, Money.pCashCurrency);
@@ -119,7 +119,7 @@ public sealed class ResultTests : IDisposable
     {
         run.Enter(FirstLand, Easy, Easy._Levels[3]);
         run.Game.End(isWon: false);
-        run.PlayUntil(static () => IsSeen<UiResultScreenLose>() && Results._LoseUi._ReviveBtn.pVisible, "the revival");
+        run.WaitUntil(static () => IsSeen<UiResultScreenLose>() && Results._LoseUi._ReviveBtn.pVisible);
         Money.SetMoney(new UserGameCurrency(0, 3));
         run.Tap(Results._LoseUi._ReviveBtn);
         UIBuyClosestItem gemOffer = run.WaitFor<UIBuyClosestItem>();
@@ -127,7 +127,7 @@ public sealed class ResultTests : IDisposable
         run.Tap(gemOffer._CloseButton);
         Assert.Equal("3", Results._LoseUi._CurrentGems.pText);
         run.Tap(Results._LoseUi._GiveUpBtn);
-        run.PlayUntil(() => HubStage.Hub.pState == HubState.LEVEL_SELECTION && run.IsSceneReady("Hub"), "the levels");
+        run.WaitUntil(() => HubStage.Hub.pState == HubState.LEVEL_SELECTION && run.IsSceneReady("Hub"));
         Assert.False(PlayerProgress.GetPlayerProgress()!.HasCompletedLevel(0, 1));
     }
 
@@ -137,13 +137,13 @@ public sealed class ResultTests : IDisposable
     {
         run.Enter(FirstLand, Easy, Easy._Levels[3]);
         run.Game.End(isWon: false);
-        run.PlayUntil(static () => IsSeen<UiResultScreenLose>() && Results._LoseUi._ReviveBtn.pVisible, "the revival");
+        run.WaitUntil(static () => IsSeen<UiResultScreenLose>() && Results._LoseUi._ReviveBtn.pVisible);
         run.Game.Backend.State.Execute($"UPDATE wallet SET gems = 3 WHERE user = {UserInfo.pInstance!.UserID}");
         run.Tap(Results._LoseUi._ReviveBtn);
-        run.PlayUntil(static () => IsSeen<UIGenericDB>() && Results._LoseUi._CurrentGems.pText == "3", "the message");
+        run.WaitUntil(static () => IsSeen<UIGenericDB>() && Results._LoseUi._CurrentGems.pText == "3");
         run.Tap(Finder.OfType<UIGenericDB>()!._BackButton!);
         run.Tap(Results._LoseUi._GiveUpBtn);
-        run.PlayUntil(() => HubStage.Hub.pState == HubState.LEVEL_SELECTION && run.IsSceneReady("Hub"), "the levels");
+        run.WaitUntil(() => HubStage.Hub.pState == HubState.LEVEL_SELECTION && run.IsSceneReady("Hub"));
     }
 
     private static void Reach(int level)

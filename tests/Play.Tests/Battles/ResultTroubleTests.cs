@@ -57,20 +57,20 @@ public sealed class ResultTroubleTests : IDisposable
         var expected = Win();
         run.Game.Backend.Faults.Add(new Fault(kind, RewardCall));
         run.Game.End(isWon: true);
-        run.PlayUntil(() => Finder.ByName(button) != null, "the question");
+        run.WaitUntil(() => Finder.ByName(button) != null);
         run.Game.Show("Result trouble " + kind);
         run.Game.Backend.Faults.Clear();
         run.Game.Tap(button);
         if (button == "Yes")
         {
-            run.PlayUntil(static () => IsSeen<UiResultScreenWin>(), "the victory");
-            run.PlayUntil(() => Owned with { Levels = 1 } == expected, "the rewards");
+            run.WaitUntil(static () => IsSeen<UiResultScreenWin>());
+            run.WaitUntil(() => Owned with { Levels = 1 } == expected);
             run.Game.LeaveResults();
         }
         else
         {
-            run.PlayUntil(() => HubStage.Hub.pState == HubState.MAIN && run.IsSceneReady("Hub"), "the hub");
-            run.PlayUntil(() => Owned == expected, "the rewards");
+            run.WaitUntil(() => HubStage.Hub.pState == HubState.MAIN && run.IsSceneReady("Hub"));
+            run.WaitUntil(() => Owned == expected);
         }
         Assert.Equal(1, Owned.Levels);
     }
@@ -83,12 +83,12 @@ public sealed class ResultTroubleTests : IDisposable
         run.Game.Backend.Faults.Add(new Fault(FaultKind.HangUp, RewardCall));
         run.Game.Backend.Faults.Add(new Fault(FaultKind.HangUp, ChestCall));
         run.Game.End(isWon: true);
-        run.PlayUntil(static () => Finder.ByName("No") != null, "the question");
+        run.WaitUntil(static () => Finder.ByName("No") != null);
         run.Game.Tap("No");
-        run.PlayUntil(() => HubStage.Hub.pState == HubState.MAIN && run.IsSceneReady("Hub") && !run.Game.CloseNotice() && Finder.OfType<CommonLevelBrm>()!.pWaitListCompleted, "the forest");
+        run.WaitUntil(() => HubStage.Hub.pState == HubState.MAIN && run.IsSceneReady("Hub") && !run.Game.CloseNotice() && Finder.OfType<CommonLevelBrm>()!.pWaitListCompleted);
         run.Hand.Wait(5f);
         run.Game.Backend.Faults.Clear();
-        run.PlayUntil(static () => Finder.OfType<UiRewardDisplay>() != null, "the chest");
+        run.WaitUntil(static () => Finder.OfType<UiRewardDisplay>() != null);
     }
 
     [Theory]
@@ -99,12 +99,12 @@ public sealed class ResultTroubleTests : IDisposable
         var expected = Win();
         run.Game.Backend.Faults.Add(new Fault(kind, ChestCall));
         run.Game.End(isWon: true);
-        run.PlayUntil(static () => UI._GlobalExclusiveUI is UIGenericDB, "the message", 20f);
+        run.WaitUntil(static () => UI._GlobalExclusiveUI is UIGenericDB, seconds: 20f);
         run.Hand.Wait(0.2f);
         run.Game.Backend.Faults.Clear();
         run.Hand.Tap(UI._GlobalExclusiveUI!.FindWidget("OK")!);
         run.Game.LeaveResults();
-        run.PlayUntil(() => Owned == expected, "the chest");
+        run.WaitUntil(() => Owned == expected);
         run.Enter();
         run.Game.End(isWon: true);
         run.Game.LeaveResults();
@@ -118,9 +118,9 @@ public sealed class ResultTroubleTests : IDisposable
         run.Enter();
         GameManager.pInstance!._CollectedLootBoxList.Add(new LootRarity { _Rarity = RarityType.RARE, _ItemID = 17421 });
         int calls = 0;
-        run.Game.Backend.Faults.Asked += path => calls += path.EndsWith(ChestCall, StringComparison.Ordinal) ? 1 : 0;
+        run.Game.Backend.Faults.RequestReceived += path => calls += path.EndsWith(ChestCall, StringComparison.Ordinal) ? 1 : 0;
         run.Game.End(isWon: true);
-        run.PlayUntil(static () => UI._GlobalExclusiveUI is UIGenericDB, "the message");
+        run.WaitUntil(static () => UI._GlobalExclusiveUI is UIGenericDB);
         run.Hand.Tap(UI._GlobalExclusiveUI!.FindWidget("OK")!);
         run.Game.LeaveResults();
         run.Hand.Wait(30f);
@@ -164,7 +164,7 @@ public sealed class ResultTroubleTests : IDisposable
                 run.Game.WaitForVictory();
             }
             run.Game.Backend.Faults.Add(new Fault(FaultKind.CutOff, call));
-            run.Game.Backend.Faults.Asked += path => isRequested |= path.Contains(call, StringComparison.Ordinal);
+            run.Game.Backend.Faults.RequestReceived += path => isRequested |= path.Contains(call, StringComparison.Ordinal);
             if (call == Progress)
             {
                 run.Hand.Tap(Results._WinUi._OkBtn);
@@ -173,7 +173,7 @@ public sealed class ResultTroubleTests : IDisposable
             {
                 run.Game.End(isWon: true);
             }
-            run.PlayUntil(() => isRequested, call);
+            run.WaitUntil(() => isRequested, call);
             run.Hand.Wait(0.1f);
         }
         else
@@ -187,7 +187,7 @@ public sealed class ResultTroubleTests : IDisposable
             Assert.Equal((0, 1), (Owned.Chests, Owned.Levels));
             return;
         }
-        run.PlayUntil(() => Owned == expected, $"{expected}, not {Owned}", 20f);
+        run.WaitUntil(() => Owned == expected, $"{expected}, not {Owned}", 20f);
         Assert.Equal("2", run.WaitFor<UITopHud>()._PlayerLevel!.pText);
         Restart();
         Assert.Equal(expected, Owned);
@@ -200,7 +200,7 @@ public sealed class ResultTroubleTests : IDisposable
         run.Enter();
         Manager.GameOver(false);
         Restart();
-        run.PlayUntil(() => Owned == before with { Coins = before.Coins + 10, Experience = before.Experience + 5 }, "the comfort", 20f);
+        run.WaitUntil(() => Owned == before with { Coins = before.Coins + 10, Experience = before.Experience + 5 }, seconds: 20f);
     }
 
     /// <summary>
@@ -216,7 +216,7 @@ public sealed class ResultTroubleTests : IDisposable
         int gems = Money.pCashCurrency;
         run.Game.Backend.Faults.Add(new Fault(FaultKind.CutOff, "PurchaseItems"));
         run.Tap(Results._LoseUi._ReviveBtn);
-        run.PlayUntil(static () => IsSeen<UIGenericDB>(), "the question");
+        run.WaitUntil(static () => IsSeen<UIGenericDB>());
         run.Game.Show("Result revival trouble");
         run.Game.Backend.Faults.Clear();
         run.Game.Tap(button);
@@ -224,7 +224,7 @@ public sealed class ResultTroubleTests : IDisposable
         {
             run.Hand.Wait(0.2f);
             Assert.True(Results._LoseUi._ReviveBtn.pInteractable);
-            run.PlayUntil(static () => Results._LoseUi._ReviveBtn.pText == "Revive all: 0 gems", "the price of what is paid");
+            run.WaitUntil(static () => Results._LoseUi._ReviveBtn.pText == "Revive all: 0 gems");
             run.Game.Show("Result revival paid");
             Restart();
             Fall();
@@ -232,8 +232,8 @@ public sealed class ResultTroubleTests : IDisposable
             Assert.DoesNotContain("10", Results._LoseUi._ReviveBtn.pText, StringComparison.Ordinal);
             run.Tap(Results._LoseUi._ReviveBtn);
         }
-        run.PlayUntil(static () => Manager.pBattle.Guard.IsPlayerTurn, "the battle");
-        run.PlayUntil(() => (gems - 10, 0) == (Money.pCashCurrency, CommonInventoryData.pInstance.GetQuantity(17421)), "the price");
+        run.WaitUntil(static () => Manager.pBattle.Guard.IsPlayerTurn);
+        run.WaitUntil(() => (gems - 10, 0) == (Money.pCashCurrency, CommonInventoryData.pInstance.GetQuantity(17421)));
     }
 
     [Fact]
@@ -247,7 +247,7 @@ public sealed class ResultTroubleTests : IDisposable
     {
         run.Enter();
         run.Game.End(isWon: false);
-        run.PlayUntil(static () => IsSeen<UiResultScreenLose>() && Results._LoseUi._ReviveBtn.pVisible, "the revival");
+        run.WaitUntil(static () => IsSeen<UiResultScreenLose>() && Results._LoseUi._ReviveBtn.pVisible);
     }
 
     /// <summary>Enters the first battle with a chest found, and returns what the player must own after winning it.</summary>

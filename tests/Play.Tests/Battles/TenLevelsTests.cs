@@ -29,12 +29,12 @@ public sealed class TenLevelsTests
             {
                 GoToBattle(run, level);
                 run.Tap("Battle");
-                run.PlayUntil(static () => BattleManager.pInstance != null && Manager.pBattle.Guard.IsFighting, $"battle {level + 1}");
+                run.WaitUntil(static () => BattleManager.pInstance != null && Manager.pBattle.Guard.IsFighting, $"battle {level + 1}");
                 run.End(isWon: true);
                 UiResultScreenWin results = run.WaitForVictory();
                 run.Hand.Tap(results._NextButton.Owner.IsActive ? results._NextButton : results._OkBtn);
-                run.PlayUntil(static () => HubStage.Hub.pState is HubState.MAIN or HubState.LEVEL_SELECTION or HubState.PRE_BATTLE && Finder.OfType<BattleManager>() == null, "the next place");
-                run.PlayUntil(() => run.IsSceneReady("Hub"), "the hub");
+                run.WaitUntil(static () => HubStage.Hub.pState is HubState.MAIN or HubState.LEVEL_SELECTION or HubState.PRE_BATTLE && Finder.OfType<BattleManager>() == null);
+                run.WaitUntil(() => run.IsSceneReady("Hub"));
                 run.Hand.Wait(1f);
             }
             Assert.Equal(LEVELS, PlayerProgress.GetPlayerProgress()!.GetLandProgress(0)!._CurrentLevelIndex);
@@ -66,13 +66,13 @@ public sealed class TenLevelsTests
         {
             run.PassNotices();
             run.Tap("World");
-            run.PlayUntil(static () => Finder.OfType<UiWorldMap>() != null && UI._GlobalExclusiveUI == null, "the map");
+            run.WaitUntil(static () => Finder.OfType<UiWorldMap>() != null && UI._GlobalExclusiveUI == null);
             run.Hand.Wait(1f);
             run.Tap(land._Name);
         }
         if (HubStage.Hub.pState != HubState.PRE_BATTLE)
         {
-            run.PlayUntil(static () => Finder.OfType<UiLevelSelect>() != null && UI._GlobalExclusiveUI == null, "the levels");
+            run.WaitUntil(static () => Finder.OfType<UiLevelSelect>() != null && UI._GlobalExclusiveUI == null);
             run.Hand.Wait(1f);
             UiLevelSelect levels = Finder.OfType<UiLevelSelect>()!;
             if (!levels._Menu.pChildWidgets.Exists(row => row.pData == difficulty._Levels[0]))
@@ -87,9 +87,8 @@ public sealed class TenLevelsTests
             run.Hand.Wait(0.5f);
             run.Hand.Tap(row._ButtonGo);
         }
-        run.PlayUntil(
-            static () => Finder.OfType<UiPreBattle>() is var screen && screen != null && screen.pProgression != null && screen.pProgression._BattleButton.pInteractableInHierarchy && UI._GlobalExclusiveUI == null,
-            "the party");
+        run.WaitUntil(
+            static () => Finder.OfType<UiPreBattle>() is var screen && screen != null && screen.pProgression != null && screen.pProgression._BattleButton.pInteractableInHierarchy && UI._GlobalExclusiveUI == null);
         run.Hand.Wait(0.5f);
     }
 
@@ -98,10 +97,10 @@ public sealed class TenLevelsTests
         while (HubStage.Hub.pState != HubState.MAIN)
         {
             HubState state = HubStage.Hub.pState;
-            run.PlayUntil(static () => HubStage.Hub.pBottomHud != null && HubStage.Hub.pBottomHud._BackButton != null, "the way back");
+            run.WaitUntil(static () => HubStage.Hub.pBottomHud != null && HubStage.Hub.pBottomHud._BackButton != null);
             run.Hand.Wait(0.5f);
             run.Hand.Tap(HubStage.Hub.pBottomHud!._BackButton!);
-            run.PlayUntil(() => HubStage.Hub.pState != state, "the way back from " + state);
+            run.WaitUntil(() => HubStage.Hub.pState != state, "the way back from " + state);
             run.Hand.Wait(1f);
         }
         run.PassNotices();
@@ -110,7 +109,7 @@ public sealed class TenLevelsTests
     private static void Summon(GameRun run)
     {
         run.Tap("Summons");
-        run.PlayUntil(static () => Finder.OfType<UiCharacterSummon>() != null && UI._GlobalExclusiveUI == null, "the crystal");
+        run.WaitUntil(static () => Finder.OfType<UiCharacterSummon>() != null && UI._GlobalExclusiveUI == null);
         run.Hand.Wait(0.5f);
         UIWidget seal = Finder.OfType<UiCharacterSummon>()!._CommonTokenWidget!;
         for (int i = 0; i < 2; i++)
@@ -123,7 +122,7 @@ public sealed class TenLevelsTests
     private static void Train(GameRun run)
     {
         run.Tap("Team");
-        run.PlayUntil(static () => Finder.OfType<UICharacterInventory>() != null && UI._GlobalExclusiveUI == null, "the team");
+        run.WaitUntil(static () => Finder.OfType<UICharacterInventory>() != null && UI._GlobalExclusiveUI == null);
         run.Hand.Wait(0.5f);
         run.Hand.Tap(Finder.OfType<UICharacterInventory>()!._UICharactersMenu.pChildWidgets.First(static card => card.pData is UserItemData item && CharacterInventoryManager.pInstance!.pCurrentParty.Contains(item)));
         UICharacterDetails details = run.WaitFor<UICharacterDetails>();

@@ -54,7 +54,7 @@ public sealed class WholeBattleTests : IDisposable
         run.LayWord(ScrabbleManager.pInstance!);
         run.Tap(ScrabbleManager.pInstance!._UiScrabble!._PlayWordButton!);
         Assert.False(Manager.pBattle.Guard.IsPlayerTurn);
-        run.PlayUntil(static () => Manager._UiBattle!._EndTapWidget!.pVisible, "the way out");
+        run.WaitUntil(static () => Manager._UiBattle!._EndTapWidget!.pVisible);
         run.Tap(Manager._UiBattle!._EndTapWidget!);
         run.Game.LeaveResults();
         Assert.Equal(isWon, PlayerProgress.GetPlayerProgress()!.IsLevelCompleted(FirstLand, FirstLand._DifficultyLevels[0], level));
@@ -76,7 +76,7 @@ public sealed class WholeBattleTests : IDisposable
         run.Enter();
         var piece = new ScoringModifierData { _Type = ModifierType.DOUBLE_ATTACK, _Turns = 2, _HitFxBundlePath = "RS_DATA/clearing/ClearingWell" };
         Manager._UserCharacters.ForEach(member => FighterModifier.Attach(member.pFighter, piece));
-        run.PlayUntil(static () => Manager._UserCharacters.TrueForAll(static member => member.Owner.Get<ModifierBase>()!.pHitFx != null), "the effects");
+        run.WaitUntil(static () => Manager._UserCharacters.TrueForAll(static member => member.Owner.Get<ModifierBase>()!.pHitFx != null));
         run.Leave();
         Assert.DoesNotContain(ResourceManager.GetResourcesList(), static line => line.StartsWith("RS_DATA/clearing", StringComparison.Ordinal));
     }
@@ -88,7 +88,7 @@ public sealed class WholeBattleTests : IDisposable
         CommonInventoryData.pInstance.AddItem(healId, GameData.pInstance._MaxPowerUps + 2);
         HubStage.Hub.SetState(HubState.PRE_BATTLE, new SelectedLevelInfo { _Land = FirstLand, _Difficulty = FirstLand._DifficultyLevels[0], _Level = FirstLand._DifficultyLevels[0]._Levels[0] });
         run.Tap(run.WaitFor<UiPreBattleProgression>()._BattleButton);
-        run.PlayUntil(static () => BattleManager.pInstance != null && Manager.pBattle.Guard.IsFighting, "the battle");
+        run.WaitUntil(static () => BattleManager.pInstance != null && Manager.pBattle.Guard.IsFighting);
         PowerUp taken = Manager.pBattleConfig._SelectedPowerUps!.Find(powerUp => powerUp._Id == healId)!;
         Assert.Equal(GameData.pInstance._MaxPowerUps, taken.pQuantity);
     }
@@ -99,7 +99,7 @@ public sealed class WholeBattleTests : IDisposable
         run.Enter();
         Manager._UiBattle!.Get<GraphPlayer>()!.Graph = new MotionGraph { States = [new MotionState { Name = "Idle" }] };
         Manager.GameOver(false);
-        run.PlayUntil(() => Manager._UiBattle._EndTapWidget!.pVisible, "the way out");
+        run.WaitUntil(() => Manager._UiBattle._EndTapWidget!.pVisible);
         run.Hand.Tap(Manager._UiBattle._EndTapWidget!);
         run.Game.LeaveResults();
     }
@@ -115,7 +115,7 @@ public sealed class WholeBattleTests : IDisposable
         Manager._EnemyCharacters.ForEach(static enemy => LeaveHealth(enemy, 1f));
         Manager.InitiateSpecial(hero);
         Manager.OnCharacterClicked(Manager._EnemyCharacters[0]);
-        run.PlayUntil(static () => Manager.pCurrentWave == 1 && Manager.pBattle.Guard.IsFighting, "the next wave");
+        run.WaitUntil(static () => Manager.pCurrentWave == 1 && Manager.pBattle.Guard.IsFighting);
         Assert.All(pictures, static picture => Assert.False(picture.Owner.IsActive));
     }
 
@@ -125,11 +125,11 @@ public sealed class WholeBattleTests : IDisposable
     {
         run.Enter();
         ScrabbleManager.pInstance!.SetAutoplay(true);
-        run.PlayUntil(static () => Manager._UserCharacters.Exists(static member => member.pAttackAnim), "an attack");
+        run.WaitUntil(static () => Manager._UserCharacters.Exists(static member => member.pAttackAnim));
         Character attacker = Manager._UserCharacters.Find(static member => member.pAttackAnim)!;
         HubStage.Hub.SetState(HubState.MAIN);
         attacker.FireAttack();
-        run.PlayUntil(() => run.IsSceneReady("Hub"), "the hub");
+        run.WaitUntil(() => run.IsSceneReady("Hub"));
     }
 
     [Fact]
@@ -138,14 +138,14 @@ public sealed class WholeBattleTests : IDisposable
         run.Enter();
         GameSettings.DisplaySettings(isInBattle: true);
         run.WaitFor<UIGameSettings>().LoadLevelSelection();
-        run.PlayUntil(() => HubStage.Hub.pState == HubState.LEVEL_SELECTION, "the levels");
+        run.WaitUntil(() => HubStage.Hub.pState == HubState.LEVEL_SELECTION);
         run.Leave();
         run.Enter();
         ScrabbleManager.pInstance!.SetAutoplay(true);
         run.Hand.Wait(3f);
         GameSettings.DisplaySettings(isInBattle: true);
         run.WaitFor<UIGameSettings>().LogOut();
-        run.PlayUntil(() => run.IsSceneReady("Login"), "the title");
+        run.WaitUntil(() => run.IsSceneReady("Login"));
         run.Hand.Wait(2f);
         Assert.True(BattleManager.pInstance == null && ScrabbleManager.pInstance == null && GameManager.pInstance == null);
     }

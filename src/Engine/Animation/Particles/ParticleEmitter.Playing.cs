@@ -66,9 +66,9 @@ public sealed partial class ParticleEmitter
     }
 
     /// <summary>Draws the particles in the world, for a camera.</summary>
-    internal void Draw(DrawPass pass, ReadOnlySpan<int> quads, Color tint)
+    internal void Draw(DrawPass pass, ReadOnlySpan<int> triangleIndices, Color tint)
     {
-        Span<Vertex> vertices = pass.Open(swarm.Count * 4, quads, Texture, Blend, null);
+        Span<Vertex> vertices = pass.Reserve(swarm.Count * 4, triangleIndices, Texture, Blend, null);
         Matrix4x4 toWorld = FollowsObject ? Transform.ToWorld : Matrix4x4.Identity;
         swarm.Write(vertices, this, toWorld, FollowsObject ? Math.Abs(Transform.WorldScale.Y) : 1f, pass.Rotation, tint);
     }

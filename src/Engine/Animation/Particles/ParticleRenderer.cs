@@ -6,7 +6,7 @@ namespace Engine;
 /// </summary>
 public sealed class ParticleRenderer : WorldRenderer
 {
-    private readonly List<int> quads = [];
+    private readonly List<int> triangleIndices = [];
 
     public override Bounds Bounds => Emitter is { Count: > 0 } ? Emitter.Bounds : new Bounds(Transform.Position, Transform.Position);
 
@@ -14,13 +14,13 @@ public sealed class ParticleRenderer : WorldRenderer
 
     internal override bool IsVisibleIn(in ViewVolume view) => Emitter is { Count: > 0 };
 
-    internal override void Draw(DrawPass pass, float pixelsPerUnit)
+    internal override void DrawTransparent(DrawPass pass, float pixelsPerUnit)
     {
-        for (int i = quads.Count / 6; i < Emitter!.Count; i++)
+        for (int i = triangleIndices.Count / 6; i < Emitter!.Count; i++)
         {
             int first = i * 4;
-            quads.AddRange([first, first + 1, first + 2, first, first + 2, first + 3]);
+            triangleIndices.AddRange([first, first + 1, first + 2, first, first + 2, first + 3]);
         }
-        Emitter.Draw(pass, System.Runtime.InteropServices.CollectionsMarshal.AsSpan(quads)[..(Emitter.Count * 6)], Color);
+        Emitter.Draw(pass, System.Runtime.InteropServices.CollectionsMarshal.AsSpan(triangleIndices)[..(Emitter.Count * 6)], Color);
     }
 }

@@ -54,7 +54,7 @@ internal static class ClipReader
                     Keys = Array.ConvertAll(keys, key => convert(key.Value)),
                     IsOptional = true,
                 };
-                // A bone would stay at an invalid position, even after the clip.
+                // Otherwise a bone would stay at an invalid position, even after the clip.
                 if (!Array.TrueForAll(track.Times, float.IsFinite) || !Array.TrueForAll(track.Keys, static key => float.IsFinite(key.LengthSquared())))
                 {
                     throw new InvalidDataException($"The clip \"{clip.Name}\" moves \"{node.Name}\" by keys that are no numbers.");

@@ -105,7 +105,7 @@ internal sealed class ModelReader
             if (skin is null)
             {
                 // The mesh may be a surface to walk on, so its triangles are sorted here, in the background.
-                Runtime.CurrentOrNone?.Colliders.SurfaceOf(read);
+                Runtime.CurrentOrNull?.Colliders.SurfaceOf(read);
             }
             meshes.Add(key, read);
         }
@@ -175,11 +175,11 @@ internal sealed class ModelReader
             }
             else if (Color.TryParse(text, out Color color))
             {
-                material.Value(name).Color = color;
+                material.GetOrAddValue(name).Color = color;
             }
             else
             {
-                material.Value(name).Number = ValueParser.TryParseNumber(text, out float number)
+                material.GetOrAddValue(name).Number = ValueParser.TryParseNumber(text, out float number)
                     ? number
                     : throw new InvalidDataException($"The material \"{source.Name}\" has \"{text}\" for {name}; it takes a number or a colour such as #4A2C1A.");
             }

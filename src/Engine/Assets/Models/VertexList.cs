@@ -49,8 +49,8 @@ internal sealed class VertexList
 
     public MeshPart[] Parts { get; }
 
-    /// <summary>Returns the bone weights of all vertices. <paramref name="numberOf"/> converts the index of a joint in the skin to that of a bone.</summary>
-    public BoneWeights[] ReadBoneWeights(Func<int, int> numberOf)
+    /// <summary>Returns the bone weights of all vertices. <paramref name="boneIndexOf"/> converts the index of a joint in the skin to that of a bone.</summary>
+    public BoneWeights[] ReadBoneWeights(Func<int, int> boneIndexOf)
     {
         List<BoneWeights> shares = [];
         foreach (MeshPrimitive part in mesh.Primitives)
@@ -59,13 +59,13 @@ internal sealed class VertexList
             IList<Vector4> weights = RequireAccessor(part, "WEIGHTS_0").AsVector4Array();
             for (int i = 0; i < joints.Count; i++)
             {
-                shares.Add(ToBoneWeights(joints[i], weights[i], numberOf));
+                shares.Add(ToBoneWeights(joints[i], weights[i], boneIndexOf));
             }
         }
         return [.. shares];
     }
 
-    private static BoneWeights ToBoneWeights(Vector4 joints, Vector4 weights, Func<int, int> numberOf)
+    private static BoneWeights ToBoneWeights(Vector4 joints, Vector4 weights, Func<int, int> boneIndexOf)
     {
         float sum = Vector4.Dot(weights, Vector4.One);
         uint bones = 0;
@@ -78,7 +78,7 @@ internal sealed class VertexList
             int share = (int)MathF.Round(255f * weights[i] / sum);
             if (share > 0)
             {
-                bones |= (uint)numberOf((int)joints[i]) << (i * 8);
+                bones |= (uint)boneIndexOf((int)joints[i]) << (i * 8);
                 shares |= (uint)share << (i * 8);
                 remainder -= share;
             }

@@ -6,7 +6,7 @@ namespace Engine;
 
 /// <summary>
 /// Reads a call that is bound to an event: "#Object.Method(argument)". Without an object, it means the nearest component with such a
-/// method, on the event's own object or above it.
+/// method, on the event's own object or above it, except the component that raises the event.
 /// </summary>
 internal sealed partial class CallReader(AssetLibrary library, ContentScope scope, SceneObject? host, Component? raiser)
 {
@@ -40,7 +40,7 @@ internal sealed partial class CallReader(AssetLibrary library, ContentScope scop
         {
             return On(target, name) ?? throw node.Document.Error(line, $"No component of \"{target.Name}\" has a method \"{name}\".{NearestName.Suggest(name, target.Components.SelectMany(MethodsOf).Select(static m => m.Name))}");
         }
-        var component = (Component)references.FindPart(target, typeof(Component), type, node, line);
+        var component = (Component)references.GetObjectOrComponent(target, typeof(Component), type, node, line);
         return MethodOf(component, name) is { } method
             ? (component, method)
             : throw node.Document.Error(line, $"{component.GetType().Name} has no method \"{name}\".{NearestName.Suggest(name, MethodsOf(component).Select(static m => m.Name))}");

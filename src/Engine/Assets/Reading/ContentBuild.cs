@@ -98,7 +98,7 @@ internal sealed class ContentBuild(AssetLibrary library)
         {
             return assets.ModelOf(entry).Create(entry.Name, parent);
         }
-        ContentDocument document = assets.Document(entry.Path);
+        ContentDocument document = assets.GetDocument(entry.Path);
         if (scope.IsWithin(document))
         {
             throw node.Error($"\"{name}\" would contain itself.");

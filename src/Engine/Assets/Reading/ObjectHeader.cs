@@ -49,7 +49,7 @@ internal static class ObjectHeader
     /// </summary>
     private static string? Set(string text, int single, Action<Vector3> set)
     {
-        if (ValueParser.Numbers(text, 1) is { } numbers && single != 2)
+        if (ValueParser.ReadNumbers(text, 1) is { } numbers && single != 2)
         {
             set(single == 3 ? new Vector3(numbers[0]) : new Vector3(0f, 0f, numbers[0]));
             return null;
@@ -59,7 +59,7 @@ internal static class ObjectHeader
             return $"\"{text}\" is not {ValueParser.Describe(typeof(Vector3))}.";
         }
         var vector = (Vector3)value!;
-        set(single == 3 && ValueParser.Numbers(text, 2) is not null ? vector with { Z = 1f } : vector);
+        set(single == 3 && ValueParser.ReadNumbers(text, 2) is not null ? vector with { Z = 1f } : vector);
         return null;
     }
 }

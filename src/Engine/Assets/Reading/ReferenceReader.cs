@@ -18,7 +18,7 @@ internal sealed class ReferenceReader(AssetLibrary library, ContentScope scope, 
         (string path, string? component) = Split(text);
         if (path[0] == '#')
         {
-            return FindPart(FindObject(path[1..], node, line), type, component, node, line);
+            return GetObjectOrComponent(FindObject(path[1..], node, line), type, component, node, line);
         }
         bool isModelsClip = type == typeof(MotionClip) && path.Contains('/', StringComparison.Ordinal);
         bool isInTemplate = isModelsClip || component is not null || type == typeof(SceneObject) || type == typeof(SolidMesh) || typeof(Component).IsAssignableFrom(type);
@@ -42,7 +42,7 @@ internal sealed class ReferenceReader(AssetLibrary library, ContentScope scope, 
                 ?? throw node.Document.Error(line, $"The template \"{name}\" has no object \"{path[(slash + 1)..]}\".");
             return type == typeof(SolidMesh)
                 ? transform.Owner.Get<MeshRenderer>()?.Mesh ?? throw node.Document.Error(line, $"\"{transform.Name}\" of \"{name}\" shows no mesh.")
-                : FindPart(transform.Owner, type, component, node, line);
+                : GetObjectOrComponent(transform.Owner, type, component, node, line);
         }
         catch (ContentException fault) when (template.LacksParts)
         {
@@ -62,7 +62,8 @@ internal sealed class ReferenceReader(AssetLibrary library, ContentScope scope, 
         return colon < 0 ? (text, null) : (text[..colon], text[(colon + 1)..]);
     }
 
-    public EngineObject FindPart(SceneObject target, Type type, string? component, ContentNode node, int line)
+    /// <summary>Returns the object itself if it has the wanted type, otherwise its component of that type or of the named one.</summary>
+    public EngineObject GetObjectOrComponent(SceneObject target, Type type, string? component, ContentNode node, int line)
     {
         if (component is null && type.IsInstanceOfType(target))
         {

@@ -190,7 +190,7 @@ internal sealed class ValueReader(AssetLibrary library, ContentScope scope, Scen
         node.Document.Error(line, $"\"{text}\": a {type.Name} has fields of its own; write it as a node with these as attributes: {string.Join(", ", AuthoredType.Get(type).Members.Select(static m => m.Name))}.");
 
     private static string SuggestNearest(Type type, string text) => type.IsEnum ? NearestName.Suggest(text, Enum.GetNames(type))
-        : type == typeof(Color) && Runtime.CurrentOrNone is { } game ? NearestName.Suggest(text, game.Assets.Palette.Colors.Keys) : "";
+        : type == typeof(Color) && Runtime.CurrentOrNull is { } game ? NearestName.Suggest(text, game.Assets.Palette.Colors.Keys) : "";
 
     private static bool IsWrittenAsText(Type type) => ValueParser.CanRead(type) || typeof(EngineObject).IsAssignableFrom(type);
 

@@ -14,6 +14,7 @@ public sealed class RigGraphic : Graphic
     private readonly List<RigPart> sortedParts = [];
     private readonly List<(Texture Texture, int Start, int End)> runs = [];
     private readonly List<RigSlice> slices = [];
+    // Whether the parts are already arranged for the next call of BuildMesh.
     private bool isArranged;
 
     /// <summary>The figure's size in the units of its parts.</summary>

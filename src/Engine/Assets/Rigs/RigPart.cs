@@ -46,7 +46,7 @@ public sealed class RigPart : Component
         Transform transform = Transform;
         Matrix4x4 local = Matrix4x4.CreateScale(transform.LocalScale) * Matrix4x4.CreateFromQuaternion(transform.LocalRotation);
         local.Translation = transform.LocalPosition;
-        bool hangsOnPart = transform.Parent != root && transform.Parent != null;
-        Pose = hangsOnPart && transform.Parent!.Get<RigPart>() is { } parentPart ? local * parentPart.Pose : local;
+        bool hasParentInFigure = transform.Parent != root && transform.Parent != null;
+        Pose = hasParentInFigure && transform.Parent!.Get<RigPart>() is { } parentPart ? local * parentPart.Pose : local;
     }
 }

@@ -35,7 +35,7 @@ public sealed class SceneLoad : AsyncOperation
     /// <summary>Creates the scene's objects without running their hooks.</summary>
     internal List<SceneObject> MakeObjects()
     {
-        ContentDocument document = assets.Document(entry.Path);
+        ContentDocument document = assets.GetDocument(entry.Path);
         if (document.Root.Name != "Scene")
         {
             throw document.Root.Error($"A scene begins with <Scene>, not with <{document.Root.Name}>.");

@@ -79,12 +79,13 @@ public sealed partial class SceneSet
         game.Time.SceneLoadedAt = game.Time.Now;
         game.Navigation.DiscardGrid();
         SceneObject.ActivateTogether(roots);
-        // A hook that asked for the ground got only that of the colliders enabled so far.
+        // If a hook has used the navigation grid, the grid contains only the colliders that were enabled by then, so it must be
+        // built again.
         game.Navigation.DiscardGrid();
         game.Components.RunSceneLoaded(scene.Name);
     }
 
-    /// <summary>Destroys a scene's objects after their last hooks, and also the objects that these hooks create.</summary>
+    /// <summary>Destroys a scene's objects. Their last hooks may create new ones; these are destroyed too, in at most two further rounds.</summary>
     private static void End(Scene scene)
     {
         for (int round = 0; round < 3 && scene.Roots.Count > 0; round++)

@@ -75,7 +75,7 @@ internal sealed class Schedule
     public void RunDue()
     {
         int count = routines.Count;
-        // A routine that waits for another one continues in the frame in which that ends, wherever both are in the list.
+        // A routine that waits for another one continues in the frame in which the other one ends, whatever their order in the list.
         while (RunRoutines(count))
         {
         }

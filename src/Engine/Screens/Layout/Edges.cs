@@ -17,12 +17,12 @@ public readonly record struct Edges(float Left, float Bottom, float Right, float
     public static bool TryParse(string? s, IFormatProvider? provider, out Edges result)
     {
         string text = s ?? "";
-        if (ValueParser.Numbers(text, 4) is { } n)
+        if (ValueParser.ReadNumbers(text, 4) is { } n)
         {
             result = new Edges(n[0], n[1], n[2], n[3]);
             return true;
         }
-        float[]? numbers = ValueParser.Numbers(text, 2) ?? ValueParser.Numbers(text, 1);
+        float[]? numbers = ValueParser.ReadNumbers(text, 2) ?? ValueParser.ReadNumbers(text, 1);
         result = numbers is null ? default : new Edges(numbers[0], numbers[^1], numbers[0], numbers[^1]);
         return numbers is not null;
     }

@@ -54,6 +54,7 @@ public abstract class LayoutGroup : Component
         Transform place = Transform;
         for (int i = 0; i < place.ChildCount; i++)
         {
+            // Each active child must be either the next arranged item, in its old size, or one that the layout ignores.
             if (place.ChildAt(i) is ElementRect { Owner.IsActive: true } child && (count < items.Count && ReferenceEquals(items[count], child) ? child.Size != arrangedSizes[count++] : IsItem(child)))
             {
                 return true;

@@ -23,7 +23,7 @@ public partial class AvatarController : IMoverHandler
         {
             SlowFlightOnContact(touchedObject, contact.Normal);
         }
-        Ride(touchedObject);
+        UpdatePlatform(touchedObject);
         UpdateContactNormals(touchedObject, contact.Normal);
         Push(touchedObject, contact);
         if (touchedObject.Tag == "JumpTrigger" && mState == AvatarState.FALLING)
@@ -135,7 +135,7 @@ public partial class AvatarController : IMoverHandler
     }
 
     /// <summary>Attaches the figure to a platform that it touches. Touching the floor next to it in the same frame does not detach the figure.</summary>
-    private void Ride(SceneObject touchedObject)
+    private void UpdatePlatform(SceneObject touchedObject)
     {
         float now = Runtime.Current.Time.Now;
         if (touchedObject.Tag == "Platform")

@@ -27,7 +27,7 @@ public partial class AvatarController
         }
         if (!pIsPlayerGliding)
         {
-            Hover(flight, seconds);
+            UpdateBrakeAndHover(flight, seconds);
         }
         float speedModifier = hasPet && AvAvatar.pLevelState != AvatarLevelState.RACING ? pet!.GetFlightSpeedModifer() : 1f;
         if (pFlyingGlidingMode)
@@ -67,9 +67,9 @@ public partial class AvatarController
         else
         {
             pFlyingRoll -= flight._RollTurnRate * horizontal * seconds * 0.2f;
-            pFlyingRoll *= Left(flight._RollDampRate * 1.2f, seconds);
+            pFlyingRoll *= GetFadeFactor(flight._RollDampRate * 1.2f, seconds);
             pFlyingPitch -= flight._PitchTurnRate * vertical * Math.Max(mTurnFactor, 0.5f) * seconds * 0.2f;
-            pFlyingPitch *= Left(flight._PitchDampRate * 1.2f, seconds);
+            pFlyingPitch *= GetFadeFactor(flight._PitchDampRate * 1.2f, seconds);
         }
         (float maxUpPitch, float maxDownPitch) = pFlyingGlidingMode ? (flight._GlidingMaxUpPitch, flight._GlidingMaxDownPitch) : (flight._FlyingMaxUpPitch, flight._FlyingMaxDownPitch);
         pFlyingPitch = Math.Clamp(pFlyingPitch, -maxUpPitch / 360f, maxDownPitch / 360f);
@@ -82,7 +82,7 @@ public partial class AvatarController
         if (pFlightSpeed > flight._Speed.Min)
         {
             float rate = flight._SpeedDampRate * (pFlyingGlidingMode ? 0.25f : 1f);
-            pFlightSpeed *= Left(rate * 0.02f, seconds);
+            pFlightSpeed *= GetFadeFactor(rate * 0.02f, seconds);
         }
         else if (pIsPlayerGliding && mFlyingState != FlyingState.SkimOverWater)
         {
@@ -118,12 +118,12 @@ public partial class AvatarController
     }
 
     /// <summary>Applies the brake, and switches between flying and hovering by the speed.</summary>
-    private void Hover(AvatarFlyingData flight, float seconds)
+    private void UpdateBrakeAndHover(AvatarFlyingData flight, float seconds)
     {
         if (pIsBraking)
         {
             pFlyingFlapCooldownTimer = 0f;
-            pFlightSpeed *= Left(flight._BrakeDecel * 3f, seconds);
+            pFlightSpeed *= GetFadeFactor(flight._BrakeDecel * 3f, seconds);
         }
         if (mFlyingState == FlyingState.Hover && pFlightSpeed > MinHoverSpeed)
         {

@@ -148,7 +148,7 @@ public partial class AvatarController
                 pFlyTakeOffTimer -= seconds;
                 if (pFlyTakeOffTimer > 0f)
                 {
-                    pVelocity = pVelocity with { Y = pVelocity.Y * Left(1f, seconds) };
+                    pVelocity = pVelocity with { Y = pVelocity.Y * GetFadeFactor(1f, seconds) };
                 }
                 else
                 {
@@ -207,7 +207,10 @@ public partial class AvatarController
     /// <summary>Looks for obstacles ahead, and diagonally to both sides.</summary>
     /// <param name="pos">Start of the search.</param>
     /// <param name="hitPoint">The nearest point that was hit.</param>
-    /// <param name="hitDirection">1 for the right, -1 for the left, 0 for straight ahead, 255 for nothing.</param>
+    /// <param name="hitDirection">
+    /// 1 for the right, -1 for the left, 0 for straight ahead, 255 for nothing. If several are blocked, left comes before right, and
+    /// right before straight ahead.
+    /// </param>
     public bool DidCollide(Vector3 pos, out Vector3 hitPoint, out float hitDirection)
     {
         hitPoint = Vector3.Zero;
@@ -253,7 +256,7 @@ public partial class AvatarController
     }
 
     /// <summary>Returns the factor by which a value shrinks in the given time if it fades at a rate per second.</summary>
-    private static float Left(float rate, float seconds) => Math.Max(0f, 1f - (rate * seconds));
+    private static float GetFadeFactor(float rate, float seconds) => Math.Max(0f, 1f - (rate * seconds));
 
     private void TakeOff(Vector3 velocity)
     {

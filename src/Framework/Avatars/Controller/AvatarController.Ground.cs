@@ -102,7 +102,7 @@ public partial class AvatarController
         UpdateGlideButtons();
     }
 
-    /// <summary>Pushes the figure for some seconds. On the ground, it also jumps.</summary>
+    /// <summary>Pushes the figure; on foot, it also jumps. After <paramref name="time"/> seconds, about a third of the push is left.</summary>
     public void OnEffectPush(Vector3 direction, float strength, float time)
     {
         if (IsFlyingOrGliding())
@@ -326,6 +326,7 @@ public partial class AvatarController
     private void Move(float seconds)
     {
         Vector3 movement = (pEffectiveVelocity + mPushVelocity) * seconds;
+        // The push fades exponentially: mPushTimer is not counted down.
         mPushVelocity = mPushTimer > float.Epsilon ? Vector3.Lerp(mPushVelocity, Vector3.Zero, Math.Min(1f, seconds / mPushTimer)) : Vector3.Zero;
         mForwardCollisionNormal = mGroundCollisionNormal = Vector3.Zero;
         if (!mIsBouncing)
@@ -352,11 +353,11 @@ public partial class AvatarController
         }
         if (OnGround())
         {
-            Stand(seconds);
+            UpdateOnGround(seconds);
         }
         else
         {
-            Hang(seconds);
+            UpdateInAir(seconds);
         }
     }
 
@@ -387,7 +388,7 @@ public partial class AvatarController
         }
     }
 
-    private void Stand(float seconds)
+    private void UpdateOnGround(float seconds)
     {
         TiltToSlope(mGroundCollisionNormal.Y > MIN_TILT_NORMAL_Y ? mGroundCollisionNormal : Vector3.UnitY, seconds);
         pLastTimeOnGround = Runtime.Current.Time.Now;
@@ -411,7 +412,7 @@ public partial class AvatarController
         }
     }
 
-    private void Hang(float seconds)
+    private void UpdateInAir(float seconds)
     {
         if (transform.Parent != null)
         {

@@ -87,14 +87,14 @@ public partial class AvatarController
     /// <summary>Returns the upward speed that is needed to reach a height.</summary>
     public float GetJumpVelocity(float height) => MathF.Sqrt(2f * MathF.Abs(pGravity * pGravityMultiplier) * Math.Max(0f, height));
 
-    public JumpAnimData? GetRandomJumpAnimData() => Draw(pCurrentStateData?._JumpValues._JumpAnimData);
+    public JumpAnimData? GetRandomJumpAnimData() => PickRandom(pCurrentStateData?._JumpValues._JumpAnimData);
 
     /// <summary>Returns random animations for a fall without a jump.</summary>
-    public JumpAnimData? GetRandomNoJumpAnimData() => Draw(pCurrentStateData?._JumpValues._NoJumpAnimData);
+    public JumpAnimData? GetRandomNoJumpAnimData() => PickRandom(pCurrentStateData?._JumpValues._NoJumpAnimData);
 
-    public JumpAnimData? GetRandomSuperJumpAnimData() => Draw(pCurrentStateData?._JumpValues._SuperJumpAnimData);
+    public JumpAnimData? GetRandomSuperJumpAnimData() => PickRandom(pCurrentStateData?._JumpValues._SuperJumpAnimData);
 
-    private static JumpAnimData? Draw(JumpAnimData[]? clips) => clips is { Length: > 0 } ? clips[Runtime.Current.Random.Range(0, clips.Length)] : null;
+    private static JumpAnimData? PickRandom(JumpAnimData[]? clips) => clips is { Length: > 0 } ? clips[Runtime.Current.Random.Range(0, clips.Length)] : null;
 
     private float GetTargetSpeed(float vertical, float seconds)
     {

@@ -3,6 +3,7 @@ namespace Veltrix.Avatars;
 // Climbing on walls.
 public partial class AvatarController
 {
+    /// <summary>Tag of the trigger in front of a wall that can be climbed.</summary>
     private const string WALL = "WallClimb";
     private const float MIN_PULL_UP_SECONDS = 0.3f;
 
@@ -65,6 +66,7 @@ public partial class AvatarController
         Runtime.Current.Colliders.CastAll(ray, mWallHits, 2f * climbParams._RaycastDistance, Utilities.GetGroundRayCheckLayers() | Utilities.GetLayerMask("IgnoreGroundRay"));
         if (mWallHits.Exists(static hit => hit.Collider.Owner.Tag == WALL))
         {
+            // The nearest collider without this tag is the surface of the wall.
             int nearestIndex = mWallHits.FindIndex(static hit => hit.Collider.Owner.Tag != WALL);
             if (nearestIndex >= 0)
             {

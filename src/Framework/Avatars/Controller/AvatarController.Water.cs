@@ -8,7 +8,8 @@ public partial class AvatarController : ITriggerHandler
     /// <summary>Minimum age of a pet that carries a rider.</summary>
     private const int MIN_RIDING_AGE = 2;
 
-    private const float SECONDS_BETWEEN_SPLASHES = 1f;
+    /// <summary>Duration of the splash when the figure begins to swim.</summary>
+    private const float SPLASH_SECONDS = 1f;
 
     private SceneObject? mWaterObject;
     private SceneObject? mWaterParticles;
@@ -113,7 +114,7 @@ public partial class AvatarController : ITriggerHandler
             ApplySwimAnim(SwimAnimState.SPLASH);
             mWaterCheckTime = 0f;
         }
-        else if (mWaterCheckTime >= SECONDS_BETWEEN_SPLASHES)
+        else if (mWaterCheckTime >= SPLASH_SECONDS)
         {
             ApplySwimAnim(pVelocity.Length() < 0.2f ? SwimAnimState.IDLE : SwimAnimState.SWIM);
         }

@@ -184,6 +184,7 @@ public partial class AvatarController : SplineControl
     /// <summary>Rotation in this frame, in degrees.</summary>
     public float pRotation { get; set; }
 
+    /// <summary>Rotation speed of a figure that another player steers.</summary>
     public float pRotVel { get; set; }
 
     /// <summary>A value that was set stays until the next change of the sub-state.</summary>
@@ -203,6 +204,7 @@ public partial class AvatarController : SplineControl
 
     public string pCurrentAnim { get; set; } = "none";
 
+    /// <summary>Seconds until the figure fidgets. Only stored: nothing counts them down.</summary>
     public float pFidgetTime { get; set; }
 
     /// <summary>Whether the figure is riding. Change it with <see cref="SetMounted"/>, which also adapts the figure.</summary>

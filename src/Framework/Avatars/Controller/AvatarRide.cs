@@ -66,14 +66,14 @@ public class AvatarRide : VlxBehaviour, ITriggerHandler
         figure.pState = _State;
         figure.SetSpline(path);
         figure.Speed = _Speed;
-        Show(figure);
+        PlayRideAnimation(figure);
         if (AvAvatar.pAvatarCam != null && AvAvatar.pAvatarCam.TryGet(out AvatarCamera? camera))
         {
             camera.SetYaw(_CameraYaw);
         }
     }
 
-    private void Show(AvatarController figure)
+    private void PlayRideAnimation(AvatarController figure)
     {
         ICannedAnimator? animator = figure.GetBelow<ICannedAnimator>();
         if (animator is not Component animatorComponent || _Anim.Length == 0)

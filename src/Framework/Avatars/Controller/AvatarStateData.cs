@@ -83,7 +83,7 @@ public class JumpAnimData
     public string _LandAnim = "";
 }
 
-/// <summary>Position of the camera in a sub-state.</summary>
+/// <summary>Settings for the camera in a sub-state. The camera does not read them.</summary>
 public class AvatarCamParams
 {
     public const float _MinCameraDistance = 2f;

@@ -87,7 +87,7 @@ public partial class AvatarCustomization
         return mSubstanceAvatar;
     }
 
-    /// <summary>Puts a figure that is only displayed in the player's place.</summary>
+    /// <summary>Shows another figure in place of the player's own. It can't be steered.</summary>
     public virtual void ProcessLoadedAvatar(SceneObject inObject, bool inMale, bool inFirstTime, string avatarName, Vector3 pos, Vector3 scale)
     {
         AvAvatar.MakeDisplayOnly(inObject);

@@ -94,7 +94,7 @@ public class AvatarPartChanger
         }
     }
 
-    /// <summary>Makes the look that is being edited be shown on the figure again.</summary>
+    /// <summary>Marks the look that is being edited as changed, so that the figure shows it again. The part has no effect.</summary>
     public void UpdatePartShader(string part)
     {
         if (CustomAvatarState.mCurrentInstance is { } look)

@@ -11,7 +11,7 @@ public partial class UIAvatarCustomization
     private bool mUpdatedManyParts;
 
     /// <summary>An item that was chosen while the figure was still putting on another one.</summary>
-    private (string PartType, AvatarItemData Item)? mNext;
+    private (string PartType, AvatarItemData Item)? mPendingItem;
 
     /// <summary>Returns the textures that an item has for a part.</summary>
     public static CustomizationItemData GetCustomizationItemData(string inPartName, ItemData inItemData)
@@ -82,7 +82,7 @@ public partial class UIAvatarCustomization
         else if (widget.pData is AvatarItemData item && mCurrentTab is not null)
         {
             mModified = true;
-            mNext = (mCurrentTab._PrtTypeName, item);
+            mPendingItem = (mCurrentTab._PrtTypeName, item);
             PutOnPendingItem();
         }
     }
@@ -132,9 +132,9 @@ public partial class UIAvatarCustomization
     /// <summary>Puts on the item that was chosen last, as soon as the figure can be changed.</summary>
     private void PutOnPendingItem()
     {
-        if (mNext is var (partType, item) && !pAvatarCustomization.pIsLoading)
+        if (mPendingItem is var (partType, item) && !pAvatarCustomization.pIsLoading)
         {
-            mNext = null;
+            mPendingItem = null;
             SelectItem(partType, item);
         }
     }

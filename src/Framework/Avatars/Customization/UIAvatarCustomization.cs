@@ -145,7 +145,7 @@ public partial class UIAvatarCustomization : UI
     /// <summary>Leaves the screen, as soon as the figure wears the last chosen item.</summary>
     protected virtual void OnClose()
     {
-        mIsClosing = mNext is not null;
+        mIsClosing = mPendingItem is not null;
         if (mIsClosing)
         {
             pState = WidgetState.NOT_INTERACTIVE;

@@ -76,10 +76,7 @@ public class UIColorSwatch : UIButton
         }
     }
 
-    /// <param name="normalizedPosition">
-    /// <param name="normalizedPosition">Position from 0 to 1 in each direction, so that it stays right when the image changes its
-    /// size.</param>
-    /// </param>
+    /// <param name="normalizedPosition">Position from 0 to 1 in each direction, so that it stays right when the image changes its size.</param>
     private void PlacePointer(Vector2 normalizedPosition)
     {
         if (_ColorPointer != null)

@@ -63,7 +63,7 @@ public partial class AvatarData
                 return;
             }
             avatarData.mCurSkin = GetSkin(mAvatar);
-            // Removing a part in this loop replaces the array, so the loop can continue.
+            // Removing a part creates a new array, so this loop can continue with the old one.
             foreach (AvatarDataPart part in avatarData.Part ?? [])
             {
                 if (!part.IsDefault() && !IsOneOf(part.PartType, [pPartSettings.AVATAR_PART_TAIL, pPartSettings.AVATAR_PART_WING]))

@@ -8,10 +8,10 @@ public partial class AvatarData
     /// <summary>The input that steers the figure, as saved on the device.</summary>
     public static int pControlMode { get; set; }
 
-    /// <summary>Whether the player's own name is shown above the figure.</summary>
+    /// <summary>Whether the player has chosen to show a name above the own figure.</summary>
     public static bool pDisplayYourName { get; set; }
 
-    /// <summary>Whether names are shown above the figures of other players.</summary>
+    /// <summary>Whether the player has chosen to show names above the figures of other players.</summary>
     public static bool pDisplayOtherName { get; set; }
 
     /// <summary>Whether the player's own avatar data has been requested or set.</summary>
@@ -45,7 +45,7 @@ public partial class AvatarData
         pControlMode = 0;
     }
 
-    /// <summary>Does nothing: the component that shows the names decides when they are visible.</summary>
+    /// <summary>Has no effect, because no names are shown above figures.</summary>
     public static void SetDisplayNameVisible(SceneObject? inAvatar, bool inVisible)
     {
     }

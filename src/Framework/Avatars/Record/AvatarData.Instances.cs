@@ -10,7 +10,7 @@ public partial class AvatarData
         private readonly List<AssetLoader> mFormerLoaders = [];
 
         /// <summary>Whether this is default data, used because the saved avatar data could not be loaded.</summary>
-        internal bool pIsMadeUp { get; private set; }
+        internal bool pIsFallbackData { get; private set; }
 
         /// <summary>Returns the first part of a type, or null.</summary>
         public AvatarDataPart? FindPart(string inType)
@@ -61,7 +61,7 @@ public partial class AvatarData
                 VlxDebug.LogError("ERROR: ATTEMPTING TO START A LOAD ON AN INSTANCE THAT IS CURRENTLY LOADING!");
                 return;
             }
-            Begin();
+            MarkAsLoading();
             OnLoadBundlesAndUpdateAvatar();
         }
 
@@ -71,7 +71,7 @@ public partial class AvatarData
             if (inEvent.IsFinal() && inLoader == mBundleLoader)
             {
                 Dress();
-                ReleaseFormer();
+                ReleaseFormerLoaders();
             }
         }
 
@@ -100,7 +100,7 @@ public partial class AvatarData
 
         public void UnloadBundleData()
         {
-            ReleaseFormer();
+            ReleaseFormerLoaders();
             mBundleLoader?.Unload(DATA_LOCATION);
             mBundleLoader = null;
             mAssetsToDownload.Clear();
@@ -120,7 +120,7 @@ public partial class AvatarData
             EngineLog.Info(">>>>>>>>>>>>>>>>>>>>>>>>>>>>>>>> End Dump <<<<<<<<<<<<<<<<<<<<<<<<<<<<<<<<<<");
         }
 
-        internal void Begin()
+        internal void MarkAsLoading()
         {
             mLoading = true;
             mBundlesReady = mTexturesReady = false;
@@ -179,7 +179,7 @@ public partial class AvatarData
             mBundleLoader.Load([.. mAssetsToDownload], DATA_LOCATION, BundleLoadEventHandler, dontDestroy: true);
         }
 
-        private void ReleaseFormer()
+        private void ReleaseFormerLoaders()
         {
             mFormerLoaders.ForEach(static loader => loader.Unload(DATA_LOCATION));
             mFormerLoaders.Clear();
@@ -192,8 +192,8 @@ public partial class AvatarData
                 return;
             }
             avatarData = MergeEarlierChanges(avatarData, isLoaded: result != ServiceEvent.ERROR);
-            pIsMadeUp = result == ServiceEvent.ERROR;
-            if (pIsMadeUp)
+            pIsFallbackData = result == ServiceEvent.ERROR;
+            if (pIsFallbackData)
             {
                 VlxDebug.LogError("WEB SERVICE CALL GetAvatarData FAILED!!!");
             }

@@ -69,7 +69,7 @@ public partial class AvatarData
             {
                 return;
             }
-            Change(() =>
+            ChangeWhileLoading(() =>
             {
                 foreach ((int slot, string resource) in ((string[])[item!.AssetName, item.Geometry2 ?? ""]).Index())
                 {
@@ -101,15 +101,15 @@ public partial class AvatarData
             if (mSave)
             {
                 mSave = false;
-                Change(Save);
+                ChangeWhileLoading(Save);
             }
-            Begin();
+            MarkAsLoading();
             mAssetsToDownload.Clear();
             LoadBundles();
         }
 
         /// <summary>Allows a change of the avatar data although the figure is not ready.</summary>
-        private void Change(Action change)
+        private void ChangeWhileLoading(Action change)
         {
             (bool isLoading, mLoading, mBundlesReady) = (mLoading, false, true);
             change();

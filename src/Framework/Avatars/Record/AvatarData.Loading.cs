@@ -24,9 +24,9 @@ public partial class AvatarData
     /// <summary>Loads the player's own avatar data once. If that has failed, it can be called again.</summary>
     public static void Init()
     {
-        if (!pInitialized || (pIsReady && pInstanceInfo.pIsMadeUp))
+        if (!pInitialized || (pIsReady && pInstanceInfo.pIsFallbackData))
         {
-            Begin();
+            BeginLoading();
             AvatarService.GetAvatarData(pInstanceInfo.OnOwnDataLoaded, null);
         }
     }
@@ -35,17 +35,17 @@ public partial class AvatarData
     public static void Init(AvatarData? data, string countryURL, string moodURL)
     {
         Reset();
-        Begin();
+        BeginLoading();
         pInstanceInfo.ServiceEventHandler(AvatarService.GET_AVATAR, ServiceEvent.COMPLETE, 1f, data, null);
     }
 
     /// <summary>Saves the player's own avatar data on the server, unless it is being changed.</summary>
     public static void Save()
     {
-        if (pInstanceInfo.pIsMadeUp)
+        if (pInstanceInfo.pIsFallbackData)
         {
             VlxDebug.LogError("The figure is not saved yet: it would take the place of the player's own, which could not be read.");
-            pInstanceInfo.pIsChosenBlindly = true;
+            pInstanceInfo.pHasUnmergedChanges = true;
         }
         else if (pIsReady && pInstanceInfo.mInstance is { } avatarData)
         {
@@ -70,7 +70,7 @@ public partial class AvatarData
         {
             Save();
         }
-        else if (pInstanceInfo.pIsChosenBlindly && AvAvatar.pObject != null && !AvAvatar.pObject.IsActive)
+        else if (pInstanceInfo.pHasUnmergedChanges && AvAvatar.pObject != null && !AvAvatar.pObject.IsActive)
         {
             // The figure is hidden, so the player does not see how its look changes.
             Init();
@@ -90,7 +90,7 @@ public partial class AvatarData
     /// <summary>Dresses a figure like a player. Simultaneous requests for the same player share one response.</summary>
     public static void Load(InstanceInfo inInfo, string inUserID)
     {
-        inInfo.Begin();
+        inInfo.MarkAsLoading();
         inInfo.mInitializedFromPreviousSave = false;
         bool isOwn = inUserID == UserInfo.pInstance?.UserID;
         if (!DataCache.Get(inUserID + CACHE_KEY_SUFFIX, out AvatarData? avatarData) && isOwn)
@@ -115,7 +115,7 @@ public partial class AvatarData
     /// <summary>Dresses a figure in avatar data that is already loaded.</summary>
     public static void Load(InstanceInfo inInfo, AvatarData inAvatarData)
     {
-        inInfo.Begin();
+        inInfo.MarkAsLoading();
         inInfo.mInstance = inAvatarData;
         inInfo.mInitializedFromPreviousSave = true;
         inInfo.OnLoadBundlesAndUpdateAvatar();
@@ -186,7 +186,7 @@ public partial class AvatarData
         }
     }
 
-    private static void Begin()
+    private static void BeginLoading()
     {
         pInitialized = true;
         DeviceStore deviceStore = Runtime.Current.Store;
@@ -196,6 +196,6 @@ public partial class AvatarData
             pDisplayYourName = deviceStore.GetInt("DYN" + user.UserID) == 1;
             pDisplayOtherName = deviceStore.GetInt("DON" + user.UserID, 1) == 1;
         }
-        pInstanceInfo.Begin();
+        pInstanceInfo.MarkAsLoading();
     }
 }

@@ -75,7 +75,7 @@ public partial class AvatarData
             {
                 if (renderer.Materials[i].Supports(name))
                 {
-                    renderer.OwnMaterial(i).Value(name).Color = color;
+                    renderer.OwnMaterial(i).GetOrAddValue(name).Color = color;
                 }
             }
         }
@@ -113,7 +113,7 @@ public partial class AvatarData
         int index = GetMaterialIndex(renderer, AvatarMatType.SKIN, out string name);
         if (skin != null && index >= 0 && renderer!.Materials[index].Supports(name))
         {
-            renderer.OwnMaterial(index).Value(name).Texture = skin;
+            renderer.OwnMaterial(index).GetOrAddValue(name).Texture = skin;
         }
     }
 
@@ -121,7 +121,7 @@ public partial class AvatarData
     {
         int index = GetMaterialIndex(renderer, AvatarMatType.RANK, out _);
         return index >= 0 && renderer!.Materials[index] is var material && material.Has(pShaderSettings.SHADER_PROP_RANK_COLOR)
-            ? material.Value(pShaderSettings.SHADER_PROP_RANK_COLOR).Color
+            ? material.GetOrAddValue(pShaderSettings.SHADER_PROP_RANK_COLOR).Color
             : null;
     }
 
@@ -130,7 +130,7 @@ public partial class AvatarData
         int index = GetMaterialIndex(renderer, AvatarMatType.RANK, out _);
         if (color is { } rank && index >= 0 && renderer!.Materials[index].Supports(pShaderSettings.SHADER_PROP_RANK_COLOR))
         {
-            renderer.OwnMaterial(index).Value(pShaderSettings.SHADER_PROP_RANK_COLOR).Color = rank;
+            renderer.OwnMaterial(index).GetOrAddValue(pShaderSettings.SHADER_PROP_RANK_COLOR).Color = rank;
         }
     }
 }

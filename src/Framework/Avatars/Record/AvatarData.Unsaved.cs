@@ -10,7 +10,7 @@ public partial class AvatarData
     public partial class InstanceInfo
     {
         /// <summary>Whether the player has changed the figure while its saved avatar data could not be loaded.</summary>
-        internal bool pIsChosenBlindly { get; set; }
+        internal bool pHasUnmergedChanges { get; set; }
 
         /// <summary>Handles the player's own avatar data. Changes that an earlier session could not save are newer and replace it.</summary>
         internal void OnOwnDataLoaded(string inType, ServiceEvent inEvent, float inProgress, object? inObject, object? inUserData)
@@ -39,11 +39,11 @@ public partial class AvatarData
         /// <summary>Returns the loaded avatar data with the changes that the player made before it could be loaded.</summary>
         private AvatarData? MergeEarlierChanges(AvatarData? avatarData, bool isLoaded)
         {
-            if (!pIsChosenBlindly || mInstance is not { } changedData)
+            if (!pHasUnmergedChanges || mInstance is not { } changedData)
             {
                 return avatarData;
             }
-            pIsChosenBlindly = !isLoaded;
+            pHasUnmergedChanges = !isLoaded;
             mSave |= isLoaded;
             if (avatarData is null)
             {
@@ -56,6 +56,7 @@ public partial class AvatarData
             }
             else if (avatarData.GenderType == changedData.GenderType)
             {
+                // The player has not chosen the default parts, so they must not replace saved ones.
                 string[] defaultParts = [.. CreateDefault(changedData.GenderType).Part!.Select(Utilities.ProcessSendObject)];
                 AvatarDataPart[] parts = [.. (changedData.Part ?? []).Where(part => !defaultParts.Contains(Utilities.ProcessSendObject(part)))];
                 avatarData.Part = [.. (avatarData.Part ?? []).Where(part => !Array.Exists(parts, other => other.IsType(part.PartType))), .. parts];

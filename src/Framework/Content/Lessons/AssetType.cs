@@ -30,11 +30,11 @@ internal static class AssetTypes
     public static bool HasImage(ImageList? inImages) => inImages is not null && inImages.Values.Any(static file => file != NO_IMAGE);
 
     /// <summary>Chooses text or image at random if the type allows both.</summary>
-    public static AssetType Draw(this AssetType inType) =>
+    public static AssetType ResolveEither(this AssetType inType) =>
         !inType.Has(AssetType.EITHER) ? inType : Runtime.Current.Random.Range(0, 2) == 0 ? AssetType.TEXT : AssetType.IMAGE;
 
     /// <summary>Returns whether an item is shown as a text or as images; 0 if it is neither.</summary>
-    public static AssetType Choose(this AssetType inType, List<string> inText, ImageList inImages)
+    public static AssetType ChooseTextOrImage(this AssetType inType, List<string> inText, ImageList inImages)
     {
         AssetType fallbackType = default;
         if (inType.Has(AssetType.TEXT_IF_ANY))
@@ -45,7 +45,7 @@ internal static class AssetTypes
         {
             fallbackType = HasImage(inImages) ? AssetType.IMAGE : AssetType.TEXT;
         }
-        AssetType drawnType = inType.Draw();
-        return drawnType.Has(AssetType.IMAGE) ? AssetType.IMAGE : drawnType.Has(AssetType.TEXT) ? AssetType.TEXT : fallbackType;
+        AssetType pickedType = inType.ResolveEither();
+        return pickedType.Has(AssetType.IMAGE) ? AssetType.IMAGE : pickedType.Has(AssetType.TEXT) ? AssetType.TEXT : fallbackType;
     }
 }

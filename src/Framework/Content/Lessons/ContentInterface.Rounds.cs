@@ -42,9 +42,9 @@ public partial class ContentInterface
         return mMasteredLesson;
     }
 
-    public void SetResultSuccess(ContentRK? rk) => mNumCorrect += Count(mSuccess, rk);
+    public void SetResultSuccess(ContentRK? rk) => mNumCorrect += CountAnswer(mSuccess, rk);
 
-    public void SetResultFailure(ContentRK? rk) => Count(mFailure, rk);
+    public void SetResultFailure(ContentRK? rk) => CountAnswer(mFailure, rk);
 
     /// <summary>Marks the round as one that only shows the lesson. The lesson then counts as mastered, and no results are reported.</summary>
     public void SetResultExposed(ContentRK? rk) => mSetExposed = true;
@@ -70,7 +70,7 @@ public partial class ContentInterface
     };
 
     /// <summary>Counts an answer and returns 1. Returns 0 outside a round, and for an answer without a key, which belongs to no skill.</summary>
-    private int Count(OrderedDictionary<ContentRK, int> results, ContentRK? rk)
+    private int CountAnswer(OrderedDictionary<ContentRK, int> results, ContentRK? rk)
     {
         if (!mInRound || rk is null)
         {

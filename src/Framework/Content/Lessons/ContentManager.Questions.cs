@@ -11,46 +11,46 @@ public partial class ContentManager
         pCurrentQuestionIndex++;
         return pContentBase switch
         {
-            MCContent content => MakeChoice(content.pQuestionList.ElementAtOrDefault(pCurrentQuestionIndex), imageSize, actorName),
-            MCManyToMany content => MakeChoice(content.pGroupList.ElementAtOrDefault(pCurrentQuestionIndex), imageSize, actorName),
-            MCOneToOne content => MakePair(content.pPairList.ElementAtOrDefault(pCurrentQuestionIndex), imageSize, actorName),
-            SeqContent content => MakeSequence(content.pSeqList.ElementAtOrDefault(pCurrentQuestionIndex), imageSize, actorName),
+            MCContent content => CreateChoiceQuestion(content.pQuestionList.ElementAtOrDefault(pCurrentQuestionIndex), imageSize, actorName),
+            MCManyToMany content => CreateChoiceQuestion(content.pGroupList.ElementAtOrDefault(pCurrentQuestionIndex), imageSize, actorName),
+            MCOneToOne content => CreatePairQuestion(content.pPairList.ElementAtOrDefault(pCurrentQuestionIndex), imageSize, actorName),
+            SeqContent content => CreateSequenceQuestion(content.pSeqList.ElementAtOrDefault(pCurrentQuestionIndex), imageSize, actorName),
             _ => null,
         };
     }
 
-    private Question_Old? MakeChoice(QuestionItem? item, string imageSize, string actorName)
+    private Question_Old? CreateChoiceQuestion(QuestionItem? item, string imageSize, string actorName)
     {
         if (item is null)
         {
             return null;
         }
         var question = new Question_Old { _PromptVOs = GetClips(item.pPrompt.pAudio, actorName) };
-        Show(question, item.pDisplayArea, imageSize, actorName);
+        SetContent(question, item.pDisplayArea, imageSize, actorName);
         foreach (AnswerItem? choice in item.pAnswerList)
         {
             // An empty position becomes an answer without content, so that the other answers keep their positions.
             var answer = new Answer_Old { _IsCorrect = choice is { pbCorrect: true }, _ContentRK = choice?.pRK };
-            Show(answer, choice, imageSize, actorName);
+            SetContent(answer, choice, imageSize, actorName);
             question._Answers.Add(answer);
         }
         return question;
     }
 
-    private Question_Old? MakePair(ContentPair? pair, string imageSize, string actorName)
+    private Question_Old? CreatePairQuestion(ContentPair? pair, string imageSize, string actorName)
     {
         if (pair is null)
         {
             return null;
         }
         var partner = new Answer_Old { _ContentRK = pair.pMatchContent.pRK, _ID = pair.pAnswer.pPairID };
-        Show(partner, pair.pAnswer, imageSize, actorName);
+        SetContent(partner, pair.pAnswer, imageSize, actorName);
         var question = new Question_Old { _PromptVOs = GetClips(pair.pPrompt.pAudio, actorName), _ID = pair.pMatchContent.pPairID, _Answers = [partner] };
-        Show(question, pair.pMatchContent, imageSize, actorName);
+        SetContent(question, pair.pMatchContent, imageSize, actorName);
         return question;
     }
 
-    private Question_Old? MakeSequence(Sequence? sequence, string imageSize, string actorName)
+    private Question_Old? CreateSequenceQuestion(Sequence? sequence, string imageSize, string actorName)
     {
         if (sequence is null)
         {
@@ -79,7 +79,7 @@ public partial class ContentManager
 
     private static string? Join(List<string>? text) => text is null ? null : string.Join(' ', text);
 
-    private void Show(BaseContent target, DisplayArea? area, string imageSize, string actorName)
+    private void SetContent(BaseContent target, DisplayArea? area, string imageSize, string actorName)
     {
         target._Text = Join(area?.pText);
         target._Texture = GetTexture(area?.pImage, imageSize);

@@ -6,8 +6,8 @@ namespace Veltrix.Content;
 // Reads the answers of multiple-choice questions.
 public static partial class ContentReaders
 {
-    /// <summary>Number of random draws after which any answer is accepted.</summary>
-    private const int MAX_DRAWS = 101;
+    /// <summary>Number of random picks after which an answer is accepted even if it can't be shown in the requested way.</summary>
+    private const int MAX_ATTEMPTS = 101;
 
     /// <summary>Number of positions in questions whose answers keep their order.</summary>
     private const int FIXED_SLOTS = 4;
@@ -28,41 +28,44 @@ public static partial class ContentReaders
         })];
     }
 
-    /// <summary>Draws the choices of a question, with correct and wrong ones mixed. The correct ones are removed from the list.</summary>
+    /// <summary>
+    /// Picks the choices of a question at random, with correct and wrong ones mixed. The picked ones are removed from
+    /// <paramref name="correctAnswers"/>.
+    /// </summary>
     public static List<AnswerItem?> getManyAnswers(
         Data content, int n, List<AnswerItem> correctAnswers, int numCorrect, int numDistract, string[]? imgSize, string[]? ActorName, int answerAssetType, bool bAllowDups, out bool bWasDuped)
     {
         List<AnswerItem> wrongAnswers = getAnswerItems(content, false, imgSize, ActorName, n);
         bWasDuped = bAllowDups && (Repeat(correctAnswers, numCorrect) | Repeat(wrongAnswers, numDistract));
-        List<AnswerItem?> choices = [.. Draw(correctAnswers, numCorrect, answerAssetType), .. Draw(wrongAnswers, numDistract, answerAssetType)];
+        List<AnswerItem?> choices = [.. PickAnswers(correctAnswers, numCorrect, answerAssetType), .. PickAnswers(wrongAnswers, numDistract, answerAssetType)];
         choices.Shuffle();
         return choices;
     }
 
-    /// <summary>Draws an answer that can be shown in the given way, and removes it from the list. Returns null if the list is empty.</summary>
+    /// <summary>Picks a random answer that can be shown in the given way, and removes it from the list. Returns null if the list is empty.</summary>
     public static AnswerItem? getSingleAnswerItem(List<AnswerItem> answerList, int daAssetType)
     {
         var type = (AssetType)daAssetType;
         for (int attempt = 1; answerList.Count > 0; attempt++)
         {
-            AnswerItem drawn = answerList[Runtime.Current.Random.Range(0, answerList.Count)];
-            AssetType? displayType = ChooseDisplayType(drawn, type);
-            if (displayType is null && attempt < MAX_DRAWS)
+            AnswerItem picked = answerList[Runtime.Current.Random.Range(0, answerList.Count)];
+            AssetType? displayType = ChooseDisplayType(picked, type);
+            if (displayType is null && attempt < MAX_ATTEMPTS)
             {
                 continue;
             }
             if (displayType is null)
             {
-                EngineLog.Error("Had to take text, which is: " + drawn.pText?.FirstOrDefault());
+                EngineLog.Error("Had to take text, which is: " + picked.pText?.FirstOrDefault());
             }
-            answerList.Remove(drawn);
+            answerList.Remove(picked);
             return new AnswerItem
             {
-                pRK = drawn.pRK,
-                pbCorrect = drawn.pbCorrect,
-                pVO = type.Has(AssetType.VOICES) ? drawn.pVO : null,
-                pText = (displayType ?? AssetType.TEXT) == AssetType.TEXT ? drawn.pText : null,
-                pImage = displayType == AssetType.IMAGE ? drawn.pImage : null,
+                pRK = picked.pRK,
+                pbCorrect = picked.pbCorrect,
+                pVO = type.Has(AssetType.VOICES) ? picked.pVO : null,
+                pText = (displayType ?? AssetType.TEXT) == AssetType.TEXT ? picked.pText : null,
+                pImage = displayType == AssetType.IMAGE ? picked.pImage : null,
             };
         }
         return null;
@@ -71,7 +74,7 @@ public static partial class ContentReaders
     public static AnswerItem getAnswerItemByIndex(Data? tsAnswers, int index, string[]? imgSize, string[]? ActorName, int answerAssetType)
     {
         var answer = new AnswerItem { pID = tsAnswers.GetUInt("ContentItemID", index), pbCorrect = IsCorrect(tsAnswers, index) };
-        Show(answer, (AssetType)answerAssetType, GetTexts(tsAnswers, index), getImageList(tsAnswers, index, imgSize), getAudioList(tsAnswers.GetNode("tsVO", index), ActorName));
+        SetContent(answer, (AssetType)answerAssetType, GetTexts(tsAnswers, index), getImageList(tsAnswers, index, imgSize), getAudioList(tsAnswers.GetNode("tsVO", index), ActorName));
         return answer;
     }
 
@@ -98,7 +101,7 @@ public static partial class ContentReaders
 
     private static bool IsCorrect(Data? answers, int index) => answers.GetNumber("CorrectAnswer", index) != 0;
 
-    /// <summary>Returns how a drawn answer is shown, or null if it lacks the needed text or image.</summary>
+    /// <summary>Returns how an answer is shown, or null if it lacks the needed text or image.</summary>
     private static AssetType? ChooseDisplayType(AnswerItem answer, AssetType type)
     {
         bool hasText = answer.pText is { Count: > 0 };
@@ -117,12 +120,12 @@ public static partial class ContentReaders
         {
             displayType = hasImage ? AssetType.IMAGE : AssetType.TEXT;
         }
-        AssetType drawn = type.Draw();
-        if ((drawn.Has(AssetType.TEXT) && !hasText) || (drawn.Has(AssetType.IMAGE) && !hasImage))
+        AssetType picked = type.ResolveEither();
+        if ((picked.Has(AssetType.TEXT) && !hasText) || (picked.Has(AssetType.IMAGE) && !hasImage))
         {
             return null;
         }
-        return drawn.Has(AssetType.IMAGE) ? AssetType.IMAGE : drawn.Has(AssetType.TEXT) ? AssetType.TEXT : displayType;
+        return picked.Has(AssetType.IMAGE) ? AssetType.IMAGE : picked.Has(AssetType.TEXT) ? AssetType.TEXT : displayType;
     }
 
     /// <summary>Extends a list by repeating its answers evenly. Returns whether that was necessary and possible.</summary>
@@ -141,7 +144,7 @@ public static partial class ContentReaders
         return true;
     }
 
-    private static IEnumerable<AnswerItem?> Draw(List<AnswerItem> answers, int count, int assetType)
+    private static IEnumerable<AnswerItem?> PickAnswers(List<AnswerItem> answers, int count, int assetType)
     {
         for (int remaining = Math.Min(count, answers.Count); remaining > 0; remaining--)
         {

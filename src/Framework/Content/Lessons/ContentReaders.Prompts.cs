@@ -43,7 +43,10 @@ public static partial class ContentReaders
         return [.. Enumerable.Range(0, variants).Select(variant => getAudioPrompt(content, variant, ActorName, n, feedbackTable))];
     }
 
-    /// <summary>Returns the voice files of one prompt of a record: for each speaker, one file per item.</summary>
+    /// <summary>
+    /// Returns the voice files of one variant of a prompt: for each speaker, one file per item. <paramref name="promptIndex"/> is the
+    /// index of the record, <paramref name="n"/> that of the variant.
+    /// </summary>
     public static AudioList getAudioPrompt(Data content, int n, string[]? ActorName, int promptIndex, string tableName)
     {
         AudioList files = getAudioList(null, ActorName);

@@ -13,7 +13,7 @@ public static partial class ContentReaders
     {
         Data? item = content.GetNode("tsBase", n);
         var area = new DisplayArea { pRK = GetKey(content, n, item.GetUInt("ContentItemID")) };
-        Show(area, (AssetType)daAssetType, GetTexts(item, 0), getImageList(item, 0, imgSize), getAudioList(item.GetNode("tsVO"), ActorName));
+        SetContent(area, (AssetType)daAssetType, GetTexts(item, 0), getImageList(item, 0, imgSize), getAudioList(item.GetNode("tsVO"), ActorName));
         return area;
     }
 
@@ -22,7 +22,7 @@ public static partial class ContentReaders
     {
         var area = new DisplayArea();
         VisualPrompt visual = Prompt.pVisual ?? new VisualPrompt();
-        Show(area, (AssetType)daAssetType, visual.pText, visual.pImg, Prompt.pAudio);
+        SetContent(area, (AssetType)daAssetType, visual.pText, visual.pImg, Prompt.pAudio);
         return area;
     }
 
@@ -85,9 +85,9 @@ public static partial class ContentReaders
     }
 
     /// <summary>Sets either the text or the images of an item, never both.</summary>
-    private static void Show(DisplayArea area, AssetType type, List<string> text, ImageList images, AudioList voices)
+    private static void SetContent(DisplayArea area, AssetType type, List<string> text, ImageList images, AudioList voices)
     {
-        AssetType displayType = type.Choose(text, images);
+        AssetType displayType = type.ChooseTextOrImage(text, images);
         area.pText = displayType == AssetType.TEXT ? text : null;
         area.pImage = displayType == AssetType.IMAGE ? images : null;
         area.pVO = type.Has(AssetType.VOICES) && voices.Count > 0 ? voices : null;

@@ -70,6 +70,7 @@ public partial class TavrelContentManager
         return assets;
     }
 
+    /// <summary>Returns the images and sounds of a question. Also repeats answers in it, if that is allowed and there are too few.</summary>
     private List<Asset> CollectAssets(Question question)
     {
         if (question.Parts is null)

@@ -23,8 +23,8 @@ public partial class Data
         {
             return Status.ERROR_OUT_OF_RANGE;
         }
-        bool isTargetNamed = target.ContainsKey(mStrings);
-        if (isTargetNamed && !source.ContainsKey(mStrings))
+        bool hasFieldNames = target.ContainsKey(mStrings);
+        if (hasFieldNames && !source.ContainsKey(mStrings))
         {
             return Status.ERROR_PARAMS;
         }
@@ -34,8 +34,8 @@ public partial class Data
             object? userData = sourceTable.GetFieldUserData(i);
             var name = userData as string;
             uint key = name is null ? userData as uint? ?? 0 : Key.Get(name);
-            int field = targetTable.GetFieldIndex(isTargetNamed ? name : key);
-            field = field >= 0 ? field : AddColumn(target, sourceTable.pFieldList[i].CloneEmpty(), key, isTargetNamed ? name : null);
+            int field = targetTable.GetFieldIndex(hasFieldNames ? name : key);
+            field = field >= 0 ? field : AddColumn(target, sourceTable.pFieldList[i].CloneEmpty(), key, hasFieldNames ? name : null);
             targetTable.CopyElement(sourceTable, i, inSrcRecordIdx, field, inDstRecordIdx);
         }
         return Status.NO_ERROR;

@@ -21,6 +21,7 @@ public partial class Data
 
     public Status SetArrayElementValue<T>(Container? inContainer, string inKeyName, T? inValue, int inRecordIdx, int inArrayIdx)
     {
+        // The lower index is enough to check that neither is negative.
         Status status = PrepareTable(inContainer, Math.Min(inRecordIdx, inArrayIdx), out Container container, out Table table);
         if (status != Status.NO_ERROR)
         {
@@ -95,15 +96,15 @@ public partial class Data
     private static int AddColumn(Container inContainer, IArrayUntyped inColumn, uint inKey, string? inName)
     {
         int field = inContainer.pTable!.AddColumn(inColumn, inName is null ? inKey : inName);
-        GetDict(inContainer, mSchema)[inKey] = field;
+        GetOrAddDict(inContainer, mSchema)[inKey] = field;
         if (inName is not null)
         {
-            GetDict(inContainer, mStrings)[inKey] = inName;
+            GetOrAddDict(inContainer, mStrings)[inKey] = inName;
         }
         return field;
     }
 
-    private static Dict GetDict(Container inContainer, uint inKey)
+    private static Dict GetOrAddDict(Container inContainer, uint inKey)
     {
         if (inContainer[inKey] is not Dict dict)
         {

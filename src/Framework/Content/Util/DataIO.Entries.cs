@@ -4,13 +4,13 @@ namespace Veltrix.Content.Util;
 public static partial class DataIO
 {
     public static Status DictResAssign(byte[] inBytes, Dict outDict) =>
-        Assign(inBytes, "Dict", (stream, count) => DictResAssignValues(stream, count, outDict));
+        ReadResource(inBytes, "Dict", (stream, count) => DictResAssignValues(stream, count, outDict));
 
     public static Status DictFileRead(string inPath, Dict outDict) =>
         ReadFile(inPath, "Dict", (stream, count) => DictResAssignValues(stream, count, outDict));
 
     public static Status DataResAssign(byte[] inBytes, Data outData) =>
-        Assign(inBytes, "Data", (stream, count) => DataResAssignValues(stream, count, outData));
+        ReadResource(inBytes, "Data", (stream, count) => DataResAssignValues(stream, count, outData));
 
     public static Status DataFileRead(string inPath, Data outData) =>
         ReadFile(inPath, "Data", (stream, count) => DataResAssignValues(stream, count, outData));

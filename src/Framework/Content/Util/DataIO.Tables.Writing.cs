@@ -3,7 +3,7 @@ using System.Linq;
 
 namespace Veltrix.Content.Util;
 
-// Writing tables.
+// Writes tables.
 public static partial class DataIO
 {
     public static byte[] TableResCreate(Table inTable, Endian inEndian) =>

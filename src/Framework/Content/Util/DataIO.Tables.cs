@@ -3,13 +3,13 @@ using System.Linq;
 
 namespace Veltrix.Content.Util;
 
-// Reading tables.
+// Reads tables.
 public static partial class DataIO
 {
     private const string XML_DECLARATION = "<?xml version=\"1.0\"?>";
 
     public static Status TableResAssign(byte[] inBytes, Table outTable) =>
-        Assign(inBytes, "Table", (stream, count) => TableResAssignValues(stream, count, outTable));
+        ReadResource(inBytes, "Table", (stream, count) => TableResAssignValues(stream, count, outTable));
 
     public static Status TableFileRead(string inPath, Table outTable) =>
         ReadFile(inPath, "Table", (stream, count) => TableResAssignValues(stream, count, outTable));
@@ -22,7 +22,7 @@ public static partial class DataIO
             EngineLog.Error("ERROR: Binary UtTableCollection parse failed! Non-binary XML data format!");
             return Status.ERROR_PARAMS;
         }
-        return Assign(inBytes, "UtTableCollection", (stream, count) => ReadCollection(stream, count, outTables));
+        return ReadResource(inBytes, "UtTableCollection", (stream, count) => ReadCollection(stream, count, outTables));
     }
 
     public static Status TableCollectionFileRead(string inPath, IDictionary<string, Table> outTables) =>
@@ -58,7 +58,7 @@ public static partial class DataIO
         }
         finally
         {
-            Align(outTable);
+            TrimColumns(outTable);
         }
         inStream.pDepth--;
     }
@@ -82,13 +82,13 @@ public static partial class DataIO
         if (HasDefault(inEntry))
         {
             outArray.pDefault = new Table.TypedArray<T>();
-            ReadNested(inStream, outArray.pDefault);
+            ReadNestedArray(inStream, outArray.pDefault);
         }
         for (uint i = 0; i < inEntry.mElementCount; i++)
         {
             var elements = new Table.TypedArray<T>(outArray.pDefault!.pDefault);
             outArray.Add(elements);
-            ReadNested(inStream, elements);
+            ReadNestedArray(inStream, elements);
         }
     }
 
@@ -160,7 +160,7 @@ public static partial class DataIO
         }
     }
 
-    private static void ReadNested<T>(ResourceReadStream inStream, Table.TypedArray<T> outArray)
+    private static void ReadNestedArray<T>(ResourceReadStream inStream, Table.TypedArray<T> outArray)
     {
         TableArrayResEntry entry = TableArrayResEntryAssign(inStream);
         if (entry.mType != outArray.ElementType())
@@ -171,7 +171,7 @@ public static partial class DataIO
     }
 
     /// <summary>Cuts columns that are longer than the first one and sets the record count, also when the file ends early.</summary>
-    private static void Align(Table outTable)
+    private static void TrimColumns(Table outTable)
     {
         while (outTable.pDataList.Count < outTable.GetFieldCount())
         {

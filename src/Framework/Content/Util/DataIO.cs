@@ -30,7 +30,7 @@ public static partial class DataIO
         return buffer.ToArray();
     }
 
-    private static Status ReadFile(string inPath, string inTypeName, Action<ResourceReadStream, uint> inAssign)
+    private static Status ReadFile(string inPath, string inTypeName, Action<ResourceReadStream, uint> inRead)
     {
         byte[] bytes;
         try
@@ -41,16 +41,16 @@ public static partial class DataIO
         {
             return Status.ERROR_NOT_FOUND;
         }
-        return Assign(bytes, inTypeName, inAssign);
+        return ReadResource(bytes, inTypeName, inRead);
     }
 
-    private static Status Assign(byte[] inBytes, string inTypeName, Action<ResourceReadStream, uint> inAssign)
+    private static Status ReadResource(byte[] inBytes, string inTypeName, Action<ResourceReadStream, uint> inRead)
     {
         try
         {
             var reader = new BinaryResourceReader(inBytes);
             Endian endian = EntryListHeaderAssign(reader, out EntryListHeader header);
-            inAssign(new ResourceReadStream(reader, endian), header.mEntryCount);
+            inRead(new ResourceReadStream(reader, endian), header.mEntryCount);
             return Status.NO_ERROR;
         }
         catch (Exception failure) when (failure is IOException or InvalidDataException or InvalidCastException)

@@ -49,17 +49,17 @@ public sealed class Endian
         ioValue = BitConverter.UInt32BitsToSingle(bits);
     }
 
-    public void Swap(byte[] ioBuffer, out short outValue) => outValue = BitConverter.ToInt16(Turn(ioBuffer, sizeof(short)), 0);
+    public void Swap(byte[] ioBuffer, out short outValue) => outValue = BitConverter.ToInt16(ReverseIfNeeded(ioBuffer, sizeof(short)), 0);
 
-    public void Swap(byte[] ioBuffer, out ushort outValue) => outValue = BitConverter.ToUInt16(Turn(ioBuffer, sizeof(ushort)), 0);
+    public void Swap(byte[] ioBuffer, out ushort outValue) => outValue = BitConverter.ToUInt16(ReverseIfNeeded(ioBuffer, sizeof(ushort)), 0);
 
-    public void Swap(byte[] ioBuffer, out int outValue) => outValue = BitConverter.ToInt32(Turn(ioBuffer, sizeof(int)), 0);
+    public void Swap(byte[] ioBuffer, out int outValue) => outValue = BitConverter.ToInt32(ReverseIfNeeded(ioBuffer, sizeof(int)), 0);
 
-    public void Swap(byte[] ioBuffer, out uint outValue) => outValue = BitConverter.ToUInt32(Turn(ioBuffer, sizeof(uint)), 0);
+    public void Swap(byte[] ioBuffer, out uint outValue) => outValue = BitConverter.ToUInt32(ReverseIfNeeded(ioBuffer, sizeof(uint)), 0);
 
-    public void Swap(byte[] ioBuffer, out float outValue) => outValue = BitConverter.ToSingle(Turn(ioBuffer, sizeof(float)), 0);
+    public void Swap(byte[] ioBuffer, out float outValue) => outValue = BitConverter.ToSingle(ReverseIfNeeded(ioBuffer, sizeof(float)), 0);
 
-    private byte[] Turn(byte[] ioBuffer, int inCount)
+    private byte[] ReverseIfNeeded(byte[] ioBuffer, int inCount)
     {
         if (pSwap)
         {

@@ -61,7 +61,7 @@ public partial class Table
         }
         GrowTo(inRecordIdx);
         var array = (TypedArray<T>)GetOrAddArray(inFieldIdx, inRecordIdx);
-        Fill(array, inArrayIdx + 1);
+        GrowArray(array, inArrayIdx + 1);
         array[inArrayIdx] = inValue;
         return Status.NO_ERROR;
     }
@@ -71,7 +71,7 @@ public partial class Table
 
     private IArrayUntyped GetOrAddArray(int inFieldIdx, int inRecordIdx)
     {
-        Fill(mFieldList[inFieldIdx], inRecordIdx + 1);
+        GrowArray(mFieldList[inFieldIdx], inRecordIdx + 1);
         return (IArrayUntyped)mFieldList[inFieldIdx].GetElementAt(inRecordIdx)!;
     }
 }

@@ -7,7 +7,7 @@ public partial class Table
     {
         foreach (IArrayUntyped field in mFieldList)
         {
-            Fill(field, mRecordCount + 1);
+            GrowArray(field, mRecordCount + 1);
         }
         return mRecordCount++;
     }
@@ -88,7 +88,7 @@ public partial class Table
         }
         GrowTo(inRecordIdx);
         var column = (TypedArray<T>)mFieldList[inFieldIdx];
-        Fill(column, inRecordIdx + 1);
+        GrowArray(column, inRecordIdx + 1);
         column[inRecordIdx] = inValue;
         return Status.NO_ERROR;
     }
@@ -107,7 +107,7 @@ public partial class Table
         IArrayUntyped source = inSource.mFieldList[inSrcFieldIdx];
         if (inSrcRecordIdx < source.SizeOf())
         {
-            Fill(mFieldList[inFieldIdx], inRecordIdx + 1);
+            GrowArray(mFieldList[inFieldIdx], inRecordIdx + 1);
             mFieldList[inFieldIdx].CopyElement(source, inSrcRecordIdx, inRecordIdx);
         }
     }

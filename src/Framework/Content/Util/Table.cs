@@ -110,13 +110,13 @@ public partial class Table : ICloneable, IEnumerable
 
     internal int AddColumn(IArrayUntyped inColumn, object? inUserData)
     {
-        Fill(inColumn, mRecordCount);
+        GrowArray(inColumn, mRecordCount);
         mFieldList.Add(inColumn);
         mDataList.Add(inUserData);
         return mFieldList.Count - 1;
     }
 
-    private static void Fill(IArrayUntyped inArray, int inCount)
+    private static void GrowArray(IArrayUntyped inArray, int inCount)
     {
         while (inArray.SizeOf() < inCount)
         {

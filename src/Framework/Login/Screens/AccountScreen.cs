@@ -10,7 +10,7 @@ public abstract class AccountScreen : UI
     private const string NOTE = "Note";
 
     private protected static readonly Color CorrectColor = new(0f, 1f, 0f);
-    private protected static readonly Color Invalid = new(1f, 0f, 0f);
+    private protected static readonly Color InvalidColor = new(1f, 0f, 0f);
 
     /// <summary>The children of the logged-in parent; empty if the response had no list.</summary>
     protected static UserLoginInfo[] pChildren => LoginManager.pParentInfo?.ChildList ?? [];

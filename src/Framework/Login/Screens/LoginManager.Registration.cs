@@ -119,7 +119,7 @@ public partial class LoginManager
         Callback answer = mCallback!;
         AuthenticateUser(pUserName, pPassword, null, response =>
         {
-            response._WasThere = response._Status;
+            response._HasExistingAccount = response._Status;
             answer(response);
         });
     }

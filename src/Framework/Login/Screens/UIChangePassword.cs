@@ -13,7 +13,7 @@ public class UIChangePassword : AccountScreen
     public LocaleString _ChangePasswordSuccess = new("[Review] Your password is changed!");
     public LocaleString _ChangePasswordFailed = new("[Review] Failed!.Try again.");
     public Color _CorrectText = CorrectColor;
-    public Color _InvalidText = Invalid;
+    public Color _InvalidText = InvalidColor;
 
     /// <summary>Path of the bundle asset with this screen.</summary>
     public static string _AssetPath { get; set; } = "RS_DATA/pfuichangepassword/pfuichangepassword";

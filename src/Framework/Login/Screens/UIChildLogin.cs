@@ -17,7 +17,7 @@ public class UIChildLogin : AccountScreen
 
     public ChildData? pCurrentChildData { get; set; }
 
-    /// <summary>Whether all downloads are complete; a running game needs no more.</summary>
+    /// <summary>Whether all downloads are complete. The prefetch manager exists only until the game begins.</summary>
     private static bool pIsDownloadComplete => PrefetchManager.pInstance == null || PrefetchManager.pIsReady;
 
     private static UILoginRegisterCommon pContainer => UILoginRegisterCommon.pInstance!;

@@ -20,7 +20,7 @@ public class UIRegister : AccountScreen
     public LocaleString _KnownAccountLogIn = new("Log in");
     public LocaleString _KnownAccountOther = new("Another name");
     public Color CorrectText = CorrectColor;
-    public Color InvalidText = Invalid;
+    public Color InvalidText = InvalidColor;
 
     public override void OnDBClose()
     {
@@ -119,7 +119,7 @@ public class UIRegister : AccountScreen
         {
             ShowMessage(response._Message);
         }
-        else if (response._WasThere && _BtnSync.pChecked)
+        else if (response._HasExistingAccount && _BtnSync.pChecked)
         {
             UIGenericDB dialog = GameUtilities.DisplayGenericDB("PfUIGenericDB", _KnownAccountText.GetLocalizedString(), null, Owner, null, nameof(LogIn), nameof(OnDBClose))!;
             dialog._BtnYes!.pText = _KnownAccountLogIn.GetLocalizedString();

@@ -112,7 +112,7 @@ public partial class AIActor : VlxBehaviour
         transform.Position = position;
     }
 
-    /// <summary>Plays a clip through the behaviour tree's node "PlayCustomAnim", starting at the next run.</summary>
+    /// <summary>Plays a clip with the behaviour tree's node "PlayCustomAnim", if there is one. The wrap mode applies from the tree's next run.</summary>
     public void PlayCustomAnim(string AnimationName, ClipWrap? inWrapMode, int inNumLoop)
     {
         if (mCustomPlayAnim == null)

@@ -12,7 +12,7 @@ public partial class TutorialStepHandler
     {
         foreach (TutorialGameObject entry in list)
         {
-            foreach (string name in Split(entry._GameObjectNames))
+            foreach (string name in SplitNames(entry._GameObjectNames))
             {
                 SceneObject? found = mDisabledGameObjects.Find(disabledObject => disabledObject != null && disabledObject.Name == name);
                 if (found == null || Finder.ByName(name) != null)
@@ -24,14 +24,14 @@ public partial class TutorialStepHandler
                     ProcessObject(found, entry);
                 }
             }
-            foreach (SceneObject found in Split(entry._GameObjectTags).SelectMany(Finder.AllByTag))
+            foreach (SceneObject found in SplitNames(entry._GameObjectTags).SelectMany(Finder.AllByTag))
             {
                 ProcessObject(found, entry);
             }
         }
     }
 
-    private static string[] Split(string names) => names.Split(',', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries);
+    private static string[] SplitNames(string names) => names.Split(',', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries);
 
     private void ProcessObject(SceneObject target, TutorialGameObject details)
     {

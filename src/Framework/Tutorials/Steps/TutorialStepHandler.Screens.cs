@@ -6,8 +6,8 @@ namespace Veltrix.Tutorials;
 // What steps do to screens and their widgets.
 public partial class TutorialStepHandler
 {
-    private const string FLASHING = "Flash";
-    private const string STILL = "Normal";
+    private const string FLASH_ANIMATION = "Flash";
+    private const string NORMAL_ANIMATION = "Normal";
 
     private readonly Dictionary<string, UI?> mScreens = [];
     private readonly List<UIBase> mBlinkUI = [];
@@ -76,7 +76,7 @@ public partial class TutorialStepHandler
             return screen;
         }
         mScreens[id] = screen = Resolve(id, out string problem);
-        if (problem.Length > 0 && mMissing.Add(id))
+        if (problem.Length > 0 && mLoggedMissingNames.Add(id))
         {
             VlxDebug.LogWarning(problem);
             if (screen == null)
@@ -187,7 +187,7 @@ public partial class TutorialStepHandler
         }
         else
         {
-            widget.pAnim2D.Play(action == TutorialActions.FLASH ? FLASHING : STILL);
+            widget.pAnim2D.Play(action == TutorialActions.FLASH ? FLASH_ANIMATION : NORMAL_ANIMATION);
         }
     }
 

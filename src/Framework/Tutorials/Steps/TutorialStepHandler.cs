@@ -11,7 +11,7 @@ public partial class TutorialStepHandler
     /// <summary>Receives the progress of the step.</summary>
     public OnTutorialStepProgress? _StepProgressCallback;
 
-    private readonly HashSet<string> mMissing = [];
+    private readonly HashSet<string> mLoggedMissingNames = [];
     private TutorialStep mTutStep = new();
     private bool mIsStepCompleted;
 
@@ -63,11 +63,11 @@ public partial class TutorialStepHandler
     /// <summary>Gives the player the rewards of the step: only once, and only when the step is left.</summary>
     public virtual void ProcessStepRewards()
     {
-        if (!mIsStepCompleted || mTutStep.mIsPaid)
+        if (!mIsStepCompleted || mTutStep.mIsRewarded)
         {
             return;
         }
-        mTutStep.mIsPaid = true;
+        mTutStep.mIsRewarded = true;
         foreach (TutorialReward reward in mTutStep._StepRewards.Where(static reward => reward._Type == TutorialRewardTypes.GAME_CURRENCY))
         {
             Money.AddMoney(reward._Count, bForceUpdate: true);
@@ -105,13 +105,14 @@ public partial class TutorialStepHandler
     {
     }
 
-    protected void Report(float completed = 0f, float total = 0f) => _StepProgressCallback?.Invoke(completed, total);
+    /// <summary>Reports the progress of the step; without arguments, that it is done.</summary>
+    protected void ReportProgress(float completed = 0f, float total = 0f) => _StepProgressCallback?.Invoke(completed, total);
 
     /// <summary>Finds an object by its name; a missing one is logged only once.</summary>
     protected SceneObject? FindObject(string name)
     {
         SceneObject? found = Finder.ByName(name);
-        if (found == null && mMissing.Add(name))
+        if (found == null && mLoggedMissingNames.Add(name))
         {
             VlxDebug.LogWarning($"Tutorial step {mTutStep._Name}: there is no object {name}.");
         }

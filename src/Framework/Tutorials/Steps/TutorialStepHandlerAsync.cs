@@ -7,7 +7,7 @@ public class TutorialStepHandlerAsync : TutorialStepHandler
     {
         if (message == pTutStep._StepDetails._AsyncMessageString)
         {
-            Report();
+            ReportProgress();
         }
     }
 }

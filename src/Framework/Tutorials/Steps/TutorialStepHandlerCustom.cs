@@ -18,7 +18,7 @@ public class TutorialStepHandlerCustom : TutorialStepHandler
         TutorialStepDetails details = pTutStep._StepDetails;
         if (details._CustomHandler?.GetTutorialStepProgress() is { } progress)
         {
-            Report(progress._Completed, progress._Total);
+            ReportProgress(progress._Completed, progress._Total);
         }
         if (details._SpawnObject.Length == 0 || details._SpawnAt.Length == 0)
         {

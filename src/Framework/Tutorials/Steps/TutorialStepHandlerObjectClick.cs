@@ -28,7 +28,7 @@ public class TutorialStepHandlerObjectClick : TutorialStepHandler
         base.StepUpdate();
         if (mObjectsClicked > 0)
         {
-            Report();
+            ReportProgress();
         }
     }
 

@@ -15,7 +15,7 @@ public class TutorialStepHandlerProximity : TutorialStepHandler
         if (mProximityItem1 != null && mProximityItem2 != null
             && Vector3.Distance(mProximityItem1.Transform.Position, mProximityItem2.Transform.Position) <= details._ProximityDistance)
         {
-            Report();
+            ReportProgress();
         }
     }
 }

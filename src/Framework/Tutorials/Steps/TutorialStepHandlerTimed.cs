@@ -11,7 +11,7 @@ public class TutorialStepHandlerTimed : TutorialStepHandler
         mElapsedSeconds += Runtime.Current.Time.Delta;
         if (mElapsedSeconds > pTutStep._StepDetails._StepTimeSeconds)
         {
-            Report();
+            ReportProgress();
         }
     }
 }

@@ -11,13 +11,13 @@ public class TutorialStepHandlerUiClick : TutorialStepHandler
     public override void SetupTutorialStep()
     {
         base.SetupTutorialStep();
-        Listen();
+        WatchScreens();
     }
 
     public override void StepUpdate()
     {
         base.StepUpdate();
-        Listen();
+        WatchScreens();
     }
 
     protected override void StopWatching()
@@ -29,7 +29,7 @@ public class TutorialStepHandlerUiClick : TutorialStepHandler
         mClickableUI.Clear();
     }
 
-    private void Listen()
+    private void WatchScreens()
     {
         foreach (ClickableUiProperties target in pTutStep._StepDetails._WaitForClickableUi)
         {
@@ -52,7 +52,7 @@ public class TutorialStepHandlerUiClick : TutorialStepHandler
         {
             if (screen != null && FindItem(screen, target._WaitForClickableUiItem) == widget)
             {
-                Report();
+                ReportProgress();
                 return;
             }
         }

@@ -43,7 +43,10 @@ public partial class UICursorManager : UI
     /// <summary>Whether the cursor stays visible with touch input.</summary>
     public static bool pIsForceCursorVisibility { get; set; }
 
-    /// <summary>Shows the cursor widget of the given name. With touch input, "Loading" also shows the loading gear.</summary>
+    /// <summary>
+    /// Shows the cursor widget of the given name. With touch input, "Loading" also shows the loading gear. With
+    /// <paramref name="showHideSystemCursor"/>, hides the system's cursor, or shows it if there is no such widget.
+    /// </summary>
     public static void SetCursor(string cursorName, bool showHideSystemCursor)
     {
         if (mVisibility)
@@ -141,14 +144,14 @@ public partial class UICursorManager : UI
             _DefaultCursorName = ARROW;
         }
         SetAsCurrent();
-        ShowSystemCursor();
+        UpdateSystemCursor();
         SetCursor(_DefaultCursorName, showHideSystemCursor: true);
     }
 
     protected override void OnVisibleChanged(bool newVisible)
     {
         base.OnVisibleChanged(newVisible);
-        ShowSystemCursor();
+        UpdateSystemCursor();
     }
 
     protected override void OnDestroyed()
@@ -211,10 +214,13 @@ public partial class UICursorManager : UI
         if (showHideSystemCursor || cursorName.Length == 0)
         {
             mHidesSystemCursor = mCurrentCursor != null || cursorName.Length == 0;
-            ShowSystemCursor();
+            UpdateSystemCursor();
         }
     }
 
-    /// <summary>Shows the system's cursor while the load screen hides this one, because dialogs can appear above the load screen.</summary>
-    private void ShowSystemCursor() => Runtime.Current.Screen.IsCursorVisible = !pVisible || !mHidesSystemCursor;
+    /// <summary>
+    /// Hides the system's cursor while this one replaces it. Shows it while the load screen hides this one, because dialogs can
+    /// appear above the load screen.
+    /// </summary>
+    private void UpdateSystemCursor() => Runtime.Current.Screen.IsCursorVisible = !pVisible || !mHidesSystemCursor;
 }

@@ -79,11 +79,11 @@ public class UIErrorHandler : UI
         return dialog;
     }
 
-    /// <summary>Reports that a scene could not be loaded. The button loads it again, or leads to the login if <paramref name="asksAgain"/> is false.</summary>
-    public static void ShowLevelLoadError(string level, bool asksAgain)
+    /// <summary>Reports that a scene could not be loaded. The button loads it again, or leads to the login if <paramref name="canRetry"/> is false.</summary>
+    public static void ShowLevelLoadError(string level, bool canRetry)
     {
         UIErrorHandler? dialog = ShowErrorUI(ErrorMessageType.CRITICAL_ERROR);
-        if (dialog != null && asksAgain)
+        if (dialog != null && canRetry)
         {
             dialog._DestroyOnClick = true;
             dialog.pOnUIErrorActionEventHandler = () => ResourceManager.LoadLevel(level);

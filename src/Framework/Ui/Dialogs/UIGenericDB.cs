@@ -25,7 +25,7 @@ public class UIGenericDB : UI
     private bool mDestroyOnClick;
     private float? mTextTop;
 
-    public override bool pIsQuestion => true;
+    public override bool pIsDialog => true;
 
     /// <summary>Raised with the name of every message that the dialog sends.</summary>
     public event Action<string>? OnMessageReceived;

@@ -18,7 +18,7 @@ public class UIEffects
     private SoundChannel? mChannel;
 
     /// <summary>Returns an effect's entry for a graphic, or null if the effect is not in use or has none.</summary>
-    public static TEntry? Entry<TEntry>(EffectBase<TEntry>? effect, Graphic graphic) where TEntry : EffectEntry =>
+    public static TEntry? FindEntry<TEntry>(EffectBase<TEntry>? effect, Graphic graphic) where TEntry : EffectEntry =>
         effect is { _UseEffect: true } ? Array.Find(effect._ApplyTo, entry => entry._Widget == graphic) : null;
 
     /// <summary>Starts or stops the sound and the particles.</summary>

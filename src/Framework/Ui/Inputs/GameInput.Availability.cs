@@ -87,10 +87,12 @@ public partial class GameInput
         }
     }
 
+    /// <summary>Turns off the types of devices that are excluded on this platform.</summary>
     public void ValidateInputsForPlatform()
     {
         if (mPlatformExclusions != InputType.NONE)
         {
+            // This also turns off the excluded types, whatever type is given.
             DisableInputType(InputType.NONE);
         }
     }
@@ -124,7 +126,7 @@ public partial class GameInput
         }
     }
 
-    /// <summary>Returns the given screen, or else finds it by name, because it may not have been looked up yet.</summary>
+    /// <summary>Returns the screen with a device's button. Finds it by name if <see cref="UIButtonProcessor"/> has not done so yet.</summary>
     private static UIButtons? FindScreen(InputInfo info)
     {
         if (info._UIButtons != null)

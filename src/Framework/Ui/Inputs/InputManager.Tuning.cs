@@ -45,32 +45,32 @@ public partial class InputManager
     {
         foreach (KeyConfig config in input._Keys)
         {
-            string[] names = [Name(config._Key), config._KeyName, Name(config._AltKey), config._AltKeyName];
-            Show("KeyConf : " + string.Join(" | ", Array.FindAll(names, static name => name.Length > 0)), config._Values);
+            string[] names = [GetKeyName(config._Key), config._KeyName, GetKeyName(config._AltKey), config._AltKeyName];
+            ShowValues("KeyConf : " + string.Join(" | ", Array.FindAll(names, static name => name.Length > 0)), config._Values);
         }
         if (input._Joystick._Position != JoystickPosition.NONE)
         {
-            Show("Joystick : " + input._Joystick._Position, input._Joystick._Values);
+            ShowValues("Joystick : " + input._Joystick._Position, input._Joystick._Values);
         }
         foreach (TouchConfig config in input._Touches)
         {
             if (config._Touches.Length > 0)
             {
-                Show(" Touch: " + string.Concat(config._Touches), config._Values);
+                ShowValues(" Touch: " + string.Concat(config._Touches), config._Values);
             }
         }
         foreach (MouseAccelerometerConfig config in input._MouseAccelerometer)
         {
             if (config._Type is InputType.MOUSE or InputType.ACCELEROMETER)
             {
-                Show("MouseAndAccl: " + config._Type, config._Values);
+                ShowValues("MouseAndAccl: " + config._Type, config._Values);
             }
         }
 
-        static string Name(KeyCode key) => key == KeyCode.None ? "" : key.ToString();
+        static string GetKeyName(KeyCode key) => key == KeyCode.None ? "" : key.ToString();
     }
 
-    private static void Show(string device, Values values)
+    private static void ShowValues(string device, Values values)
     {
         DebugGui.Label(device);
         Utilities.DrawPublicProperties(values, inIndentLevel: 1);

@@ -83,10 +83,10 @@ public partial class InputManager : VlxBehaviour
 
     private static IEnumerable<KeyCode> ListKeys(KeyConfig config)
     {
-        KeyCode[] keys = [config._Key, ByName(config._KeyName), config._AltKey, ByName(config._AltKeyName)];
+        KeyCode[] keys = [config._Key, FindKeyByName(config._KeyName), config._AltKey, FindKeyByName(config._AltKeyName)];
         return Array.FindAll(keys, static key => key != KeyCode.None);
 
-        static KeyCode ByName(string name)
+        static KeyCode FindKeyByName(string name)
         {
             KeyCode key = VlxInput.FindKey(name);
             if (key == KeyCode.None && name.Length > 0)

@@ -20,6 +20,7 @@ public class JoystickProcessor(InputInfo info) : InputProcessor
         };
     }
 
+    // A joystick has no press and release events, so both are reported for as long as it is pushed.
     public bool IsUp() => IsPressed();
 
     public bool IsDown() => IsPressed();

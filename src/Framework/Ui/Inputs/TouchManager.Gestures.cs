@@ -8,21 +8,21 @@ public partial class TouchManager
     private const float MIN_ROTATION = 0.1f;
 
     public bool IsTap(Finger touch, TouchInfo info) =>
-        touch.TapCount >= 1 && Age(info) < _TapSensitivity && Vector2.DistanceSquared(touch.Position, info.pLastPosition) < _TapDistance;
+        touch.TapCount >= 1 && GetAge(info) < _TapSensitivity && Vector2.DistanceSquared(touch.Position, info.pLastPosition) < _TapDistance;
 
-    private static float Age(TouchInfo info) => Runtime.Current.Time.Now - info.pTime;
+    private static float GetAge(TouchInfo info) => Runtime.Current.Time.Now - info.pTime;
 
     private void OnTouchHeld(Finger touch, TouchInfo info)
     {
         if (touch.Phase == FingerPhase.Stationary)
         {
-            if (Age(info) > 2f * _TouchSensitivity && info.pState == TouchInfo.State.NONE && !IsTap(touch, info))
+            if (GetAge(info) > 2f * _TouchSensitivity && info.pState == TouchInfo.State.NONE && !IsTap(touch, info))
             {
                 StartDrag(touch, info);
             }
             return;
         }
-        if (Age(info) <= _TouchSensitivity)
+        if (GetAge(info) <= _TouchSensitivity)
         {
             return;
         }
@@ -55,7 +55,7 @@ public partial class TouchManager
         {
             OnTapEvent?.Invoke(touch.Id, position);
         }
-        else if (Age(info) < _FlickSensitivity && Vector2.DistanceSquared(touch.Position, info.pLastPosition) > _FlickDistance)
+        else if (GetAge(info) < _FlickSensitivity && Vector2.DistanceSquared(touch.Position, info.pLastPosition) > _FlickDistance)
         {
             Vector2 movement = touch.Position - info.pPosition;
             OnFlickEvent?.Invoke(touch.Id, position, movement, (int)GetDirection(movement), (int)movement.Length());

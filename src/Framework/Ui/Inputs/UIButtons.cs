@@ -12,7 +12,7 @@ public class UIButtons : UI
 
     public bool IsAnyItemClicked => mLastAccessedWidget.Length > 0;
 
-    /// <summary>Checks the mouse button too, because a widget that is hidden while pressed is not told about the release.</summary>
+    /// <summary>Whether a widget is held. Also checks the mouse button, because a widget that is hidden while pressed gets no release event.</summary>
     private bool pIsPressed => mAnyWidgetPressed && VlxInput.GetMouseButton(0);
 
     public void AddButtonForCheck(string buttonName)

@@ -4,7 +4,7 @@ namespace Veltrix.Inputs;
 
 public partial class UIJoystick
 {
-    /// <summary>Whether a touch at this screen position takes hold of the joystick.</summary>
+    /// <summary>Whether the player can grab the joystick at this screen position.</summary>
     public bool IsInRegion(Vector2 point)
     {
         if (pPos != JoystickPosition.FREE)
@@ -16,10 +16,7 @@ public partial class UIJoystick
         return _TapRegion.Contains(new Vector2(point.X / screen.X, 1f - (point.Y / screen.Y)));
     }
 
-    /// <summary>
-    /// Returns the position of the finger or mouse that holds the joystick, or false if there is none. A finger within the region
-    /// takes hold of it.
-    /// </summary>
+    /// <summary>Returns the position of the finger or mouse that holds the joystick, or false if there is none. A finger within the region grabs it.</summary>
     public bool GetMousePosition(out Vector2 point)
     {
         Vector3 mouse = VlxInput.mousePosition;

@@ -12,7 +12,7 @@ public partial class UIJoystick : UI
 
     public UIWidget _Stick;
 
-    /// <summary>Base of the stick. A fixed joystick is taken hold of by the background of its base.</summary>
+    /// <summary>Base of the stick. The player grabs a fixed joystick by the background of this widget.</summary>
     public UIWidget _Dpad;
 
     /// <summary>An invisible widget that also moves the stick of a free joystick.</summary>
@@ -36,7 +36,7 @@ public partial class UIJoystick : UI
     public float _XLimit = 1f;
     public float _YLimit = 1f;
 
-    /// <summary>Area in which a finger takes hold of a free joystick, in fractions of the screen from its upper left.</summary>
+    /// <summary>Area in which the player can grab a free joystick, in fractions of the screen from its upper left.</summary>
     public Rect _TapRegion = new(0f, 0.5f, 0.5f, 0.5f);
 
     /// <summary>Seconds for which a finger must be held before a free joystick appears.</summary>

@@ -20,10 +20,10 @@ public partial class UserHand
     public FakeTouchExt GetPrevFinger(int index) => mPrevFingers[1, index];
 
     /// <summary>Returns by how much the fingers moved apart per saved frame, as the average of the newest ones.</summary>
-    public float GetAvgGap(int FrameCount) => AverageChange(FrameCount, GetFingerGap);
+    public float GetAvgGap(int FrameCount) => GetAverageChange(FrameCount, GetFingerGap);
 
     /// <summary>Returns by how many degrees the fingers rotated per saved frame, as the average of the newest ones.</summary>
-    public float GetAvgDAngle(int FrameCount) => AverageChange(FrameCount, GetFingerAngle);
+    public float GetAvgDAngle(int FrameCount) => GetAverageChange(FrameCount, GetFingerAngle);
 
     /// <summary>Returns how far a finger moved per saved frame, as the average of the newest ones.</summary>
     public Vector2 GetAvgDisplacements(int index, int FrameCount)
@@ -38,7 +38,7 @@ public partial class UserHand
         return count == 0 ? Vector2.Zero : sum / count;
     }
 
-    private float AverageChange(int frameCount, Func<int, float> getValue)
+    private float GetAverageChange(int frameCount, Func<int, float> getValue)
     {
         float sum = 0f;
         int count = 0;
@@ -58,7 +58,7 @@ public partial class UserHand
     /// <summary>Whether a row belongs to the same touch as the newer ones.</summary>
     private bool IsSameTouch(int row, int slot) => !mPrevFingers[row, slot].dirty && mPrevFingers[row, slot].phase != FingerPhase.Ended;
 
-    private void Save(FakeTouchExt touch)
+    private void AddToHistory(FakeTouchExt touch)
     {
         int slot = touch.fingerId;
         SmoothPosition(touch);

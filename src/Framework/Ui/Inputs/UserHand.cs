@@ -154,7 +154,7 @@ public partial class UserHand
     private void UpdateFinger(FakeTouchExt touch)
     {
         int slot = touch.fingerId;
-        Save(touch);
+        AddToHistory(touch);
         mAvgPrevFinger[slot] = mAvgCurrFinger[slot];
         touch.position = mAvgPositions[slot];
         touch.dirty = touch.phase == FingerPhase.Ended;

@@ -36,7 +36,7 @@ public partial class VlxInput
     /// <summary>Returns the value of a device's axis, independent of the named inputs.</summary>
     public static float GetAxisRaw(string axisName) => Device.Axis(axisName);
 
-    /// <summary>Makes all keys, buttons and axes read as not in use until the next frame.</summary>
+    /// <summary>Makes all keys, buttons and axes count as unused until the next frame.</summary>
     public static void ResetInputAxes() => Device.Reset();
 
     public static Finger GetTouch(int index) => touches[index];

@@ -69,25 +69,25 @@ public partial class VlxInput
         }
     }
 
-    public static bool IsPressed(string name) => Find(name)?.IsPressed() ?? false;
+    public static bool IsPressed(string name) => FindInput(name)?.IsPressed() ?? false;
 
-    public static float GetValue(string name) => Find(name)?._Value ?? 0f;
+    public static float GetValue(string name) => FindInput(name)?._Value ?? 0f;
 
     public static float GetAxis(string name) => GetValue(name);
 
     /// <summary>Whether the input with this name is held or, if there is none, the key with this name.</summary>
-    public static bool GetKey(string name) => Find(name)?.IsPressed() ?? GetKey(FindKey(name));
+    public static bool GetKey(string name) => FindInput(name)?.IsPressed() ?? GetKey(FindKey(name));
 
-    public static bool GetKeyUp(string name) => Find(name)?.IsUp() ?? GetKeyUp(FindKey(name));
+    public static bool GetKeyUp(string name) => FindInput(name)?.IsUp() ?? GetKeyUp(FindKey(name));
 
-    public static bool GetKeyDown(string name) => Find(name)?.IsDown() ?? GetKeyDown(FindKey(name));
+    public static bool GetKeyDown(string name) => FindInput(name)?.IsDown() ?? GetKeyDown(FindKey(name));
 
     /// <summary>Whether the input with this name is held or, if there is none, the device's virtual button with this name.</summary>
-    public static bool GetButton(string name) => Find(name)?.IsPressed() ?? Device.IsButtonHeld(name);
+    public static bool GetButton(string name) => FindInput(name)?.IsPressed() ?? Device.IsButtonHeld(name);
 
-    public static bool GetButtonDown(string name) => Find(name)?.IsDown() ?? Device.WasButtonPressed(name);
+    public static bool GetButtonDown(string name) => FindInput(name)?.IsDown() ?? Device.WasButtonPressed(name);
 
-    public static bool GetButtonUp(string name) => Find(name)?.IsUp() ?? Device.WasButtonReleased(name);
+    public static bool GetButtonUp(string name) => FindInput(name)?.IsUp() ?? Device.WasButtonReleased(name);
 
     public GameInput? GetInputForString(string name)
     {
@@ -141,7 +141,7 @@ public partial class VlxInput
 
     private static GameInput? GetLastAddedInput() => mInstance == null ? null : mInstance.mLastAddedInput;
 
-    private static GameInput? Find(string name) => mInstance == null ? null : mInstance.GetInputForString(name);
+    private static GameInput? FindInput(string name) => mInstance == null ? null : mInstance.GetInputForString(name);
 
     private void Calibrate(InputType type, Action<InputProcessor> calibrate)
     {

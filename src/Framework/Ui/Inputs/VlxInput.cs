@@ -80,7 +80,7 @@ public partial class VlxInput : VlxBehaviour
 
     protected override void OnStarted()
     {
-        // No inputs are defined. The state still becomes ready, so that no other code waits for them.
+        // Without defined inputs, the state becomes ready here, so that no other code waits for them.
         if (mState == InputState.INIT)
         {
             SetState(InputState.READY);

@@ -24,7 +24,7 @@ public class CenterOnWidget : Component, IBeginDragHandler, IEndDragHandler, ISc
     /// <summary>Position at which the content will stop.</summary>
     protected float mDestinationPosition;
 
-    private const float CACHE_DELAY = 0.5f;
+    private const float CACHE_DELAY_SECONDS = 0.5f;
 
     private Routine? mCaching;
     private WheelSteps mWheel;
@@ -95,7 +95,7 @@ public class CenterOnWidget : Component, IBeginDragHandler, IEndDragHandler, ISc
 
     private IEnumerator CacheValues()
     {
-        yield return Wait.Seconds(CACHE_DELAY);
+        yield return Wait.Seconds(CACHE_DELAY_SECONDS);
         if (_ProxyContent == null)
         {
             yield break;

@@ -62,8 +62,8 @@ public class PageFlip : Component, IBeginDragHandler, IEndDragHandler, IScrollHa
         {
             itemCount += child.Owner.IsActive ? 1 : 0;
         }
-        Vector2 pitch = mGridLayoutGroup!.CellSize + mGridLayoutGroup.Spacing;
-        float length = (mIsHorizontal ? pitch.X : pitch.Y) * itemCount / Math.Max(1, mGridLayoutGroup.Count);
+        Vector2 cellStep = mGridLayoutGroup!.CellSize + mGridLayoutGroup.Spacing;
+        float length = (mIsHorizontal ? cellStep.X : cellStep.Y) * itemCount / Math.Max(1, mGridLayoutGroup.Count);
         pTotalPage = Math.Max(1, (int)MathF.Ceiling(length / mPageSize));
         OnPageCountUpdated?.Invoke(pTotalPage);
         GoTo(Math.Clamp(pCurrentPage, 1, pTotalPage));

@@ -107,7 +107,7 @@ public partial class UIMenu : UI
         pSelectedWidget = null;
     }
 
-    /// <summary>Returns how many cells of the menu's grid fit into the viewport; 0 without a grid.</summary>
+    /// <summary>Returns how many cells of the menu's grid fit into the viewport, calculated from their areas and rounded up; 0 without a grid.</summary>
     public int GetNumItemsPerPage()
     {
         if (pLayoutGroup is not GridLayout grid || _ViewPortRectTransform == null)
@@ -162,7 +162,7 @@ public partial class UIMenu : UI
 
     private void OnWidgetRemoved(UIWidget widget)
     {
-        if (mClickedWidget != null && mClickedWidget.Transform.IsBelow(widget.Transform))
+        if (mClickedWidget != null && mClickedWidget.Transform.IsSameOrBelow(widget.Transform))
         {
             mClickedWidget = null;
         }

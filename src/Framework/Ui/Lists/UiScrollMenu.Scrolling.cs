@@ -71,7 +71,7 @@ public partial class UiScrollMenu
     {
         SceneObject? top = Runtime.Current.Pointer.CastTop(position).Target;
         UI? screen = top == null ? null : top.Transform.GetAbove<UI>();
-        return screen == null || Transform.IsBelow(screen.Transform) || screen.Transform.IsBelow(Transform);
+        return screen == null || Transform.IsSameOrBelow(screen.Transform) || screen.Transform.IsSameOrBelow(Transform);
     }
 
     private void ScrollByWheel(float notches)
@@ -91,6 +91,7 @@ public partial class UiScrollMenu
         float seconds = Runtime.Current.Time.UnscaledDelta;
         if (seconds > 0f)
         {
+            // Smoothed over about a tenth of a second, because the movement varies from frame to frame.
             mVelocity = float.Lerp(mVelocity, distance / seconds * 0.01f, Math.Min(1f, seconds * 10f));
         }
     }

@@ -87,7 +87,7 @@ public partial class UiScrollMenu : UIMenu
         {
             UIWidget row = AddWidget($"Item ({i})")!;
             row.pRectTransform.AnchoredPosition = templateRect.AnchoredPosition;
-            Blank(row);
+            HideRow(row);
         }
         SetUpBars();
     }
@@ -99,7 +99,7 @@ public partial class UiScrollMenu : UIMenu
         StopFling();
         foreach (UIWidget widget in pChildWidgets)
         {
-            Blank(widget);
+            HideRow(widget);
             if (widget is UIToggleButton toggle)
             {
                 toggle.pChecked = false;
@@ -142,10 +142,10 @@ public partial class UiScrollMenu : UIMenu
         float position = 0f;
         if (_VerticalScrollbar != null)
         {
-            bool isLonger = contentHeight > mViewportHeight;
-            _VerticalScrollbar.Size = isLonger ? mViewportHeight / contentHeight : 1f;
-            _VerticalScrollbar.Owner.IsActive = isLonger;
-            position = isLonger ? _VerticalScrollbar.Value : 0f;
+            bool isScrollable = contentHeight > mViewportHeight;
+            _VerticalScrollbar.Size = isScrollable ? mViewportHeight / contentHeight : 1f;
+            _VerticalScrollbar.Owner.IsActive = isScrollable;
+            position = isScrollable ? _VerticalScrollbar.Value : 0f;
         }
         LayOutVertically(position);
         if (_HorizontalScrollbar != null)
@@ -186,11 +186,11 @@ public partial class UiScrollMenu : UIMenu
             int index = (_NoofColumns * (firstRow + slot)) + column;
             if (index < mSource.Count)
             {
-                Show(widget, mSource[index]);
+                ShowRecord(widget, mSource[index]);
             }
             else
             {
-                Blank(widget);
+                HideRow(widget);
             }
             column++;
         }
@@ -218,7 +218,7 @@ public partial class UiScrollMenu : UIMenu
         }
     }
 
-    private void Show(UIWidget widget, object record)
+    private void ShowRecord(UIWidget widget, object record)
     {
         if (!Equals(record, widget.pData))
         {
@@ -228,7 +228,7 @@ public partial class UiScrollMenu : UIMenu
         }
     }
 
-    private static void Blank(UIWidget widget)
+    private static void HideRow(UIWidget widget)
     {
         widget.Owner.IsActive = false;
         widget.pData = null;

@@ -44,10 +44,10 @@ public class UIProgressBar : UIWidget
     private int pAxis => _FillDirection is FillDirection.LeftToRight or FillDirection.RightToLeft ? 0 : 1;
 
     /// <summary>Shows a count and its maximum, such as 3/10.</summary>
-    public void ShowCount(int count, int most)
+    public void ShowCount(int count, int maximum)
     {
-        pProgress = most > 0 ? (float)count / most : 0f;
-        pText = $"{count}/{most}";
+        pProgress = maximum > 0 ? (float)count / maximum : 0f;
+        pText = $"{count}/{maximum}";
     }
 
     public override void Initialize(UI? parentUI, UIWidget? parentWidget)

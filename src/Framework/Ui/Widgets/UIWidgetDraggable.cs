@@ -5,23 +5,23 @@ public class UIWidgetDraggable : Component, IBeginDragHandler, IDragHandler, IEn
 {
     private UIWidget? mWidget;
 
-    public void OnBeginDrag(PointerEvent pointer) => FindTarget(pointer)?.TriggerOnBeginDrag(mWidget!, pointer);
+    public void OnBeginDrag(PointerEvent pointer) => GetEventTarget(pointer)?.TriggerOnBeginDrag(mWidget!, pointer);
 
     public void OnDrag(PointerEvent pointer)
     {
-        FindTarget(pointer)?.TriggerOnDrag(mWidget!, pointer);
+        GetEventTarget(pointer)?.TriggerOnDrag(mWidget!, pointer);
         SetDragging(pointer, true);
     }
 
     public void OnEndDrag(PointerEvent pointer)
     {
-        FindTarget(pointer)?.TriggerOnEndDrag(mWidget!, pointer);
+        GetEventTarget(pointer)?.TriggerOnEndDrag(mWidget!, pointer);
         SetDragging(pointer, false);
     }
 
     protected override void OnStarted() => mWidget = Get<UIWidget>();
 
-    private UIEvents? FindTarget(PointerEvent pointer) =>
+    private UIEvents? GetEventTarget(PointerEvent pointer) =>
         mWidget != null && mWidget.IsPointerValid(pointer) && mWidget.pInteractableInHierarchy ? mWidget.pEventTarget : null;
 
     private void SetDragging(PointerEvent pointer, bool isDragging)

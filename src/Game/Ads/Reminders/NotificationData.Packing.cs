@@ -18,8 +18,8 @@ public static partial class NotificationData
                 continue;
             }
             count++;
-            string entry = Part(reminder.Time.ToString(Utilities.pEnglish), 2) + Part(reminder.UserName, 2) + Part(reminder.Message, 3);
-            text.Append(Part(id, 4)).Append(Part(entry, 4));
+            string entry = PackPart(reminder.Time.ToString(Utilities.pEnglish), 2) + PackPart(reminder.UserName, 2) + PackPart(reminder.Message, 3);
+            text.Append(PackPart(id, 4)).Append(PackPart(entry, 4));
         }
         return count.ToString("0000", CultureInfo.InvariantCulture) + text;
     }
@@ -33,11 +33,11 @@ public static partial class NotificationData
         }
         for (int i = 0; i < count; i++)
         {
-            if (!TryTake(ref text, 4, out string id) || !TryTake(ref text, 4, out string entry))
+            if (!TryTakePart(ref text, 4, out string id) || !TryTakePart(ref text, 4, out string entry))
             {
                 yield break;
             }
-            if (TryTake(ref entry, 2, out string date) && TryTake(ref entry, 2, out string name) && TryTake(ref entry, 3, out string message)
+            if (TryTakePart(ref entry, 2, out string date) && TryTakePart(ref entry, 2, out string name) && TryTakePart(ref entry, 3, out string message)
                 && DateTime.TryParse(date, Utilities.pEnglish, DateTimeStyles.None, out DateTime time))
             {
                 yield return (id, new Reminder(time, name, message));
@@ -45,14 +45,14 @@ public static partial class NotificationData
         }
     }
 
-    private static string Part(string text, int digits)
+    private static string PackPart(string text, int digits)
     {
         int maxLength = (int)Math.Pow(10, digits) - 1;
         string shortened = text.Length <= maxLength ? text : text[..(char.IsHighSurrogate(text[maxLength - 1]) ? maxLength - 1 : maxLength)];
         return shortened.Length.ToString(new string('0', digits), CultureInfo.InvariantCulture) + shortened;
     }
 
-    private static bool TryTake(ref string text, int digits, out string part)
+    private static bool TryTakePart(ref string text, int digits, out string part)
     {
         part = "";
         if (!TryTakeNumber(ref text, digits, out int length) || length > text.Length)

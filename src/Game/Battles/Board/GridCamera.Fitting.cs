@@ -76,15 +76,15 @@ public partial class GridCamera
         float size = pCamera.OrthographicSize;
         Vector2 offset = mViewOffset * (size / mZoomedOutSize);
         Vector3 position = Transform.Position;
-        float x = Within(position.X, offset.X + mDefaultView.X, offset.X + mDefaultView.Right, size * pCamera.Aspect);
+        float x = ClampToEdges(position.X, offset.X + mDefaultView.X, offset.X + mDefaultView.Right, size * pCamera.Aspect);
         float y = mIsTablet
             ? Math.Clamp(position.Y, _MinZoomOutScroll, _MaxZoomOutScroll)
-            : Within(position.Y, offset.Y + mDefaultView.Y, offset.Y + mDefaultView.Top, size * (GRID_VIEWPORT_POS_Y_MAX - GRID_VIEWPORT_POS_Y_MIN));
+            : ClampToEdges(position.Y, offset.Y + mDefaultView.Y, offset.Y + mDefaultView.Top, size * (GRID_VIEWPORT_POS_Y_MAX - GRID_VIEWPORT_POS_Y_MIN));
         Transform.Position = new Vector3(x, y, position.Z);
     }
 
     /// <summary>Limits a camera position so that the visible area stays between two edges. An area that is too large for that is centred.</summary>
-    private static float Within(float position, float min, float max, float halfSize)
+    private static float ClampToEdges(float position, float min, float max, float halfSize)
     {
         float low = min + halfSize;
         float high = max - halfSize;

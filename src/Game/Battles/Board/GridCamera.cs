@@ -7,7 +7,7 @@ public partial class GridCamera : VlxBehaviour
     private const float GRID_VIEWPORT_POS_Y_MIN = 0.2f;
     private const float GRID_VIEWPORT_POS_Y_MAX = 0.58f;
 
-    /// <summary>Screen width as a percentage of the height by which a tablet is recognised. Tablets have scroll limits of their own.</summary>
+    /// <summary>Screen width in percent of the height by which a tablet is recognised. Tablets have their own scroll limits.</summary>
     private const float TABLET_WIDTH_PERCENT = 75f;
 
     /// <summary>Factor by which the board is enlarged while zoomed in.</summary>
@@ -20,8 +20,8 @@ public partial class GridCamera : VlxBehaviour
     public Padding _Padding = new();
 
     /// <summary>
-    /// Scroll limits on tablets: the first two for the camera's height while zoomed in, the other two for its offset from the default
-    /// height while zoomed out.
+    /// Scroll limits on tablets. Despite their names, the ZoomOut limits apply to the camera's height while zoomed in, and the ZoomIn
+    /// limits to its offset from the default height while zoomed out.
     /// </summary>
     public float _MaxZoomOutScroll = 1350f;
     public float _MinZoomOutScroll = 821f;

@@ -26,8 +26,8 @@ public partial class LetterTile : Tile, IBeforeDragHandler
     public TileData? _TileData;
 
     private float mOriginalTextSize;
-    private GridLayout? mPips;
-    private Vector2 mOriginalPipSize;
+    private GridLayout? mTierDots;
+    private Vector2 mOriginalDotSize;
 
     /// <summary>Whether the tile was played and can no longer be moved.</summary>
     public bool pIsLocked { get; set; }
@@ -91,15 +91,15 @@ public partial class LetterTile : Tile, IBeforeDragHandler
         if (mOriginalTextSize == 0f)
         {
             mOriginalTextSize = _Text!.Size;
-            mPips = GetBelow<GridLayout>(includeInactive: true);
-            mOriginalPipSize = mPips == null ? Vector2.Zero : mPips.CellSize;
+            mTierDots = GetBelow<GridLayout>(includeInactive: true);
+            mOriginalDotSize = mTierDots == null ? Vector2.Zero : mTierDots.CellSize;
         }
         base.SetRectSize(size);
         float ratio = Math.Min(size.X / pOriginalTileSize.X, size.Y / pOriginalTileSize.Y);
         _Text!.Size = MathF.Round(ratio * mOriginalTextSize);
-        if (mPips != null)
+        if (mTierDots != null)
         {
-            mPips.CellSize = new Vector2(MathF.Round(ratio * mOriginalPipSize.X));
+            mTierDots.CellSize = new Vector2(MathF.Round(ratio * mOriginalDotSize.X));
         }
     }
 

@@ -8,7 +8,7 @@ internal sealed class LongPress
     private PointerEvent? pointer;
     private float pressStartTime;
 
-    public void Note(bool isPressed, PointerEvent eventData)
+    public void TrackPress(bool isPressed, PointerEvent eventData)
     {
         pointer = isPressed ? eventData : null;
         pressStartTime = Runtime.Current.Time.RealSecondsSinceStart;

@@ -27,7 +27,7 @@ public partial class ScrabbleManager
         {
             LetterTileRemovedFromBoard?.Invoke(letter);
         }
-        TweenControllerBrm.Rest(tile);
+        TweenControllerBrm.StopAnimations(tile);
         tile.SetGridCell(null, false);
         tile.SetRectSize(tile.pOriginalTileSize * _ActiveTileSizeFactor);
         tile.SetParentUI(_UiScrabble);

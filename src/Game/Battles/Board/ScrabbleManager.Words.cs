@@ -23,14 +23,14 @@ public partial class ScrabbleManager
     }
 
     /// <summary>Returns the sum of the tiles' tiers.</summary>
-    public int GetWordTierTotal(List<LetterTile> scoringTiles) => mWordScorer.TierTotal(GetPositions(scoringTiles));
+    public int GetWordTierTotal(List<LetterTile> scoringTiles) => mWordScorer.GetTierTotal(GetPositions(scoringTiles));
 
     /// <summary>Returns how a turn with this sum of tiers is announced.</summary>
     public WordTurnTierData GetWordTurnTierData(int amount) =>
         Array.FindLast(_Rules._WordTurnTierData, row => row._Amount <= amount) ?? _Rules._WordTurnTierData[0];
 
     /// <summary>Returns the attack bonus for the tiles, as a share of each fighter's attack.</summary>
-    public float GetWordAttackMultiplier(List<LetterTile> scoringTiles) => mWordScorer.AttackShare(GetPositions(scoringTiles));
+    public float GetWordAttackMultiplier(List<LetterTile> scoringTiles) => mWordScorer.GetAttackShare(GetPositions(scoringTiles));
 
     /// <summary>Returns the modifiers under the tiles, each only once.</summary>
     public List<ScoringModifier> GetScoringModifiers(List<LetterTile> tiles) =>

@@ -42,7 +42,7 @@ public partial class TweenControllerBrm : VlxBehaviour
     private ScrabbleManager mManager = null!;
 
     /// <summary>Stops a tile's animations and resets its scale.</summary>
-    public static void Rest(Tile tile)
+    public static void StopAnimations(Tile tile)
     {
         Tween.Stop(tile.Owner);
         tile.Transform.LocalScale = Vector3.One;
@@ -112,7 +112,7 @@ public partial class TweenControllerBrm : VlxBehaviour
         List<Vector3> startPositions = trayTiles.ConvertAll(static tile => tile.pPosition);
         foreach (LetterTile tile in trayTiles)
         {
-            Rest(tile);
+            StopAnimations(tile);
             tile.SetGridCell(null, false);
         }
         for (int i = 0; i < trayTiles.Count; i++)

@@ -67,7 +67,7 @@ public partial class UiWordGrid : UIGrid, IScrollHandler
         }
     }
 
-    protected override void OnPress(UIWidget widget, bool isPressed, PointerEvent eventData) => mPress.Note(isPressed, eventData);
+    protected override void OnPress(UIWidget widget, bool isPressed, PointerEvent eventData) => mPress.TrackPress(isPressed, eventData);
 
     protected override void OnPressRepeated(UIWidget widget) => mPress.ShowTooltip(widget);
 

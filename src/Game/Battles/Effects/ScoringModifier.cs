@@ -75,7 +75,7 @@ public partial class ScoringModifier : UIWidget
 
     private void OnMoveComplete()
     {
-        mStep!.Land();
+        mStep!.ApplyOnce();
         BattleSound.Play(pScoringModifierData._SFX);
         Destroy(Owner);
     }

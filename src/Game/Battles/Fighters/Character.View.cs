@@ -42,7 +42,7 @@ public partial class Character : IFighterView
             return;
         }
         BattleManager battle = BattleManager.pInstance!;
-        if (isCritical || pFighter.Carries(ModifierType.DOUBLE_DAMAGE))
+        if (isCritical || pFighter.HasModifier(ModifierType.DOUBLE_DAMAGE))
         {
             CreateFx(battle.GetStatChangeEffects(StatChangeType.CRITICAL)?._StatChangeFx);
         }
@@ -96,5 +96,5 @@ public partial class Character : IFighterView
         ReviveEvent?.Invoke();
     }
 
-    void IFighterView.Carries(FighterModifier modifier) => ModifierBase.Attach(this, modifier);
+    void IFighterView.ModifierAttached(FighterModifier modifier) => ModifierBase.Attach(this, modifier);
 }

@@ -40,6 +40,7 @@ public partial class Character : VlxBehaviour
 
     /// <summary>Creates the fighter of a character. If it has an entrance animation, it stays hidden until <see cref="Spawn"/>.</summary>
     /// <param name="firstCooldown">Turns until an enemy's first special; -1 uses the value of the special.</param>
+    /// <param name="abilityNumber">Not used.</param>
     public void Initialize(CharacterData characterData, CharacterSlot? slot, Team team, int firstCooldown, int abilityNumber = 0)
     {
         BattleManager battle = BattleManager.pInstance!;

@@ -24,7 +24,7 @@ public partial class BattleManager
         }
     }
 
-    /// <summary>Counts up each member's attack and its bonus for the word on the cards. The hits follow as steps of the turn.</summary>
+    /// <summary>Counts up each living member's attack on its card, and then its bonus for the word. The hits follow as steps of the turn.</summary>
     private IEnumerator DoPlayerAttack(List<WordData> words, PlayedTurn turn)
     {
         if (_UiBattle == null)
@@ -49,7 +49,7 @@ public partial class BattleManager
         SoundChannel? sound = BattleSound.Loop(pSounds._AttackIncrementSFX);
         try
         {
-            livingMembers.ForEach(member => member.ShowAttackIncrease(pBattle.WordBonus(member.pFighter, turn)));
+            livingMembers.ForEach(member => member.ShowAttackIncrease(pBattle.GetWordBonus(member.pFighter, turn)));
             yield return Wait.Seconds(_UiBattle._AttackIncrementerTime);
         }
         finally

@@ -50,7 +50,7 @@ public partial class BattleManager
 
     private IEnumerator DoSpecial(SpecialStep step)
     {
-        yield return AnnounceSpecial(Character.Of(step.Caster), step.Caster.Specials.IndexOf(step.Special), step.Land);
+        yield return AnnounceSpecial(Character.Of(step.Caster), step.Caster.Specials.IndexOf(step.Special), step.ApplyOnce);
         yield return Wait.Seconds(_TimeBetweenAttacks);
     }
 

@@ -46,7 +46,7 @@ public partial class BattleManager
                 MomentStep moment => ShowMoment(moment.Moment),
                 _ => null,
             });
-            step.Land();
+            step.ApplyOnce();
         }
     }
 

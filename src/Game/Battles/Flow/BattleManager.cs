@@ -133,7 +133,7 @@ public partial class BattleManager : VlxBehaviour
         pInstance = this;
         if (_BattleRules == null)
         {
-            _BattleRules = Runtime.Current.Assets.Load<BattleRulesConfig>("BattleRules");
+            _BattleRules = Runtime.Current.Assets.LoadBuiltIn<BattleRulesConfig>("BattleRules");
         }
         BattleRulesConfig rules = _BattleRules == null ? new BattleRulesConfig() : _BattleRules;
         var settings = new BattleSettings

@@ -5,6 +5,7 @@ namespace Brindlemoor.Battles;
 
 public partial class GameManager
 {
+    /// <summary>When the battle began, in real seconds since the start of the program.</summary>
     private float mPlayedTime;
     private int mReviveCount;
     private bool mGameWon;
@@ -56,7 +57,10 @@ public partial class GameManager
         BattleSound.Play(pLevel._OpeningSFX, Owner);
     }
 
-    /// <summary>Whether the battle starts without the power-up tutorial.</summary>
+    /// <summary>
+    /// Whether the battle starts without the power-up tutorial. The tutorial is shown in the first level until the second is won;
+    /// players who missed it see it from the fifth level on.
+    /// </summary>
     private bool IsPowerUpTutorialCompleted()
     {
         GameData data = GameData.pInstance!;

@@ -86,7 +86,7 @@ public partial class GameManager
         || GamePairData.pPairData?.GetBoolValue(DataManager.TOGGLE_STORYSEQUENCE, false) != true
         || PlayerProgress.GetPlayerProgress()?.IsLevelAlreadyPlayed(selected) != true;
 
-    /// <summary>Loads an asset from a bundle. The callback is called once, with null on failure or if the path does not lead into a bundle.</summary>
+    /// <summary>Loads an asset from a bundle, whose path has three parts. The callback is called once, with null on failure or for any other path.</summary>
     private static void Load(string path, Action<object?> onEnded)
     {
         if (path.Split('/').Length != 3)

@@ -23,7 +23,7 @@ public partial class GameManager : VlxBehaviour
 
     public UiPowerUp? _UiPowerUp;
 
-    /// <summary>Characters that must survive for the bonus story.</summary>
+    /// <summary>ID of the player's leader. The bonus story is shown only if this leader and the friend's survive.</summary>
     public int _UserLeaderId;
     public int _FriendLeaderId;
     public GameFlow.TutorialManager? _TutorialManager;
@@ -142,7 +142,7 @@ public partial class GameManager : VlxBehaviour
         }
         UIErrorHandler.pHandleErrors = true;
         ShowGear(false);
-        mResultRequest?.Drop();
+        mResultRequest?.Cancel();
         if (ReferenceEquals(pInstance, this))
         {
             Reset();

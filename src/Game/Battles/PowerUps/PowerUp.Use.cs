@@ -20,6 +20,7 @@ public abstract partial class PowerUp
         bool isValid = Valid();
         if (isValid)
         {
+            // The power-up may be started already. Its handlers must not be called twice.
             Listen(false);
             Listen(true);
             Initiated?.Invoke(this);

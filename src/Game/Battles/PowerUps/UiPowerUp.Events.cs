@@ -93,7 +93,7 @@ public partial class UiPowerUp
     }
 
     /// <summary>Disables the confirm button for a moment: it appears where the player tapped the power-up, and a double tap must not press it.</summary>
-    private IEnumerator Rest()
+    private IEnumerator DelayConfirmButton()
     {
         mIsConfirmDelayed = true;
         yield return Wait.UnscaledSeconds(_ConfirmDelay);
@@ -115,7 +115,7 @@ public partial class UiPowerUp
             return;
         }
         StopRoutine(mConfirmDelay);
-        mConfirmDelay = StartRoutine(Rest());
+        mConfirmDelay = StartRoutine(DelayConfirmButton());
         HideInvalidTip();
         ShowTray(false);
         SetVisible(_ButtonPowerupTray, false);

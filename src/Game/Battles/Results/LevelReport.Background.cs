@@ -10,18 +10,18 @@ public partial class LevelReport
     private bool mIsScreenClosed;
 
     /// <summary>Continues all open reports that have no result screen.</summary>
-    public static void Resume() => FindWithoutScreen().ForEach(static report => report.GoOn());
+    public static void Resume() => FindWithoutScreen().ForEach(static report => report.ContinueCalls());
 
     /// <summary>Records victories that were not recorded before the game was closed. Call this before the player's progress is used.</summary>
     public static void RecordMissedVictories() => FindWithoutScreen().ForEach(static report => report.RecordMissedVictory());
 
     /// <summary>Continues the report without its screen, and retries until the server has confirmed everything.</summary>
-    public void CatchUp()
+    public void ContinueWithoutScreen()
     {
         if (!mIsScreenClosed && pPendingReports.Contains(this))
         {
             mIsScreenClosed = true;
-            GoOn();
+            ContinueCalls();
         }
     }
 
@@ -39,14 +39,14 @@ public partial class LevelReport
         }
     }
 
-    private void GoOn()
+    private void ContinueCalls()
     {
         RecordMissedVictory();
-        if (Payment is { IsOnItsWay: false })
+        if (Payment is { IsPending: false })
         {
             RequestRewards(static (_, serviceEvent, _, answer, _) => ApplyLateRewards(serviceEvent, answer));
         }
-        if (Finding is { IsOnItsWay: false })
+        if (Finding is { IsPending: false })
         {
             SendBoxes(
                 static answer =>
@@ -57,7 +57,7 @@ public partial class LevelReport
                     }
                 });
         }
-        if (Score is { Report.IsOnItsWay: false })
+        if (Score is { Report.IsPending: false })
         {
             SendScore();
         }

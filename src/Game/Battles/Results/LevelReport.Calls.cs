@@ -88,7 +88,7 @@ public partial class LevelReport
             call.Sent = StoredCall.From(createRequest());
             Write();
         }
-        call.IsOnItsWay = true;
+        call.IsPending = true;
         call.Sent.Send<T>(
             familyURL,
             isRepeated,
@@ -106,7 +106,7 @@ public partial class LevelReport
             {
                 if (serviceEvent.IsFinal())
                 {
-                    call.IsOnItsWay = false;
+                    call.IsPending = false;
                     onCompleted(type, serviceEvent == ServiceEvent.COMPLETE && result is T response ? response : default);
                 }
             });

@@ -37,7 +37,7 @@ public sealed partial class LevelReport
 
     /// <summary>
     /// Calls that request the level's rewards (<see cref="Payment"/>) and add the found boxes (<see cref="Finding"/>); null if there
-    /// is nothing left to confirm. A call without content was not sent yet, or was rejected.
+    /// is nothing left to confirm. If <see cref="Call.Sent"/> is null, the call was not sent yet, or was rejected.
     /// </summary>
     public Call? Payment { get; set; }
 
@@ -103,7 +103,7 @@ public sealed partial class LevelReport
         if (IsWon && TitanKills > 0 && BossBattleManager.pInstance != null && BossBattleManager.pInstance.pHasTitans)
         {
             BossBattleManager.pInstance.CountKill(TitanEvent, TitanKills);
-            CloseWhenSaved();
+            ClearVictoryWhenSaved();
             then();
             return;
         }
@@ -116,7 +116,7 @@ public sealed partial class LevelReport
         }
         if (!progress.IsLandUnlocked(land) || progress.IsLevelCompleted(land, difficulty, level))
         {
-            CloseWhenSaved();
+            ClearVictoryWhenSaved();
             then();
             return;
         }
@@ -126,12 +126,12 @@ public sealed partial class LevelReport
         void OnProgressUpdated()
         {
             PlayerProgress.OnPlayerProgressUpdated -= OnProgressUpdated;
-            CloseWhenSaved();
+            ClearVictoryWhenSaved();
             then();
         }
     }
 
-    private void CloseWhenSaved()
+    private void ClearVictoryWhenSaved()
     {
         mIsSaving = true;
         PairData.SaveAll(isSaved =>
@@ -166,6 +166,6 @@ public sealed partial class LevelReport
         public StoredCall? Sent { get; set; }
 
         [JsonIgnore]
-        public bool IsOnItsWay { get; set; }
+        public bool IsPending { get; set; }
     }
 }

@@ -75,7 +75,7 @@ public class UiResultScreen : UI
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        pReport?.CatchUp();
+        pReport?.ContinueWithoutScreen();
     }
 
     private void RequestRewards()

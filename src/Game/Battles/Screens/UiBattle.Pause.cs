@@ -21,7 +21,8 @@ public partial class UiBattle
     protected override void UpdateStateInHierarchy()
     {
         base.UpdateStateInHierarchy();
-        // During the player's own turn, the screen is disabled only while something else is open, which the player can close.
+        // The pause button stays enabled when the screen is disabled, except in the player's turn: then something else is open that
+        // the player can close first.
         if (_SettingWidget != null && !ScrabbleManager.pIsPlayerTurn)
         {
             _SettingWidget.OnParentSetState(WidgetState.INTERACTIVE);

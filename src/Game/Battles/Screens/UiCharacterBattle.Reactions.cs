@@ -23,7 +23,7 @@ public partial class UiCharacterBattle
         base.OnDestroyed();
     }
 
-    private void Follow()
+    private void Subscribe()
     {
         pCharacter!.StatChangedEvent += OnStatChanged;
         pCharacter.SpecialChangedEvent += UpdateCountdown;

@@ -70,7 +70,7 @@ public partial class UiCharacterBattle : UIWidget
         {
             _ActiveStatusEffectsMenu.Initialize(character.pFighter.Effects);
         }
-        Follow();
+        Subscribe();
         if (character.pTeam == Team.PLAYER && _Doll != null)
         {
             _Doll.SetAnimationTrigger("tSpawn");

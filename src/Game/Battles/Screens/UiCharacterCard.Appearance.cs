@@ -52,7 +52,7 @@ public partial class UiCharacterCard
         SetSpriteAndColor(_Element, GameData.pInstance.GetCharacterElementIconSprite(element), Color.White);
     }
 
-    private void Follow()
+    private void Subscribe()
     {
         pCharacter!.SpecialChangedEvent += UpdateSpecial;
         pCharacter.StatChangedEvent += OnStatChanged;

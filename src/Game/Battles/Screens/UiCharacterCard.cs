@@ -60,7 +60,7 @@ public partial class UiCharacterCard : UIWidget
         SetHealthBarAmount();
         UpdateMask();
         UpdateSpecial();
-        Follow();
+        Subscribe();
     }
 
     public void ShowTarget(bool active, TargetType type)

@@ -23,8 +23,10 @@ public partial class UiWaveWipe : UI
     /// <summary>Raised with the index of the next wave and the duration of the arrow's movement.</summary>
     public static event Action<int, float>? WaveWipeBegin;
 
+    /// <summary>Raised when the transition covers the screen, with a number that is one higher than the index of the next wave.</summary>
     public static event Action<int>? WaveReachedHalfway;
 
+    /// <summary>Raised at the end of the transition, with the same number as <see cref="WaveReachedHalfway"/>.</summary>
     public static event Action<int>? WaveWipeEnd;
 
     public void Play(WaveInfo[] waves)

@@ -187,7 +187,7 @@ public partial class UiCardThumbnail : UIWidget
         }
         ShowFrame(RarityType.ANY);
         Show(_Mask, false);
-        Cover(false);
+        ShowFullMask(false);
         ShowPartySize(false);
     }
 
@@ -221,7 +221,7 @@ public partial class UiCardThumbnail : UIWidget
     private static CharacterStatsImportData? FindStats(int itemId) => DataManager.pInstance.GetCharacterStats(itemId);
 
     /// <summary>
-    /// Shows the level of a character. Materials for evolving have none; the level is then hidden, because the card may still show
+    /// Shows the level of a character. Materials for ascending have none; the level is then hidden, because the card may still show
     /// that of another item.
     /// </summary>
     private void ShowLevel(int level, bool isMaterial)
@@ -266,10 +266,10 @@ public partial class UiCardThumbnail : UIWidget
     private void UpdateMasks(bool isMasked)
     {
         Show(_Mask, true);
-        Cover(isMasked);
+        ShowFullMask(isMasked);
     }
 
-    private void Cover(bool isMasked)
+    private void ShowFullMask(bool isMasked)
     {
         if (_FullMask != null)
         {

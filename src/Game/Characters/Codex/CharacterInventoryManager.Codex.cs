@@ -24,12 +24,15 @@ public partial class CharacterInventoryManager
         ? [.. Enum.GetValues<ElementType>().Select(element => SavedRecord.Read<CharacterCodex>(pairs, CODEX_PREFIX_KEY + element, mCodexFormat)).OfType<CharacterCodex>()]
         : null;
 
-    /// <summary>Whether the codex lists a character. Paper friends are not listed, and do not count as collected characters.</summary>
+    /// <summary>
+    /// Whether the codex lists a character. Paper friends, which are only material for ascending, are not listed and do not count as
+    /// collected characters.
+    /// </summary>
     public static bool IsListedInCodex(int itemId) => DataManager.pInstance.GetCharacterStats(itemId) is { _EnableCodex: true };
 
     /// <summary>
-    /// In a new scene, reports collected characters that the server has not counted yet: those from the very beginning, and those
-    /// whose report was lost.
+    /// In a new scene, reports collected characters that the server has not counted yet: those that new players own from the start,
+    /// and those whose report was lost.
     /// </summary>
     public static void ReportUncountedCharacters(bool isNewScene)
     {
@@ -46,7 +49,7 @@ public partial class CharacterInventoryManager
         {
             return;
         }
-        Enter(characterData.pElementType, characterData.pId);
+        AddToCodex(characterData.pElementType, characterData.pId);
         SetCodexAchievements([.. GetCollected()], checkprevCount: true);
     }
 
@@ -67,7 +70,7 @@ public partial class CharacterInventoryManager
         {
             if (DataManager.pInstance.GetCharacterStats(ownedItem.Item.ItemID) is { _EnableCodex: true } row && codexItemIDs.Add(row._ItemID))
             {
-                Enter(row._ElementType, row._ItemID);
+                AddToCodex(row._ElementType, row._ItemID);
             }
         }
         if (codexItemIDs.Count > previousCount)
@@ -109,7 +112,7 @@ public partial class CharacterInventoryManager
         return mCharacterCodexList is not null;
     }
 
-    private void Enter(ElementType element, int itemId)
+    private void AddToCodex(ElementType element, int itemId)
     {
         CharacterCodex? codex = mCharacterCodexList!.Find(codex => codex._ElementType == element);
         if (codex is null)

@@ -21,7 +21,7 @@ public partial class CharacterTrainingManager
         }
     }
 
-    /// <summary>Opens the store where items for evolving are sold.</summary>
+    /// <summary>Opens the store where items for ascending are sold.</summary>
     public void GoToAscensionStore() => GoToStore("Ascension");
 
     public void GoToStore() => GoToStore("Miscellaneous");

@@ -2,7 +2,7 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Characters;
 
-/// <summary>Whether the selected cards are used for training or for evolving.</summary>
+/// <summary>Whether the selected cards are used for training or for ascending, which is also called evolving.</summary>
 public enum TrainingType
 {
     NONE,
@@ -10,7 +10,7 @@ public enum TrainingType
     EVOLVE,
 }
 
-// The panels for training and evolving in the details screen.
+// The panels for training and ascending in the details screen.
 public partial class CharacterTrainingManager
 {
     public LocaleString _ReachedMaxLevelTitleText = new("[Review] Max Level Reached");
@@ -31,12 +31,12 @@ public partial class CharacterTrainingManager
     /// <summary>Whether the selected cards fill the last level that the character's stars allow.</summary>
     public bool pMaxLevelReached { get; set; }
 
-    /// <summary>Cards selected for training or evolving.</summary>
+    /// <summary>Cards selected for training or ascending.</summary>
     public List<UserItemData> pSelectedItems { get; } = [];
 
     public List<EvolveCardRequirements> pCurrentEvolveRequirements { get; private set; } = [];
 
-    /// <summary>Opens the panel for training or evolving, without any selected cards.</summary>
+    /// <summary>Opens the panel for training or ascending, without any selected cards.</summary>
     public void ShowTrainingUI(TrainingType inType)
     {
         if (pCurrentCharacterItem is not { } character || DataManager.pInstance.GetCharacterStats(character.Item.ItemID) is not { } row)
@@ -70,7 +70,7 @@ public partial class CharacterTrainingManager
         }
     }
 
-    /// <summary>Enables the button for evolving if the character can get another star. Has no effect during the tutorial for training.</summary>
+    /// <summary>Enables the button for ascending if the character can get another star. Has no effect during the tutorial for training.</summary>
     public void SetAscendState()
     {
         if (Tutorials.TrainingTutorialManager.pInstance == null

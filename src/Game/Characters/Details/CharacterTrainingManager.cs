@@ -40,7 +40,7 @@ public partial class CharacterTrainingManager : Singleton<CharacterTrainingManag
 
     public CharacterData? pCurrentEnemyCharacterData { get; private set; }
 
-    /// <summary>Set these four before the screen opens. They are reset when it closes.</summary>
+    /// <summary>These four hide parts of the screen. Set them before it opens; they are reset when it closes.</summary>
     public bool pDisableRuneButtons { get; set; }
 
     public bool pDisableEvolveButtons { get; set; }
@@ -138,8 +138,8 @@ public partial class CharacterTrainingManager : Singleton<CharacterTrainingManag
         UICharacterDetails.OnHandleClose -= OnHandleClose;
         if (mRequest is not null)
         {
-            mRequest.Drop();
-            Answer(null);
+            mRequest.Cancel();
+            InvokeCallback(null);
         }
         if (pCharacterDetailsUI != null)
         {
@@ -167,7 +167,7 @@ public partial class CharacterTrainingManager : Singleton<CharacterTrainingManag
         base.OnDestroyed();
         PaidChange.OnDelayedEnd -= OnDelayedUpgradeEnded;
         UICharacterDetails.OnHandleClose -= OnHandleClose;
-        mRequest?.Drop();
+        mRequest?.Cancel();
         if (mPendingCards > 0)
         {
             UICursorManager.ShowExclusiveLoadingGear(false);
@@ -215,7 +215,7 @@ public partial class CharacterTrainingManager : Singleton<CharacterTrainingManag
             mRequest = ScreenRequest.For<UICharacterDetails>(_AssetPath, OnTrainingUILoaded, onGivenUp: () =>
             {
                 DisableButtons(disable: false);
-                Answer(null);
+                InvokeCallback(null);
             });
             mRequest.Send();
         }
@@ -249,10 +249,10 @@ public partial class CharacterTrainingManager : Singleton<CharacterTrainingManag
         screen.ShowCharacter();
         SetAscendState();
         screen.ShowTab(mCurrentTab);
-        Answer(screen);
+        InvokeCallback(screen);
     }
 
-    private void Answer(UICharacterDetails? screen)
+    private void InvokeCallback(UICharacterDetails? screen)
     {
         mRequest = null;
         OnCharacterDetailsLoaded? callback = mOnCharacterDetailsLoaded;

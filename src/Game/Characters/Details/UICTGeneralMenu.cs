@@ -11,7 +11,7 @@ public class UICTGeneralMenu : UIMenu
     public UiSpecialAbilityDetails[] _UiSpecialAbilityDetails = [];
     public UIStatsMenu? _StatsMenu;
 
-    /// <summary>Explains when the player's characters use their specials after the first one.</summary>
+    /// <summary>Explains when the player's characters use their further specials. Shown if a character has more than one.</summary>
     public SceneObject? _FurtherSpecialsNote;
 
     private CharacterData? mCharacterData;

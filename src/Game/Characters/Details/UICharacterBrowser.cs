@@ -6,7 +6,7 @@ namespace Brindlemoor.Characters;
 public abstract class UICharacterBrowser : UI
 {
     private UICharacterDetails? mUICharacterDetails;
-    private bool mHasGear;
+    private bool mIsGearShown;
 
     protected override void OnDestroyed()
     {
@@ -26,9 +26,9 @@ public abstract class UICharacterBrowser : UI
     /// <summary>Shows or hides the loading gear. A gear that another screen has shown is not hidden.</summary>
     protected void ShowGear(bool show)
     {
-        if (show != mHasGear)
+        if (show != mIsGearShown)
         {
-            mHasGear = show;
+            mIsGearShown = show;
             UICursorManager.ShowExclusiveLoadingGear(show);
         }
     }

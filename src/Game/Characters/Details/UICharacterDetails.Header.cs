@@ -79,7 +79,7 @@ public partial class UICharacterDetails
     {
         GameData game = GameData.pInstance!;
         ShowBackground(characterData.pElementType);
-        SetText(_PowerStats, CharacterStrength.Number(characterData.GetTotalPower()));
+        SetText(_PowerStats, CharacterStrength.FormatNumber(characterData.GetTotalPower()));
         SetText(_RarityWidget, _RarityText.GetLocalizedString() + characterData.pRarityType);
         if (_RarityWidget != null && _RarityWidget._Background != null)
         {
@@ -95,9 +95,9 @@ public partial class UICharacterDetails
             int? maxLevel = characterData.pCharacterType == CharacterType.SOLOTITAN ? null : DataManager.pInstance.GetStarLevelUpData(characterData.pStarLevel)?._MaxLevels;
             SetText(_LevelWidget, $"Lv. {characterData.pLevel}{(maxLevel is null ? "" : $"/{maxLevel}")}");
         }
-        SetText(_HealthWidget, CharacterStrength.Number(characterData.pStats._Health.pCurrentValue));
-        SetText(_AttackWidget, CharacterStrength.Number(characterData.pStats._Attack.pCurrentValue));
-        SetText(_DefenceWidget, CharacterStrength.Number(characterData.pStats._Armor.pCurrentValue));
+        SetText(_HealthWidget, CharacterStrength.FormatNumber(characterData.pStats._Health.pCurrentValue));
+        SetText(_AttackWidget, CharacterStrength.FormatNumber(characterData.pStats._Attack.pCurrentValue));
+        SetText(_DefenceWidget, CharacterStrength.FormatNumber(characterData.pStats._Armor.pCurrentValue));
     }
 
     public void ShowStars(UserItemData userItemData) =>

@@ -60,7 +60,7 @@ public partial class UICharacterDetails : UI
     {
         if (currentTab == CharacterTab.ASCEND && _AscendObject == null)
         {
-            // The panel for evolving only covers the open tab.
+            // The panel for ascending only covers the open tab.
             return;
         }
         // A tab updates its content when it is activated, so deactivate all of them first.
@@ -194,6 +194,7 @@ public partial class UICharacterDetails : UI
         SetContentActive(_ButtonRow, hasButtons);
         if (_Sheet != null)
         {
+            // Without buttons, the sheet's lower margin is as wide as its left one.
             _Sheet.OffsetMin = _Sheet.OffsetMin with { Y = hasButtons ? mSheetBottom : _Sheet.OffsetMin.X };
         }
     }

@@ -17,7 +17,7 @@ public partial class EnergyManager
         }
         RecoverEnergy();
         mEnergyData.Add(DataManager.pInstance.GetEnergyUnitsByItemID(food.Item.ItemID), clamp: false);
-        PaidChange.Begin(leader, Write(mEnergyData), new PaidChange.Price { UsedUp = [new UsedUnits(food, 1)] }, success =>
+        PaidChange.Begin(leader, ToAttributes(mEnergyData), new PaidChange.Price { UsedUp = [new UsedUnits(food, 1)] }, success =>
         {
             if (this != null && mCurrentLeader == leader)
             {

@@ -30,7 +30,7 @@ public partial class EnergyManager : Singleton<EnergyManager>
     public void InitializeLeaderEnergyData(UserItemData? inItemData)
     {
         mCurrentLeader = inItemData;
-        mEnergyData = Read(inItemData);
+        mEnergyData = ReadEnergy(inItemData);
         mIsEnergyCooldownOn = mEnergyData.pIsPending;
         RecoverEnergy();
         UpdateUI();
@@ -52,7 +52,7 @@ public partial class EnergyManager : Singleton<EnergyManager>
     /// <summary>Returns the current energy (X) and the maximum (Y) of any leader.</summary>
     public static Vector2 GetUpdatedEnergyUnits(UserItemData inItemData)
     {
-        RefillClock energy = Read(inItemData);
+        RefillClock energy = ReadEnergy(inItemData);
         energy.Refill(ServerTime.pCurrentTime);
         return new Vector2(energy.pUnits, energy.pCap);
     }
@@ -76,10 +76,10 @@ public partial class EnergyManager : Singleton<EnergyManager>
     /// <summary>Adds energy to any leader, also beyond its maximum, and saves it together with the entry's other attributes.</summary>
     public void AddLeaderEnergy(UserItemData leader, int count)
     {
-        RefillClock energy = Read(leader);
+        RefillClock energy = ReadEnergy(leader);
         energy.Refill(ServerTime.pCurrentTime);
         energy.Add(count, clamp: false);
-        ItemManager.UpdateItemPairData(leader, Write(energy), syncWithServer: true);
+        ItemManager.UpdateItemPairData(leader, ToAttributes(energy), syncWithServer: true);
         if (leader == mCurrentLeader)
         {
             InitializeLeaderEnergyData(leader);
@@ -123,7 +123,7 @@ public partial class EnergyManager : Singleton<EnergyManager>
     {
         if (mCurrentLeader is not null && mEnergyData is not null)
         {
-            ItemManager.UpdateItemPairData(mCurrentLeader, Write(mEnergyData), syncWithServer: true);
+            ItemManager.UpdateItemPairData(mCurrentLeader, ToAttributes(mEnergyData), syncWithServer: true);
         }
     }
 
@@ -171,13 +171,13 @@ public partial class EnergyManager : Singleton<EnergyManager>
         }
     }
 
-    private static Dictionary<string, string> Write(RefillClock energy) => new()
+    private static Dictionary<string, string> ToAttributes(RefillClock energy) => new()
     {
         [DataManager.CURRENT_ENERGY] = energy.pUnits.ToString(CultureInfo.InvariantCulture),
         [NEXT_REFILL_TIME] = energy.pNextRefill.ToString(Utilities.pEnglish),
     };
 
-    private static RefillClock Read(UserItemData? leader)
+    private static RefillClock ReadEnergy(UserItemData? leader)
     {
         PairData? attributes = leader?.UserItemAttributes;
         string nextRefill = DataManager.GetPairDataAttribute(attributes, NEXT_REFILL_TIME, "");

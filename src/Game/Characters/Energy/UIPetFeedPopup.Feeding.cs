@@ -120,7 +120,7 @@ public partial class UIPetFeedPopup
         mIsFeeding = false;
         if (success)
         {
-            StartRoutine(Fly(cell));
+            StartRoutine(AnimateFeeding(cell));
             if (food.Quantity < 1)
             {
                 StartRoutine(ShowEmptyFood(cell));
@@ -153,7 +153,7 @@ public partial class UIPetFeedPopup
     }
 
     /// <summary>Moves a piece of food to the leader, who then cheers.</summary>
-    private IEnumerator Fly(UIWidget cell)
+    private IEnumerator AnimateFeeding(UIWidget cell)
     {
         if (_FlyingFood != null)
         {

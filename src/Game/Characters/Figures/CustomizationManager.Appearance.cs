@@ -21,6 +21,7 @@ public partial class CustomizationManager
             VlxDebug.Assert(false, $"{characterData.pInfo?._Name} is not a Wumble Leader. GetCustomizedIcon() is applicable only for Wumble Leaders.");
             return null;
         }
+        // Without an inventory entry, the leader is shown in the first paint that the player owns.
         if (characterData.pCharacterItemData is null)
         {
             return CommonInventoryData.pIsReady && CommonInventoryData.pInstance.GetItems(ItemCategory.PAINT_BRUSH) is [var first, ..] ? leaderInfo.GetPaintBrushIcon(first.Item.ItemID) : null;

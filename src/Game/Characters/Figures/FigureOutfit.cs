@@ -79,8 +79,8 @@ public sealed class FigureOutfit
         mWorn.Clear();
     }
 
-    /// <summary>Dresses another figure from now on.</summary>
-    public void Follow(SceneObject figure)
+    /// <summary>Sets the figure to dress from now on.</summary>
+    public void SetFigure(SceneObject figure)
     {
         mFigure = figure;
         mParts.Clear();
@@ -146,7 +146,7 @@ public sealed class FigureOutfit
         foreach (RigPart source in pictureParts.Where(part => part.Layer == layer && part.Sprite != null))
         {
             string path = GetPath(source.Transform, picture.Transform);
-            if (mPartsByPath.ContainsKey(path) || Hang(source, path))
+            if (mPartsByPath.ContainsKey(path) || AttachPart(source, path))
             {
                 mPartsByPath[path].Sprite = source.Sprite;
             }
@@ -154,7 +154,7 @@ public sealed class FigureOutfit
     }
 
     /// <summary>Adds a part that the figure itself does not have. Returns false if there is no part to attach it to.</summary>
-    private bool Hang(RigPart source, string path)
+    private bool AttachPart(RigPart source, string path)
     {
         int end = path.LastIndexOf('/');
         if (end < 0 || !mPartsByPath.TryGetValue(path[..end], out RigPart? parent))

@@ -52,7 +52,7 @@ public partial class UIFigure : UIWidget
         mPath = path;
         if (!path.Contains('/', StringComparison.Ordinal))
         {
-            InstantiateFigure(Runtime.Current.Assets.Load<SceneObject>(path));
+            InstantiateFigure(Runtime.Current.Assets.LoadBuiltIn<SceneObject>(path));
             return;
         }
         ResourceManager.LoadAssetFromBundle(
@@ -141,7 +141,7 @@ public partial class UIFigure : UIWidget
             return;
         }
         pFigure.Element!.Stretch();
-        pOutfit.Follow(pFigure);
+        pOutfit.SetFigure(pFigure);
         mHiddenSecondsLeft = MAX_SECONDS_HIDDEN;
         pFigure.Add<AttackHitReceiver>().AttackHit += () => AttackHit?.Invoke();
         if (pAnimator == null && _Motion != null)

@@ -41,7 +41,7 @@ internal sealed class WornItem(ItemData species, ItemData item, Action changed)
         }
         if (pItem.AssetName.Length > 0)
         {
-            // For items that hide no layer, the shop uses this path for something else.
+            // For items that hide no layer, this path leads to something else, such as the picture in the shop's preview.
             Load(InsertSpecies(pSpecies, pItem.AssetName), typeof(EngineObject), config => mConfig = config as WumblePartConfig, "Wumble PartConfig could not be loaded");
         }
     }

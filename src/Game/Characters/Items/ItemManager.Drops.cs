@@ -7,7 +7,7 @@ namespace Brindlemoor.Characters;
 public static partial class ItemManager
 {
     /// <summary>Chooses the initial values of a new character at random, adds it to the codex and counts it for missions.</summary>
-    /// <param name="dropID">Item that the character came from. Material for evolving has its own values instead.</param>
+    /// <param name="dropID">Item that the character came from. Material for ascending has its own values instead.</param>
     public static void SetDroppedCharacterStats(UserItemData character, string dropID, bool syncWithServer)
     {
         ItemData item = character.Item;

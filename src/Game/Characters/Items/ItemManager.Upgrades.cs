@@ -48,7 +48,7 @@ public static partial class ItemManager
         UserItemData? prepaidItem = FindPrepaidItem(gemItem);
         var price = new PaidChange.Price(isPaidWithGems ? 0 : Math.Max(upgradeCost, 0), prepaidItem is null ? gemItem : 0, GENERAL_STORE_ID)
         {
-            UsedUp = [.. TakeAscendCurrency(ascendCurrencyCost), .. cards.Select(static card => new UsedUnits(card, card.Quantity)), .. prepaidItem is null ? [] : new[] { new UsedUnits(prepaidItem, 1) }],
+            UsedUp = [.. GetUsedAscendCurrency(ascendCurrencyCost), .. cards.Select(static card => new UsedUnits(card, card.Quantity)), .. prepaidItem is null ? [] : new[] { new UsedUnits(prepaidItem, 1) }],
         };
         PaidChange.Begin(userItemData, isLucky ? upgradeParams : [], price, success =>
         {
@@ -64,12 +64,12 @@ public static partial class ItemManager
     public static int GetStarPrice(StarLevelUpData star) =>
         star._CurrencyType == Currency.HARD_CURRENCY && FindPrepaidItem(FindGemItem(star._Cost)) is not null ? 0 : star._Cost;
 
-    /// <summary>Returns how much of the currency for evolving the player has.</summary>
+    /// <summary>Returns how much stardust, the currency for ascending, the player has.</summary>
     public static int GetAscendCurrency() => GetAscendCurrencyEntries().Sum(static entry => entry.Quantity);
 
     private static UserItemData[] GetAscendCurrencyEntries() => CommonInventoryData.pInstance.GetItems(ItemCategory.ASCEND_CURRENCY) ?? [];
 
-    private static IEnumerable<UsedUnits> TakeAscendCurrency(int cost)
+    private static IEnumerable<UsedUnits> GetUsedAscendCurrency(int cost)
     {
         foreach (UserItemData entry in GetAscendCurrencyEntries())
         {
@@ -82,8 +82,10 @@ public static partial class ItemManager
         }
     }
 
+    /// <summary>Returns the item from an upgrade that was paid with gems but failed, or null. It pays for the next try.</summary>
     private static UserItemData? FindPrepaidItem(int gemItem) => gemItem == 0 ? null : CommonInventoryData.pInstance.FindItem(gemItem);
 
+    /// <summary>Returns the ID of the item whose purchase pays this number of gems, or 0. Gems can only be spent in the store.</summary>
     private static int FindGemItem(int gems) =>
         DataManager.pInstance._StarLevelUpData.Find(data => data._CurrencyType == Currency.HARD_CURRENCY && data._Cost == gems)?._GemItemID ?? 0;
 }

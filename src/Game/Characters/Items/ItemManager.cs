@@ -12,7 +12,10 @@ public static partial class ItemManager
     public static void UpdateItemPairData(UserItemData? userItemData, string key, string? value, bool syncWithServer, OnUpdateItemAttributes? callback = null, DateTime inDateTime = default) =>
         UpdateItemPairData(userItemData, new Dictionary<string, string> { [key] = value ?? "" }, syncWithServer, callback, inDateTime);
 
-    /// <summary>Changes attributes. If they are not sent to the server, the callback is not called, and a new key lasts only until the next change.</summary>
+    /// <summary>
+    /// Changes attributes. If they are not sent to the server, the callback is not called, and a new key is lost at the next change
+    /// unless the caller calls <see cref="PairData.PrepareArray"/>.
+    /// </summary>
     public static void UpdateItemPairData(UserItemData? userItemData, Dictionary<string, string> attributes, bool syncWithServer, OnUpdateItemAttributes? callback = null, DateTime inDateTime = default)
     {
         if (userItemData is null)

@@ -171,17 +171,17 @@ public partial class CharacterInventoryManager
         UpdateAllPartiesData(party);
         PlayerPairData.pPairData?.SetValue(_ActivePartyIndex, Text(number));
         mCurrentPartyIndex = number;
-        AfterSaving();
+        FinishSaving();
     }
 
     private void UpdateSoloTitanPartyData(string party)
     {
         SetEditing(isEditing: false);
         UpdateSoloTitanPartyPairData(party);
-        AfterSaving();
+        FinishSaving();
     }
 
-    private void AfterSaving()
+    private void FinishSaving()
     {
         LoadAllParties();
         ShowSavedParty();

@@ -2,7 +2,7 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Characters;
 
-// The team screen. It shows what this manager tells it, and reports every click.
+// The team screen. This manager decides what the screen shows, and handles its events.
 public partial class CharacterInventoryManager
 {
     public string _AssetPath = "RS_DATA/pfuicharacterinventory/PfUICharacterInventory";
@@ -202,7 +202,7 @@ public partial class CharacterInventoryManager
         }
     }
 
-    partial void ShowSellMarks(bool isSelling)
+    partial void ClearSellMarks(bool isSelling)
     {
         if (mUIInventory != null)
         {

@@ -92,7 +92,7 @@ public partial class CharacterInventoryManager
         pSelling = selling;
         mSellItems.Clear();
         UpdateSellInfo();
-        ShowSellMarks(selling);
+        ClearSellMarks(selling);
     }
 
     // Updates of the open team screen; see CharacterInventoryManager.Screen.cs.
@@ -101,7 +101,7 @@ public partial class CharacterInventoryManager
     partial void ShowSellInfo(bool isSelling, int count, int value);
 
     /// <summary>Clears the selection marks of all cards.</summary>
-    partial void ShowSellMarks(bool isSelling);
+    partial void ClearSellMarks(bool isSelling);
 
     /// <summary>Fills the list of cards again in the current sort order.</summary>
     partial void RefreshCards();

@@ -79,8 +79,8 @@ public partial class CharacterInventoryManager : Singleton<CharacterInventoryMan
         mLeaderInParty?.UserInventoryID == inID || pQuellaranParty.Exists(member => member.UserInventoryID == inID);
 
     /// <summary>
-    /// Whether a character is in a party and must be kept. While another party is edited, the titan party is ignored, because it is
-    /// usually a copy; so the marks show who has been removed.
+    /// Whether a character is in a party and must be kept. While another party is edited, the titan party is ignored: it is usually a
+    /// copy, and characters that the player has just removed would still be marked.
     /// </summary>
     public bool IsItemInAnyParty(int inID) =>
         mOtherPartyMembers.Contains(inID) || IsItemInCurrentParty(inID) || (!pPartyEditStatus && mTitanPartyMembers.Contains(inID));
@@ -138,6 +138,7 @@ public partial class CharacterInventoryManager : Singleton<CharacterInventoryMan
         SetupLeaderForEnergy();
         if (pSelling)
         {
+            // Clears the selection, whose entries belong to the old inventory.
             SetSelling(selling: true);
         }
         OnHandleCharacterUpgraded();

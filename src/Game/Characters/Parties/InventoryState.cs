@@ -1,5 +1,6 @@
 namespace Brindlemoor.GameFlow;
 
+/// <summary>The hub state with the team screen.</summary>
 public class InventoryState : TabbedState
 {
     public override void Initialize(List<object?> stateParams)

@@ -24,7 +24,7 @@ public partial class CharacterTrainingManager
 
     public event Action<UserItemData, UpgradeResult>? _OnRuneUpgradeResult;
 
-    /// <summary>Returns the price of a rune's next level in the currency for evolving.</summary>
+    /// <summary>Returns the price of a rune's next level in stardust, the currency for ascending.</summary>
     public static int GetRuneUpgradeCost(UserItemData runeItemData) => (DataManager.GetLevel(runeItemData) + 1) * DataManager.pInstance._RuneUpgradeCostMultiplier;
 
     /// <summary>Puts a rune into the first free slot. Has no effect if no slot is free or a character already has the rune.</summary>
@@ -49,7 +49,7 @@ public partial class CharacterTrainingManager
         }
     }
 
-    /// <summary>Tries to upgrade a rune by one level. If the player has too little of the currency for evolving, a dialog leads to the store.</summary>
+    /// <summary>Tries to upgrade a rune by one level. If the player has too little stardust, a dialog leads to the store.</summary>
     public void UpgradeRune(UserItemData runeItemData)
     {
         int price = GetRuneUpgradeCost(runeItemData);

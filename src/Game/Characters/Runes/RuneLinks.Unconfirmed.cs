@@ -14,7 +14,7 @@ public static partial class RuneLinks
         {
             return;
         }
-        foreach (Unconfirmed unconfirmed in Read())
+        foreach (UnconfirmedSide unconfirmed in Read())
         {
             if (CommonInventoryData.pInstance.FindItemByUserInventoryID(unconfirmed.Entry) is { } entry)
             {
@@ -27,14 +27,15 @@ public static partial class RuneLinks
         }
     }
 
+    /// <summary>Changes sides of links: stores them on the device and sends them to the server.</summary>
     private static void Write(params Side[] sides)
     {
-        (UserItemData Entry, Unconfirmed Open)[] changes = Array.ConvertAll(sides, static side => (side.Entry, new Unconfirmed(side.Entry.UserInventoryID, side.Key, side.Value)));
+        (UserItemData Entry, UnconfirmedSide Open)[] changes = Array.ConvertAll(sides, static side => (side.Entry, new UnconfirmedSide(side.Entry.UserInventoryID, side.Key, side.Value)));
         Store([.. Read().Where(old => !Array.Exists(changes, change => (change.Open.Entry, change.Open.Key) == (old.Entry, old.Key))), .. changes.Select(static change => change.Open)]);
         Array.ForEach(changes, static change => Send(change.Entry, change.Open));
     }
 
-    private static void Send(UserItemData entry, Unconfirmed unconfirmed) => ItemManager.UpdateItemPairData(entry, unconfirmed.Key, unconfirmed.Value, syncWithServer: true, isSaved =>
+    private static void Send(UserItemData entry, UnconfirmedSide unconfirmed) => ItemManager.UpdateItemPairData(entry, unconfirmed.Key, unconfirmed.Value, syncWithServer: true, isSaved =>
     {
         if (isSaved)
         {
@@ -42,11 +43,11 @@ public static partial class RuneLinks
         }
     });
 
-    private static List<Unconfirmed> Read() => EncryptedStorage.Read<List<Unconfirmed>>(pStorageKey) ?? [];
+    private static List<UnconfirmedSide> Read() => EncryptedStorage.Read<List<UnconfirmedSide>>(pStorageKey) ?? [];
 
-    private static void Remove(Unconfirmed unconfirmed) => Store([.. Read().Where(other => other != unconfirmed)]);
+    private static void Remove(UnconfirmedSide unconfirmed) => Store([.. Read().Where(other => other != unconfirmed)]);
 
-    private static void Store(List<Unconfirmed> unconfirmed)
+    private static void Store(List<UnconfirmedSide> unconfirmed)
     {
         if (UserInfo.pIsReady)
         {
@@ -58,5 +59,5 @@ public static partial class RuneLinks
     /// <summary>One side of a link: an attribute of the character or of the rune.</summary>
     private readonly record struct Side(UserItemData Entry, string Key, string Value);
 
-    private sealed record Unconfirmed(int Entry, string Key, string Value);
+    private sealed record UnconfirmedSide(int Entry, string Key, string Value);
 }

@@ -5,7 +5,7 @@ namespace Brindlemoor.Characters;
 
 /// <summary>
 /// Links between characters and their runes. Both store the link: a slot of the character has the rune's ID, and the rune has the
-/// character's. A link with only one side does not count, so a rune never serves two characters.
+/// character's. A link that only one side has stored does not count, so a rune never counts for two characters.
 /// </summary>
 public static partial class RuneLinks
 {
@@ -17,9 +17,9 @@ public static partial class RuneLinks
 
     /// <summary>Returns the rune in a slot, or null. If several slots have the same rune because a request was lost, only the first one counts.</summary>
     public static UserItemData? GetRune(UserItemData character, int slot) =>
-        Find(character, KeyOf(slot)) is { } rune
-        && Names(rune, DataManager.RUNE_EQUIPPED_CHARACTER, character)
-        && FindSlot(other => Names(character, KeyOf(other), rune)) == slot ? rune : null;
+        FindLinkedEntry(character, KeyOf(slot)) is { } rune
+        && RefersTo(rune, DataManager.RUNE_EQUIPPED_CHARACTER, character)
+        && FindSlot(other => RefersTo(character, KeyOf(other), rune)) == slot ? rune : null;
 
     /// <summary>Returns the runes of a character in the order of their slots.</summary>
     public static List<UserItemData> GetRunes(UserItemData character) => [.. Enumerable.Range(0, pSlotCount).Select(slot => GetRune(character, slot)).OfType<UserItemData>()];
@@ -32,7 +32,7 @@ public static partial class RuneLinks
 
     /// <summary>Returns the character that has a rune, or null.</summary>
     public static UserItemData? GetCharacter(UserItemData rune) =>
-        Find(rune, DataManager.RUNE_EQUIPPED_CHARACTER) is { } character && GetSlot(character, rune) != NONE ? character : null;
+        FindLinkedEntry(rune, DataManager.RUNE_EQUIPPED_CHARACTER) is { } character && GetSlot(character, rune) != NONE ? character : null;
 
     public static void Link(UserItemData character, int slot, UserItemData rune) => Write(
         new Side(character, KeyOf(slot), Text(rune.UserInventoryID)),
@@ -53,7 +53,7 @@ public static partial class RuneLinks
                     Write(new Side(rune, DataManager.RUNE_EQUIPPED_CHARACTER, ""));
                 }
             }
-            if (Find(entry, DataManager.RUNE_EQUIPPED_CHARACTER) is { } character && FindSlot(slot => Names(character, KeyOf(slot), entry)) is >= 0 and var occupiedSlot)
+            if (FindLinkedEntry(entry, DataManager.RUNE_EQUIPPED_CHARACTER) is { } character && FindSlot(slot => RefersTo(character, KeyOf(slot), entry)) is >= 0 and var occupiedSlot)
             {
                 Write(new Side(character, KeyOf(occupiedSlot), ""));
             }
@@ -66,10 +66,10 @@ public static partial class RuneLinks
 
     private static int FindSlot(Func<int, bool> isWanted) => Enumerable.Range(0, pSlotCount).Where(isWanted).FirstOrDefault(NONE);
 
-    private static bool Names(UserItemData entry, string key, UserItemData other) =>
+    private static bool RefersTo(UserItemData entry, string key, UserItemData other) =>
         DataManager.GetPairDataIntAttribute(entry.UserItemAttributes, key, 0) == other.UserInventoryID;
 
     /// <summary>Returns the inventory entry whose ID is stored in an attribute, or null.</summary>
-    private static UserItemData? Find(UserItemData entry, string key) =>
+    private static UserItemData? FindLinkedEntry(UserItemData entry, string key) =>
         DataManager.GetPairDataIntAttribute(entry.UserItemAttributes, key, 0) is > 0 and var id ? CommonInventoryData.pInstance.FindItemByUserInventoryID(id) : null;
 }

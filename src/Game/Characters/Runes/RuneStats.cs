@@ -3,7 +3,7 @@ namespace Brindlemoor.Characters;
 /// <summary>The bonuses that a rune gives to its character.</summary>
 public class RuneStats : StatSet
 {
-    // The bonus of the level must be included in the total, because the limits of some stats, such as health, are shares of it.
+    // The bonus of the level must be included in the total, because the limits of some stats, such as health, are relative to it.
     private RuneStats(int level, RuneStatsImportData? row)
         : base(type => new Stat(GetValue(type, row) + GetGrowth(type, level, row), GetLimits(type)))
     {

@@ -20,7 +20,7 @@ public class UiRuneUpgrade : UiRunePanel
     public Color _SuccessColor = Color.Green;
     public Color _FailureColor = Color.Red;
 
-    private Routine? mResult;
+    private Routine? mResultRoutine;
 
     public override void Show(UserItemData rune)
     {
@@ -32,10 +32,10 @@ public class UiRuneUpgrade : UiRunePanel
     public override void Close()
     {
         base.Close();
-        if (mResult is not null)
+        if (mResultRoutine is not null)
         {
-            StopRoutine(mResult);
-            mResult = null;
+            StopRoutine(mResultRoutine);
+            mResultRoutine = null;
         }
         if (CharacterTrainingManager.pInstance != null)
         {
@@ -47,7 +47,7 @@ public class UiRuneUpgrade : UiRunePanel
     {
         base.OnFrame();
         // The panel gets no event for an upgrade that had started before it opened.
-        if (pVisible && mResult is null && _UpgradeButton!.pState == WidgetState.DISABLED && !ItemManager.pIsUpgrading)
+        if (pVisible && mResultRoutine is null && _UpgradeButton!.pState == WidgetState.DISABLED && !ItemManager.pIsUpgrading)
         {
             ShowButton();
             Refresh();
@@ -93,7 +93,7 @@ public class UiRuneUpgrade : UiRunePanel
         }
         else
         {
-            mResult = StartRoutine(ShowResult(result == UpgradeResult.SUCCESS));
+            mResultRoutine = StartRoutine(ShowResult(result == UpgradeResult.SUCCESS));
         }
     }
 
@@ -107,7 +107,7 @@ public class UiRuneUpgrade : UiRunePanel
             _UpgradeResult.pTextColor = success ? _SuccessColor : _FailureColor;
         }
         yield return Wait.Seconds(RESULT_TIME);
-        mResult = null;
+        mResultRoutine = null;
         ShowButton();
         if (success)
         {

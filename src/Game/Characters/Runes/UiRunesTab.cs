@@ -36,7 +36,7 @@ public class UiRunesTab : UI
             _Menu.ClearChildren();
             foreach (int category in (int[])[_RuneMainCategory, .. _RuneSubCategories])
             {
-                if (Find(category) is { Length: > 0 } runes && _Menu.AddWidget($"{category}") is UiRuneCategoryMenuItem item)
+                if (FindRunes(category) is { Length: > 0 } runes && _Menu.AddWidget($"{category}") is UiRuneCategoryMenuItem item)
                 {
                     item.Setup(category, runes);
                 }
@@ -44,7 +44,7 @@ public class UiRunesTab : UI
         }
         if (_RuneCountText != null)
         {
-            _RuneCountText.Text = $"{Find(_RuneMainCategory).Length}";
+            _RuneCountText.Text = $"{FindRunes(_RuneMainCategory).Length}";
         }
         ShowRunes(mShownCategory);
     }
@@ -124,7 +124,7 @@ public class UiRunesTab : UI
     /// Returns the runes of a category. Those of the shown character come first, so that they can always be removed; then the best
     /// ones, because runes without a slot are not listed.
     /// </summary>
-    private static UserItemData[] Find(int category)
+    private static UserItemData[] FindRunes(int category)
     {
         List<UserItemData> equippedRunes = CharacterTrainingManager.pInstance!.pCurrentCharacterItem is { } character ? RuneLinks.GetRunes(character) : [];
         return [.. (CommonInventoryData.pInstance.GetItems(category) ?? [])
@@ -133,9 +133,9 @@ public class UiRunesTab : UI
 
     private void ShowRunes(int category)
     {
-        UserItemData[] runes = Find(category);
+        UserItemData[] runes = FindRunes(category);
         mShownCategory = runes.Length > 0 ? category : _RuneMainCategory;
-        _RuneListUI!.Show(runes.Length > 0 ? runes : Find(_RuneMainCategory));
+        _RuneListUI!.Show(runes.Length > 0 ? runes : FindRunes(_RuneMainCategory));
         foreach (UiRuneCategoryMenuItem item in _Menu == null ? [] : _Menu.pChildWidgets.OfType<UiRuneCategoryMenuItem>())
         {
             item.Mark(item.pCategory == mShownCategory);
@@ -148,7 +148,7 @@ public class UiRunesTab : UI
 
     private void AskToSell(UserItemData rune)
     {
-        // The character that has the rune would lose it unnoticed.
+        // A rune that a character has is not sold, because the character would lose it unnoticed.
         if (RuneLinks.GetCharacter(rune) is null)
         {
             mRuneToSell = rune;

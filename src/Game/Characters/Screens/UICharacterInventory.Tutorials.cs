@@ -32,7 +32,7 @@ public partial class UICharacterInventory
         {
             TrainingTutorialManager.ReturnTo(TrainingTutorialManager.CARD, _PartyCards.FirstOrDefault());
             DisableOtherActions(training);
-            _PartyCards.Skip(1).ToList().ForEach(card => training.Hold(card, WidgetState.DISABLED));
+            _PartyCards.Skip(1).ToList().ForEach(card => training.LockWidget(card, WidgetState.DISABLED));
         }
     }
 
@@ -50,7 +50,7 @@ public partial class UICharacterInventory
     /// <summary>Disables editing and selling, so that a tap on a card only shows its details.</summary>
     private void DisableOtherActions(PointerTutorial tutorial)
     {
-        tutorial.Hold(_EditPartyBtn);
-        tutorial.Hold(_SellBtn);
+        tutorial.LockWidget(_EditPartyBtn);
+        tutorial.LockWidget(_SellBtn);
     }
 }

@@ -14,7 +14,7 @@ public sealed class FreeSeals() : OutboxKind<FreeSeals.Seal, CommonInventoryResp
     public static void Fetch(int itemID, Action<UserItemData?> then)
     {
         Arrived += OnSealArrived;
-        Kind.Add(new Seal(itemID)).Ask(response =>
+        Kind.Add(new Seal(itemID)).SendFirst(response =>
         {
             if (response is not { Success: true })
             {
@@ -36,7 +36,7 @@ public sealed class FreeSeals() : OutboxKind<FreeSeals.Seal, CommonInventoryResp
     protected override ServiceRequest Write(Seal content) =>
         CommonInventoryService.NewChangeRequest([new CommonInventoryRequest { ItemID = content.ItemID, Quantity = 1 }], CommonInventoryData.MAIN_CONTAINER);
 
-    protected override Turn GetTurn(Seal content) => CommonInventoryData.pIsReady ? Turn.NOW : Turn.LATER;
+    protected override SendTime GetSendTime(Seal content) => CommonInventoryData.pIsReady ? SendTime.NOW : SendTime.LATER;
 
     protected override void OnAnswered(Seal content, CommonInventoryResponse answer, bool isRepeated)
     {

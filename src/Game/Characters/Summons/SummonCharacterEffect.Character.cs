@@ -76,7 +76,7 @@ public partial class SummonCharacterEffect
     }
 
     /// <summary>Shows only the burst of the given element; <see cref="ElementType.ALL"/> hides all.</summary>
-    private void Burst(ElementType element)
+    private void ShowBurst(ElementType element)
     {
         Set(_EarthSummonBurst, ElementType.EARTH);
         Set(_FireSummonBurst, ElementType.FIRE);

@@ -120,13 +120,13 @@ public partial class SummonCharacterEffect : UI
         }
         else if (animationEvent.Text == _BubblePopEndedEvent && mCharacterData is not null)
         {
-            Burst(mCharacterData.pElementType);
+            ShowBurst(mCharacterData.pElementType);
             SoundChannel.Play(mCharacterData.pRarityType >= RarityType.EPIC ? _RareCharacterSFX : _CharacterSFX, SOUND_POOL);
             _SummonEffectAnimController.SetTrigger(_BeginAnimTrigger);
         }
         else if (animationEvent.Text == _BurstCompletedEvent)
         {
-            Burst(ElementType.ALL);
+            ShowBurst(ElementType.ALL);
         }
         else if (animationEvent.Text == _CheerEvent)
         {

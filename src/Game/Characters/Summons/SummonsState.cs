@@ -2,6 +2,7 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.GameFlow;
 
+/// <summary>The hub state in which the player summons characters.</summary>
 public class SummonsState : TabbedState
 {
     public string _UICharacterSummonPath = "";

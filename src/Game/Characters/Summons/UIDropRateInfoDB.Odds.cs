@@ -9,7 +9,7 @@ public partial class UIDropRateInfoDB
     private readonly HashSet<int> mVisitedItemIds = [];
 
     /// <summary>Searches boxes and groups for characters, one level of nesting at a time.</summary>
-    private void Walk(IReadOnlyList<ItemData> items, Action onDone)
+    private void FindCharacters(IReadOnlyList<ItemData> items, Action onDone)
     {
         List<int> contentIds = [];
         foreach (ItemData item in items)
@@ -44,7 +44,7 @@ public partial class UIDropRateInfoDB
                 return;
             }
             Array.ForEach(found.Items ?? [], ItemData.AddToCache);
-            Walk(found.Items ?? [], onDone);
+            FindCharacters(found.Items ?? [], onDone);
         }
     }
 

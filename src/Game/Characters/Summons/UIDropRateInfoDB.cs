@@ -43,7 +43,7 @@ public partial class UIDropRateInfoDB : UICharacterBrowser
         SetExclusive();
         ShowGear(true);
         _Background.pText = box.ItemName;
-        ItemData.Load(box.ItemID, (_, item, _) => Walk([item ?? box], () => ReadOdds(item ?? box)));
+        ItemData.Load(box.ItemID, (_, item, _) => FindCharacters([item ?? box], () => ReadOdds(item ?? box)));
     }
 
     /// <summary>Lets the player retry if the contents of the box could not be loaded.</summary>

@@ -132,11 +132,11 @@ public partial class UiCharacterSummon
         if (_SummonArea != null && TryPickUp(widget))
         {
             HideDragHint();
-            StartRoutine(Fly(_SummonArea.GetScreenPosition()));
+            StartRoutine(FlyToCrystal(_SummonArea.GetScreenPosition()));
         }
     }
 
-    private IEnumerator Fly(Vector2 target)
+    private IEnumerator FlyToCrystal(Vector2 target)
     {
         var start = new Vector2(mDragStartPos.X, mDragStartPos.Y);
         for (float time = 0f; time < _FlightTime; time += Runtime.Current.Time.Delta)

@@ -50,6 +50,7 @@ public partial class UiCharacterSummon
         },
         typeof(SceneObject));
 
+    /// <summary>Loads the reveal, and then uses up the token. If it is null, the character has already been drawn.</summary>
     private void ShowCharacter(UserItemData? token)
     {
         mTokenData = token;
@@ -142,7 +143,7 @@ public partial class UiCharacterSummon
         {
             if (mSummonCharacterEffect.Init(item))
             {
-                Reveal(item);
+                KeepCharacter(item);
             }
             else
             {
@@ -161,7 +162,8 @@ public partial class UiCharacterSummon
         }
     }
 
-    private void Reveal(UserItemData character)
+    /// <summary>Keeps the character for its details, and saves the codex, in which it may be new.</summary>
+    private void KeepCharacter(UserItemData character)
     {
         mUserItemData = character;
         GamePairData.Save();
@@ -213,7 +215,7 @@ public partial class UiCharacterSummon
 
     private void EndReveal()
     {
-        mRequest?.Drop();
+        mRequest?.Cancel();
         mRequest = null;
         if (mSummonCharacterEffect != null)
         {

@@ -4,8 +4,8 @@ using Veltrix.Ui;
 namespace Brindlemoor.Characters;
 
 /// <summary>
-/// The screen for summoning characters. The player brings a token to the crystal, the server draws a character, and the reveal shows
-/// it. Only one summon runs at a time; all other controls are disabled meanwhile.
+/// The screen for summoning characters. The player brings a token, which the game's texts call a seal, to the crystal. The server
+/// draws a character, and the reveal shows it. Only one summon runs at a time; all other controls are disabled meanwhile.
 /// </summary>
 public partial class UiCharacterSummon : UI
 {

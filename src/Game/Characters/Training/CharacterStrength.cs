@@ -16,7 +16,7 @@ public readonly record struct CharacterStrength(float Health, float Attack, floa
         new(strength.Health - other.Health, strength.Attack - other.Attack, strength.Armor - other.Armor, strength.Power - other.Power);
 
     /// <summary>Formats a number with two decimals at most.</summary>
-    public static string Number(float value) => value.ToString("#,0.##", CultureInfo.InvariantCulture);
+    public static string FormatNumber(float value) => value.ToString("#,0.##", CultureInfo.InvariantCulture);
 
     /// <summary>Returns the increased stats as text, such as "Health +12, Attack +3".</summary>
     public string FormatGains()
@@ -24,6 +24,6 @@ public readonly record struct CharacterStrength(float Health, float Attack, floa
         (StatType Type, float Gain)[] gains = [(StatType.HEALTH, Health), (StatType.ATTACK, Attack), (StatType.ARMOR, Armor)];
         return string.Join(", ", gains
             .Where(static gain => gain.Gain > 0f)
-            .Select(static gain => $"{DataManager.pInstance.GetStatConfig(gain.Type)?._Name.GetLocalizedString()} +{Number(gain.Gain)}"));
+            .Select(static gain => $"{DataManager.pInstance.GetStatConfig(gain.Type)?._Name.GetLocalizedString()} +{FormatNumber(gain.Gain)}"));
     }
 }

@@ -5,6 +5,7 @@ namespace Brindlemoor.Characters;
 // Selection of the cards with which a character ascends: one for each slot of the panel.
 public partial class CharacterTrainingManager
 {
+    /// <summary>Seconds for which the list of cards stays hidden after a click on an empty slot.</summary>
     private const float LIST_DELAY = 0.1f;
 
     /// <summary>Card that was put into a slot last; the next one replaces it.</summary>
@@ -13,7 +14,7 @@ public partial class CharacterTrainingManager
 
     public bool CardsAvailableForAscend() => mAscendMenu != null && mAscendMenu.pAscendCardsAvailable;
 
-    /// <summary>Updates the player's amount of the currency for ascending, and shows it.</summary>
+    /// <summary>Updates the player's amount of stardust, the currency for ascending, and shows it.</summary>
     public void SetAscendCurrency()
     {
         mCurrentAscendCurrency = ItemManager.GetAscendCurrency();

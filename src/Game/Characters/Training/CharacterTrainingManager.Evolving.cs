@@ -4,7 +4,7 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Characters;
 
-// Ascending: a character at the highest level for its stars gets the next star and starts again at level 1.
+// Ascending, also called evolving: a character at the highest level for its stars gets the next star and starts again at level 1.
 public partial class CharacterTrainingManager
 {
     public LocaleString _CurrentLevelText = new("[Review] Current Lv.");
@@ -61,7 +61,7 @@ public partial class CharacterTrainingManager
         }
     }
 
-    /// <summary>Tells the player that there is too little of the currency for ascending, and offers to open the store.</summary>
+    /// <summary>Tells the player that there is too little stardust, and offers to open the store.</summary>
     public void ShowNotEnoughResources() => Ask(_NotEnoughResourceDescriptionText, _NotEnoughResourceTitleText, nameof(GoToAscensionStore), "No");
 
     /// <summary>Whether the next star would make the character too large for one of its parties.</summary>
@@ -90,7 +90,7 @@ public partial class CharacterTrainingManager
             [DataManager.STAR_LEVEL] = Text((int)star._StarLevel + 1),
             [DataManager.CHARACTER_XP] = "0",
             [DataManager.LEVEL] = "1",
-            [LevelUpRewards.PENDING_ATTRIBUTE] = LevelUpRewards.Mark(character, star._StarLevel + 1, 1),
+            [LevelUpRewards.PENDING_ATTRIBUTE] = LevelUpRewards.AppendStep(character, star._StarLevel + 1, 1),
         };
         mIsEvolve = true;
         mIsCharacterLeveledUp = true;

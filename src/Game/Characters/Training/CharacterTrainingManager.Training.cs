@@ -115,7 +115,7 @@ public partial class CharacterTrainingManager
         mIsCharacterLeveledUp = preview.pLevel < preview.pNewLevel;
         if (mIsCharacterLeveledUp)
         {
-            attributes[LevelUpRewards.PENDING_ATTRIBUTE] = LevelUpRewards.Mark(character, preview.pStarLevel, preview.pNewLevel);
+            attributes[LevelUpRewards.PENDING_ATTRIBUTE] = LevelUpRewards.AppendStep(character, preview.pStarLevel, preview.pNewLevel);
         }
         RollForAbility(character, preview.pAbilityChance, attributes);
         Upgrade(character, attributes, ascendCurrency: 0, preview.pCost, Currency.SOFT_CURRENCY);

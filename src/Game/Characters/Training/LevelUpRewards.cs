@@ -18,7 +18,7 @@ public static class LevelUpRewards
     private const char SEPARATOR = ' ';
 
     /// <summary>Returns the new value of <see cref="PENDING_ATTRIBUTE"/> for a character that is about to reach a level: the rewards still due and the new one.</summary>
-    public static string Mark(UserItemData character, StarLevel star, int level) =>
+    public static string AppendStep(UserItemData character, StarLevel star, int level) =>
         string.Join(SEPARATOR, [.. GetSteps(character), string.Create(CultureInfo.InvariantCulture, $"{(int)star}:{level}")]);
 
     /// <summary>Gives all characters their due rewards, unless a paid change is still running.</summary>
@@ -38,7 +38,7 @@ public static class LevelUpRewards
         {
             UpdateRecord(character);
         }
-        if (steps.Any(IsStar) && CharacterInventoryManager.pIsReady)
+        if (steps.Any(IsNewStar) && CharacterInventoryManager.pIsReady)
         {
             CharacterInventoryManager.pInstance!.RemovePlayerFromParties(character);
         }
@@ -46,13 +46,13 @@ public static class LevelUpRewards
         {
             Report(AchievementType.FIRSTCHARACTER_LEVELUP, id, step, () =>
             {
-                if (IsStar(step))
+                if (IsNewStar(step))
                 {
-                    Report(AchievementType.CHARACTER_ASCENSION, id, step, () => End(id, step));
+                    Report(AchievementType.CHARACTER_ASCENSION, id, step, () => FinishStep(id, step));
                 }
                 else
                 {
-                    End(id, step);
+                    FinishStep(id, step);
                 }
             });
         }
@@ -75,7 +75,7 @@ public static class LevelUpRewards
         (character.UserItemAttributes?.GetStringValue(PENDING_ATTRIBUTE, "") ?? "").Split(SEPARATOR, StringSplitOptions.RemoveEmptyEntries);
 
     /// <summary>Whether the step is a new star: only a new star leads to level 1.</summary>
-    private static bool IsStar(string step) => step.EndsWith(":1", StringComparison.Ordinal);
+    private static bool IsNewStar(string step) => step.EndsWith(":1", StringComparison.Ordinal);
 
     private static void Report(AchievementType achievement, int id, string step, Action onCounted)
     {
@@ -94,11 +94,11 @@ public static class LevelUpRewards
     }
 
     /// <summary>Removes the step from the attribute in the same request that gives the energy, so that the energy can't be given twice.</summary>
-    private static void End(int id, string step)
+    private static void FinishStep(int id, string step)
     {
         // A running change may still restore the old attribute, and during a battle there are neither parties nor energy.
         if (PaidChange.pIsRunning
-            || (IsStar(step) && (!CharacterInventoryManager.pIsReady || EnergyManager.pInstance == null))
+            || (IsNewStar(step) && (!CharacterInventoryManager.pIsReady || EnergyManager.pInstance == null))
             || CommonInventoryData.pInstance.FindItemByUserInventoryID(id) is not { } character
             || !GetSteps(character).Contains(step))
         {
@@ -115,7 +115,7 @@ public static class LevelUpRewards
             pairs.RemoveByKey(PENDING_ATTRIBUTE);
         }
         pairs.PrepareArray();
-        if (IsStar(step) && character.Item.HasCategory(ItemCategory.WUMBLE_LEADER))
+        if (IsNewStar(step) && character.Item.HasCategory(ItemCategory.WUMBLE_LEADER))
         {
             EnergyManager.pInstance!.AddLeaderEnergy(character, DataManager.pInstance.GetStarLevelUpData((StarLevel)StringUtil.Parse(step.Split(':')[0], 0))?._BonusEnergy ?? 0);
         }

@@ -11,7 +11,7 @@ public partial class UICharacterTraining
     public UIWidget? _EvolveCoinsPrice;
     public UIWidget? _EvolveAscendCurrencyPrice;
 
-    /// <summary>The player's amount of the ascension currency.</summary>
+    /// <summary>The player's amount of stardust.</summary>
     public UIWidget? _AscendCurrency;
 
     /// <summary>Hint that is shown while no cards are listed.</summary>
@@ -149,6 +149,7 @@ public partial class UICharacterTraining
 
     private IEnumerator ShowCardsAvailability()
     {
+        // The hint changes together with the list of cards, which appears after the same time.
         yield return Wait.Seconds(LIST_DELAY);
         bool isAvailable = pManager.CardsAvailableForAscend() == true;
         ShowRecipeText((isAvailable ? _SelectRecipeText : _NotValidRecipe).GetLocalizedString(), !isAvailable);

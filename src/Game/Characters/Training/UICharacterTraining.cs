@@ -183,7 +183,7 @@ public partial class UICharacterTraining : UICharacterGrowth
         {
             TrainingTutorialManager.Advance(TrainingTutorialManager.HELPER);
             TrainingTutorialManager.pInstance.pPointerTarget = _TrainBtn;
-            TrainingTutorialManager.pInstance.Hold(widget, WidgetState.NOT_INTERACTIVE);
+            TrainingTutorialManager.pInstance.LockWidget(widget, WidgetState.NOT_INTERACTIVE);
         }
         else if (widget.pParentUI == (_DropDownUI == null ? null : _DropDownUI._Menu))
         {

@@ -86,7 +86,7 @@ public partial class UICharacterTrainingResult : UICharacterGrowth
         Show(_PowerWidget, mStrength.Power, mGain.Power, _PowerText.GetLocalizedString() + " ");
 
         void Show(UIWidget? widget, float value, float gain, string label = "") =>
-            SetText(widget, label + CharacterStrength.Number(value) + (showGain && gain > 0f ? $" <color=#3F8F2A>+{CharacterStrength.Number(gain)}</color>" : ""));
+            SetText(widget, label + CharacterStrength.FormatNumber(value) + (showGain && gain > 0f ? $" <color=#3F8F2A>+{CharacterStrength.FormatNumber(gain)}</color>" : ""));
     }
 
     private void ShowLevel(float totalXP, int level, StarLevel star)

@@ -12,7 +12,7 @@ public class UIPlayerWumble : UIWidget
 
     private UIWumbleDisplay? mDisplay;
 
-    /// <summary>The record or inventory entry shown now; late responses for another one are ignored.</summary>
+    /// <summary>The record or inventory entry that is shown now. Responses for an earlier one are ignored.</summary>
     private object? mShown;
 
     /// <summary>Item of the creature's species.</summary>

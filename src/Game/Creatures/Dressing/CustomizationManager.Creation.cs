@@ -192,7 +192,7 @@ public partial class CustomizationManager
     {
         if (mCreationBar != null)
         {
-            mCreationBar.AskForName(pIsDressing || _CreationCategories.Length == 0);
+            mCreationBar.ShowNameField(pIsDressing || _CreationCategories.Length == 0);
             mCreationBar.EnableBack(pIsDressing && mSpeciesMenu!.pChildWidgets.Count > 0);
         }
     }

@@ -146,7 +146,7 @@ public partial class CustomizationManager
         EquipItem(item.pItem, item.pCategoryId);
         foreach (CustomizationItem other in mOwnedItems.Where(other => other.pCategoryId == item.pCategoryId))
         {
-            Mark(other, other.pItem.ItemID == item.pItem.ItemID);
+            MarkEquipped(other, other.pItem.ItemID == item.pItem.ItemID);
         }
     }
 
@@ -155,10 +155,10 @@ public partial class CustomizationManager
         mIsChanged = true;
         mEquippedItems.RemoveAll(worn => worn.ItemID == item.pItem.ItemID);
         RemoveFromDisplay(item.pItem);
-        mOwnedItems.FindAll(owned => owned.pItem.ItemID == item.pItem.ItemID).ForEach(owned => Mark(owned, isEquipped: false));
+        mOwnedItems.FindAll(owned => owned.pItem.ItemID == item.pItem.ItemID).ForEach(owned => MarkEquipped(owned, isEquipped: false));
     }
 
-    private void Mark(CustomizationItem item, bool isEquipped)
+    private void MarkEquipped(CustomizationItem item, bool isEquipped)
     {
         item.pIsEquipped = isEquipped;
         mItemMenu!.MarkItemEquipped(item, isEquipped);

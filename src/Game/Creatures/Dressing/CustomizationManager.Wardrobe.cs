@@ -11,7 +11,7 @@ public partial class CustomizationManager
     public string _UICustomizationActionBarObject = "";
     public LocaleString _SavePropmtMessage = new("Save changes?");
 
-    /// <summary>Stores whose items are shown as well.</summary>
+    /// <summary>Stores whose items the wardrobe lists besides the player's own.</summary>
     public int[] _CustomizationStoreIds = [];
 
     /// <summary>Seconds after which the stores are loaded again instead of being taken from the cache.</summary>
@@ -230,7 +230,7 @@ public partial class CustomizationManager
         SaveClothes(mSelectedWumble!, mWumbleData!, [.. mEquippedItems.Select(static item => item.ItemID)]);
     }
 
-    /// <summary>Counts the change of clothes for the mission about it.</summary>
+    /// <summary>Counts the saved change of clothes for the player's missions.</summary>
     partial void CountForMissions();
 
     private void ResetCustomization()

@@ -71,20 +71,20 @@ public static class Hatching
         if (inventory.FindItemByUserInventoryID(id) is { } existing)
         {
             // The inventory was reloaded in the meantime.
-            Name(existing, wumble);
+            SaveRecord(existing, wumble);
             then(existing);
             return;
         }
         inventory.RemoveItem(egg, 1);
         inventory.AddGrantedItem(wumble._Id, id, 1, (entry, _) =>
         {
-            Name(entry, wumble);
+            SaveRecord(entry, wumble);
             then(entry);
         });
     }
 
     /// <summary>Gives the creature its record. If the server can't be reached now, the record is sent again, at the latest in the next scene.</summary>
-    private static void Name(UserItemData creature, WumbleData wumble)
+    private static void SaveRecord(UserItemData creature, WumbleData wumble)
     {
         PendingWumble.Assign(wumble, creature.UserInventoryID);
         var attributes = new Dictionary<string, string> { [DataManager.DROP_TIME] = ServerTime.pCurrentTime.ToString(Utilities.pEnglish), [DataManager.WUMBLE_DATA] = wumble.ToJson() };

@@ -40,10 +40,10 @@ public class LeaderWumbleDetails : UI
             _LeaderNameWidget.pText = character.pName;
             _LeaderNameWidget.pSprite = GameData.pInstance!.GetCharacterElementIconSprite(character.pElementType);
         }
-        SetText(_HealthWidget, Number(character.pStats._Health.pCurrentValue));
-        SetText(_AttackWidget, Number(character.pStats._Attack.pCurrentValue));
-        SetText(_DefenceWidget, Number(character.pStats._Armor.pCurrentValue));
-        SetText(_PowerStats, Number(character.GetTotalPower()));
+        SetText(_HealthWidget, FormatStat(character.pStats._Health.pCurrentValue));
+        SetText(_AttackWidget, FormatStat(character.pStats._Attack.pCurrentValue));
+        SetText(_DefenceWidget, FormatStat(character.pStats._Armor.pCurrentValue));
+        SetText(_PowerStats, FormatStat(character.GetTotalPower()));
         if (_SecondaryStatsMenu != null)
         {
             _SecondaryStatsMenu.SetupStats(character.pStats, StatFilter.SECONDARY);
@@ -71,7 +71,7 @@ public class LeaderWumbleDetails : UI
         }
     }
 
-    private static string Number(float value) => MathF.Round(value).ToString("N0", CultureInfo.InvariantCulture);
+    private static string FormatStat(float value) => MathF.Round(value).ToString("N0", CultureInfo.InvariantCulture);
 
     private static void SetUp(WumbleAbilityWidget? widget, CharacterData character)
     {

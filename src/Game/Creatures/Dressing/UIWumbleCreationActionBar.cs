@@ -7,7 +7,7 @@ public class UIWumbleCreationActionBar : UI
 {
     public UIButton _NextButton;
 
-    /// <summary>For players who already have an account.</summary>
+    /// <summary>Opens the login, for players who already have an account.</summary>
     public UIButton _RecoverAccountButton;
 
     public UIEditBox _NameEditBox;
@@ -30,7 +30,7 @@ public class UIWumbleCreationActionBar : UI
     }
 
     /// <summary>Shows or hides the name field. While it is shown, the player can only continue with a valid name.</summary>
-    public void AskForName(bool isAsked)
+    public void ShowNameField(bool isAsked)
     {
         _NameEditBox.Owner.IsActive = isAsked;
         UpdateNextButton();

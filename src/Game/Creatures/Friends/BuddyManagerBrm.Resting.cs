@@ -22,7 +22,10 @@ public partial class BuddyManagerBrm
 
     public void RemoveBuddyCooldownData(BuddyCooldownData data) => mBuddyCooldownDatas?.Remove(data);
 
-    /// <summary>Marks a friend's character as resting, and writes all resting ones to the player's shared data.</summary>
+    /// <summary>
+    /// Marks a friend's character as resting, and writes all resting ones to the player's shared data. If <paramref name="data"/> is
+    /// null, only writes.
+    /// </summary>
     public void AddBuddyCooldownData(BuddyCooldownData? data, bool inSave)
     {
         if (mBuddyCooldownDatas is null)

@@ -45,7 +45,7 @@ public class UiBuddyInvitePopup : UI
         }
         else if (widget == _BtnClose)
         {
-            GoOn();
+            CloseAndContinue();
         }
     }
 
@@ -108,9 +108,9 @@ public class UiBuddyInvitePopup : UI
         GameUtilities.DisplayGenericDB("PfUIGenericDB", text.GetLocalizedString(), title.GetLocalizedString(), Owner, nameof(OnFriendDBClosed));
 
     /// <summary>Called by the dialog when the player has read the result.</summary>
-    private void OnFriendDBClosed() => GoOn();
+    private void OnFriendDBClosed() => CloseAndContinue();
 
-    private void GoOn()
+    private void CloseAndContinue()
     {
         Dismiss();
         mCallback(mNextState);

@@ -63,9 +63,9 @@ public partial class UIPlayerProfile
         _WumbleName.pText = name;
         _WumbleLevel.pText = string.Create(CultureInfo.InvariantCulture, $"{_LevelText.GetLocalizedString()} {character.pLevel}");
         StarRow.Show(_StarsParent, _StarTemplate, (int)character.pStarLevel, (int)character.pStarLevel);
-        _WumbleHealth.pText = CharacterStrength.Number(character.pStats._Health.pCurrentValue);
-        _WumbleAttack.pText = CharacterStrength.Number(character.pStats._Attack.pCurrentValue);
-        _WumbleDefence.pText = CharacterStrength.Number(character.pStats._Armor.pCurrentValue);
+        _WumbleHealth.pText = CharacterStrength.FormatNumber(character.pStats._Health.pCurrentValue);
+        _WumbleAttack.pText = CharacterStrength.FormatNumber(character.pStats._Attack.pCurrentValue);
+        _WumbleDefence.pText = CharacterStrength.FormatNumber(character.pStats._Armor.pCurrentValue);
         for (int i = 0; i < _WumbleAbilityList.Count; i++)
         {
             bool hasAbility = i < character.pAbilityData.Count && character.pAbilityData[i].pID > 0;

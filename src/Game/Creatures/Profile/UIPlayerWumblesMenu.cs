@@ -10,7 +10,7 @@ public class UIPlayerWumblesMenu : UIMenu
     private PageFlip? mPageFlip;
     private int mPage = 1;
 
-    /// <summary>The creatures that the menu was last asked to show; species loaded late for others are ignored.</summary>
+    /// <summary>The creatures that the menu was last told to show. Species that are loaded late for earlier ones are ignored.</summary>
     private object? mShown;
 
     /// <summary>Raised with the current creature if the menu shows the player's inventory entries.</summary>

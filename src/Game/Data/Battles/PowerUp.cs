@@ -1,6 +1,6 @@
 namespace Brindlemoor.Battles;
 
-/// <summary>Help that the player can use once in battle. Using it costs the item with its id.</summary>
+/// <summary>Help that the player can use once in a battle. Using it costs one item with the same id.</summary>
 public abstract partial class PowerUp : VlxBehaviour
 {
     public enum TipLocation

@@ -15,7 +15,7 @@ public partial class CharacterInfo
             return ItemManager.CreateBundleItemData(name, widget, showLoadingItem: true);
         }
         ItemManager.StopPictureRetries(widget);
-        Sprite? sprite = name.Length == 0 ? null : Runtime.Current.Assets.Load<Sprite>(name);
+        Sprite? sprite = name.Length == 0 ? null : Runtime.Current.Assets.LoadBuiltIn<Sprite>(name);
         if (sprite != null)
         {
             widget.pSprite = sprite;

@@ -19,7 +19,7 @@ public class PlayerWumbles
     /// <summary>Reads the creatures from a player's shared data. The old format, one text for all creatures, is used as long as it exists.</summary>
     public static PlayerWumbles GetPlayerWumbles(PairData pairData)
     {
-        PlayerWumbles found = SavedRecord.Read<PlayerWumbles>(pairData, DataManager.PLAYER_WUMBLES, WumbleData.Format) ?? new PlayerWumbles
+        PlayerWumbles found = SavedRecord.Read<PlayerWumbles>(pairData, DataManager.PLAYER_WUMBLES, WumbleData.JsonOptions) ?? new PlayerWumbles
         {
             _Wumbles = [.. pairData.GetStringValue(DataManager.PLAYER_WUMBLE_IDS, "").Split(',').Select(id => WumbleData.Parse(pairData.GetStringValue(id, ""))).OfType<WumbleData>()],
         };
@@ -74,7 +74,7 @@ public class PlayerWumbles
     {
         if (pairData.KeyExists(DataManager.PLAYER_WUMBLES))
         {
-            pairData.SetValue(DataManager.PLAYER_WUMBLES, JsonSerializer.Serialize(this, WumbleData.Format));
+            pairData.SetValue(DataManager.PLAYER_WUMBLES, JsonSerializer.Serialize(this, WumbleData.JsonOptions));
             return;
         }
         _Wumbles.ForEach(wumble => pairData.SetValue(Text(wumble._InventoryID), wumble.ToJson()));

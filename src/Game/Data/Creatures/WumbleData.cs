@@ -5,7 +5,7 @@ namespace Brindlemoor.Creatures;
 /// <summary>A creature that a player has created. It is stored in its inventory entry and in the data that other players can read.</summary>
 public class WumbleData
 {
-    internal static readonly JsonSerializerOptions Format = new() { IncludeFields = true };
+    internal static readonly JsonSerializerOptions JsonOptions = new() { IncludeFields = true };
 
     public int _InventoryID;
 
@@ -23,9 +23,9 @@ public class WumbleData
     public static WumbleData? Of(UserItemData? entry) => entry is null ? null : Parse(DataManager.GetPairDataAttribute(entry.UserItemAttributes, DataManager.WUMBLE_DATA, ""));
 
     /// <summary>Reads a record, which may be another player's. Returns null if it can't be read.</summary>
-    public static WumbleData? Parse(string text) => SavedRecord.Parse<WumbleData>(text, "creature", Format);
+    public static WumbleData? Parse(string text) => SavedRecord.Parse<WumbleData>(text, "creature", JsonOptions);
 
-    public string ToJson() => JsonSerializer.Serialize(this, Format);
+    public string ToJson() => JsonSerializer.Serialize(this, JsonOptions);
 
     /// <summary>Updates level and star level from the inventory entry. Returns false if they were already up to date.</summary>
     public bool UpdateLevels(UserItemData creature)

@@ -41,7 +41,7 @@ public class LevelGenerator : Singleton<LevelGenerator>
         {
             LGCharacterData template = _CharacterPool[Math.Min(i / perTemplate, _CharacterPool.Count - 1)];
             int itemId = DataManager.pInstance.GetCharacterStatsByIndex(template._CharacterID)?._ItemID ?? 0;
-            if (CharacterData.GetDataForItemId(itemId, Draw(template._CharacterLevelRange), (StarLevel)Draw(template._StarLevelRange)) is { } data)
+            if (CharacterData.GetDataForItemId(itemId, PickRandom(template._CharacterLevelRange), (StarLevel)PickRandom(template._StarLevelRange)) is { } data)
             {
                 mCharacters.Add(new LGCharacter(data));
             }
@@ -54,7 +54,7 @@ public class LevelGenerator : Singleton<LevelGenerator>
         for (int i = 0; i < _WavesPerLevel * _GenerateDataForLevels && mCharacters.Count > 0; i++)
         {
             var wave = new WavesData();
-            for (int n = Draw(_ChatactersPerWaveRange); n > 0; n--)
+            for (int n = PickRandom(_ChatactersPerWaveRange); n > 0; n--)
             {
                 LGCharacter drawn = mCharacters[Runtime.Current.Random.Range(0, mCharacters.Count)];
                 if (wave._WaveCharacters.Count(other => other._CharacterData.pId == drawn._CharacterData.pId) < _MaxDuplicateCharactersPerWave)
@@ -95,7 +95,7 @@ public class LevelGenerator : Singleton<LevelGenerator>
     }
 
     /// <summary>Returns a random whole number from a range, both ends included.</summary>
-    private static int Draw(Vector2 range) => Math.Min((int)Runtime.Current.Random.Range(range.X, range.Y + 1f), (int)range.Y);
+    private static int PickRandom(Vector2 range) => Math.Min((int)Runtime.Current.Random.Range(range.X, range.Y + 1f), (int)range.Y);
 
     private WaveInfo MakeWave(WavesData wave, string label)
     {

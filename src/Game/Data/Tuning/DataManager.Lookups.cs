@@ -59,9 +59,9 @@ public partial class DataManager
     public int GetLevelUpCharacterSize(RarityType rarity, StarLevel starLevel) =>
         (int)GetFactor(_CharacterSizeData.Find(data => data._RarityType == rarity && data._StarLevelFactor.Count > 0)?._StarLevelFactor ?? [], starLevel);
 
-    public int GetCharacterPartySize(UserItemData character) => PartySize(GetCharacterStats(character.Item.ItemID), character);
+    public int GetCharacterPartySize(UserItemData character) => GetPartySize(GetCharacterStats(character.Item.ItemID), character);
 
-    public int GetCharacterPartySize(UserItemData character, CharacterData characterData) => PartySize(GetCharacterStatsByIndex(characterData.pIndex), character);
+    public int GetCharacterPartySize(UserItemData character, CharacterData characterData) => GetPartySize(GetCharacterStatsByIndex(characterData.pIndex), character);
 
     /// <summary>Returns the number of daily missions at the player's level.</summary>
     public int GetMaxMissionsCount()
@@ -71,7 +71,7 @@ public partial class DataManager
         return Math.Min(_BaseActiveMissionsCount + additional, _MaxActiveMissionsCount);
     }
 
-    private int PartySize(CharacterStatsImportData? row, UserItemData character) =>
+    private int GetPartySize(CharacterStatsImportData? row, UserItemData character) =>
         row is null ? 0 : row._CharacterSize + GetLevelUpCharacterSize(row._RarityType, GetStarLevel(character));
 
     private static float GetFactor(List<StarXPFeedMultiplier> factors, StarLevel starLevel) => factors.Find(factor => factor._StarLevel == starLevel)?._Multiplier ?? 0f;

@@ -31,7 +31,7 @@ public class LevelData
     public WaveCharacterInfo? GetBossInfo() => _Waves.SelectMany(wave => wave._Characters).FirstOrDefault(character => character._IsBoss);
 
     /// <summary>Returns each kind of enemy in the level once, in the order of their first appearance.</summary>
-    public WaveCharacterInfo[] GetCharactersList() => [.. _Waves.SelectMany(wave => wave._Characters).DistinctBy(DisplayName)];
+    public WaveCharacterInfo[] GetCharactersList() => [.. _Waves.SelectMany(wave => wave._Characters).DistinctBy(GetDisplayName)];
 
     /// <summary>Returns the loot table for display, rare items first.</summary>
     public List<RarityLootData> GetRarityLootDataList() =>
@@ -41,7 +41,7 @@ public class LevelData
             .OrderBy(loot => loot.sortParameter),
     ];
 
-    private static string DisplayName(WaveCharacterInfo character) =>
+    private static string GetDisplayName(WaveCharacterInfo character) =>
         CharacterData.GetDataForCharacterIndex(character._Id, level: 1, StarLevel.STAR_1, abilityLevel: 1)?.pName ?? character._Name;
 
     /// <summary>A preset of board modifiers that can be chosen for the level, and how likely it is.</summary>

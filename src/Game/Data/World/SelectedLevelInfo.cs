@@ -27,7 +27,7 @@ public class SelectedLevelInfo
     public LootRarity? GetLootBox()
     {
         RarityData[] rows = _Level?._RarityData ?? [];
-        int index = Draw(rows, row => row._AppearanceChance);
+        int index = PickRandomIndex(rows, row => row._AppearanceChance);
         if (index < 0)
         {
             return null;
@@ -36,7 +36,7 @@ public class SelectedLevelInfo
         foreach (RarityData row in rows[index..])
         {
             VlxDebug.Log("Rarity level of the box Dropped is: " + row._Rarity);
-            int item = Draw(row._ItemRarityData, candidate => candidate._AppearanceChance);
+            int item = PickRandomIndex(row._ItemRarityData, candidate => candidate._AppearanceChance);
             if (item >= 0)
             {
                 int itemID = row._ItemRarityData[item]._ItemID;
@@ -48,7 +48,7 @@ public class SelectedLevelInfo
     }
 
     /// <summary>Returns the index of an entry chosen at random by weight, or -1 if there are none.</summary>
-    private static int Draw<T>(T[] entries, Func<T, float> weight)
+    private static int PickRandomIndex<T>(T[] entries, Func<T, float> weight)
     {
         float remaining = Runtime.Current.Random.Range(0f, entries.Sum(weight));
         for (int i = 0; i < entries.Length; i++)

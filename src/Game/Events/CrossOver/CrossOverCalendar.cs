@@ -19,8 +19,8 @@ public readonly record struct CrossOverCalendar(DateTime Start, int RewardPeriod
 
     public bool IsRewardWeek(DateTime now) => RewardPeriod == 0 ? GetWeek(now) == 0 : GetWeek(now) % RewardPeriod == 0;
 
-    /// <summary>Returns when a challenge ends: each lasts until the end of its day, the last one a day longer.</summary>
-    public DateTime GetEnd(DateTime now, int index, int count)
+    /// <summary>Returns when one of the week's challenges ends: at the end of its day, the last one a day later.</summary>
+    public DateTime GetChallengeEnd(DateTime now, int index, int count)
     {
         DateTime day = now.AddDays(index + 1 - GetDay(now) + (index == count - 1 ? 1 : 0));
         // Without a time zone, so that saving and loading keeps the same time.

@@ -14,7 +14,9 @@ public partial class CrossOverEventManager
     public int _PurchasableMedExpiredEventItemID = 16792;
     public LocaleString _EventUnAvailable = new("The challenges can't be reached just now. Please try again later.");
 
+    /// <summary>Whether the screen opens as soon as the achievements are loaded.</summary>
     private bool mRewardClick;
+    /// <summary>Challenge that was completed for gems. The next load of the achievements shows whether that worked.</summary>
     private DailyMissionTask? mPurchasedTask;
     private UIQuellaraCrossOver? mCrossoverUI;
 
@@ -47,7 +49,10 @@ public partial class CrossOverEventManager
     public ItemData? GetCompletionItem(DailyMissionTask challenge) =>
         challenge._TaskData?._TaskDifficulty == TaskDifficulty.EASY ? pPurchasedEasyItemData : pPurchasedMedItemData;
 
-    /// <summary>Loads the items through the store, because a single item that failed to load once is not requested again.</summary>
+    /// <summary>
+    /// Loads the items that complete challenges. They come with their store, because a single item that failed to load once is not
+    /// requested again.
+    /// </summary>
     private void LoadCompletionItems(Action? callback = null) => ItemStoreDataLoader.Load(
         ItemManager.GENERAL_STORE_ID,
         store =>
@@ -189,7 +194,7 @@ public partial class CrossOverEventManager
             UICrossOverRewards.ShowRewardDB(challenge, skipclaim: true);
             return;
         }
-        FetchedReward.Claim(challenge, () =>
+        RewardClaims.Claim(challenge, () =>
         {
             if (mCrossoverUI != null)
             {

@@ -24,6 +24,7 @@ public partial class CrossOverEventManager : Singleton<CrossOverEventManager>
 
     private ActiveDailyMissionTasks? mActiveMissions;
     private DateTime mStartDate = DateTime.MaxValue;
+    /// <summary>Whether the challenges have to be read from the player's data again.</summary>
     private bool mUpdatePairdata = true;
     private float mRefreshTime;
 
@@ -49,7 +50,7 @@ public partial class CrossOverEventManager : Singleton<CrossOverEventManager>
 
     private CrossOverCalendar pCalendar => new(mStartDate, _WumblesRewardsInWeekCount);
 
-    private CrossOverDealer pDealer => new(pCalendar, _EasyTaskCount, _MediumTaskCount, _HardTaskCount);
+    private ChallengeSelector pSelector => new(pCalendar, _EasyTaskCount, _MediumTaskCount, _HardTaskCount);
 
     public bool IsEventActive() => pCalendar.IsActive(pNow);
 
@@ -92,7 +93,7 @@ public partial class CrossOverEventManager : Singleton<CrossOverEventManager>
     }
 
     /// <summary>Returns a finished challenge of any week whose reward is not claimed yet, or null.</summary>
-    public DailyMissionTask? FindReward() =>
+    public DailyMissionTask? FindClaimableChallenge() =>
         mActiveMissions?._ActiveMissions.Find(MissionRows.IsClaimable)
         ?? GetRows().Select(static row => new DailyMissionTask(row)).FirstOrDefault(MissionRows.IsClaimable);
 
@@ -112,21 +113,21 @@ public partial class CrossOverEventManager : Singleton<CrossOverEventManager>
         {
             SetNewMissions([]);
         }
-        else if (pNow > last.mDailyTaskCooldownTimer || last.mDailyTaskCooldownTimer > pCalendar.GetEnd(pNow, pTaskCount - 1, pTaskCount).AddDays(DAYS_OF_GRACE))
+        else if (pNow > last.mDailyTaskCooldownTimer || last.mDailyTaskCooldownTimer > pCalendar.GetChallengeEnd(pNow, pTaskCount - 1, pTaskCount).AddDays(DAYS_OF_GRACE))
         {
             // The week is over, or the clock was wrong when the challenges were chosen.
-            List<DailyMissionTask> finished = missions.FindAll(IsFinished);
-            ResetPoints([.. missions.Except(finished)]);
-            SetNewMissions(finished);
+            List<DailyMissionTask> unclaimed = missions.FindAll(HasUnclaimedReward);
+            ResetPoints([.. missions.Except(unclaimed)]);
+            SetNewMissions(unclaimed);
         }
         else
         {
             ReplaceUnknown(missions);
         }
-        List<DailyMissionTask> dealt = mActiveMissions?._ActiveMissions ?? [];
-        for (int i = 0; i < dealt.Count; i++)
+        List<DailyMissionTask> challenges = mActiveMissions?._ActiveMissions ?? [];
+        for (int i = 0; i < challenges.Count; i++)
         {
-            dealt[i].pTaskActive = i == Math.Min(GetCurrentDay(), dealt.Count - 1);
+            challenges[i].pTaskActive = i == Math.Min(GetCurrentDay(), challenges.Count - 1);
         }
         LevelController.ResumeSoon();
         if (mCrossoverUI != null)
@@ -164,7 +165,7 @@ public partial class CrossOverEventManager : Singleton<CrossOverEventManager>
         List<DailyMissionTask> missions = mActiveMissions?._ActiveMissions ?? [];
         for (int i = 0; i < missions.Count; i++)
         {
-            missions[i].mDailyTaskCooldownTimer = pCalendar.GetEnd(pNow, i, missions.Count);
+            missions[i].mDailyTaskCooldownTimer = pCalendar.GetChallengeEnd(pNow, i, missions.Count);
         }
         SaveMissionsData(true);
     }
@@ -208,8 +209,8 @@ public partial class CrossOverEventManager : Singleton<CrossOverEventManager>
     private static DailyRewardsStatsImportData[] GetRows() =>
         DataManager.GetRows(DataManager.pInstance.GetCrossOverEventData());
 
-    /// <summary>Whether the challenge has an unclaimed reward, as far as is known on this device.</summary>
-    private static bool IsFinished(DailyMissionTask mission) =>
+    /// <summary>Whether the challenge has an unclaimed reward, or will have one when the achievements are reloaded.</summary>
+    private static bool HasUnclaimedReward(DailyMissionTask mission) =>
         !mission.pClaimed && (MissionRows.IsClaimable(mission) || mission._AchievementInfo is { pTargetValue: > 0 and var target } && mission.pTotalCounter >= target);
 
     private static void ResetPoints(List<DailyMissionTask> missions)
@@ -244,16 +245,16 @@ public partial class CrossOverEventManager : Singleton<CrossOverEventManager>
         return [.. rows.OrderBy(static row => MissionRows.IsClaimable(new DailyMissionTask(row)))];
     }
 
-    /// <param name="finished">Challenges with unclaimed rewards; they are chosen again only if there are no others.</param>
-    private void SetNewMissions(List<DailyMissionTask> finished)
+    /// <param name="unclaimed">Challenges with unclaimed rewards; they are chosen again only if there are no others.</param>
+    private void SetNewMissions(List<DailyMissionTask> unclaimed)
     {
         mActiveMissions = null;
         if (GetRows().Length == 0)
         {
             return;
         }
-        IEnumerable<DailyRewardsStatsImportData> rows = GetUnlockedTasks().OrderBy(row => finished.Exists(mission => mission._TaskCode == row._TaskCode));
-        mActiveMissions = new ActiveDailyMissionTasks { _ActiveMissions = pDealer.Deal(rows, pNow) };
+        IEnumerable<DailyRewardsStatsImportData> rows = GetUnlockedTasks().OrderBy(row => unclaimed.Exists(mission => mission._TaskCode == row._TaskCode));
+        mActiveMissions = new ActiveDailyMissionTasks { _ActiveMissions = pSelector.ChooseChallenges(rows, pNow) };
         GamePairData.pPairData!.RemoveByKey(SWAPPED_KEY);
         GamePairData.pPairData.RemoveByKey(NOTICE_KEY);
         SaveMissionsData(true);
@@ -269,7 +270,7 @@ public partial class CrossOverEventManager : Singleton<CrossOverEventManager>
     {
         for (int i = 0; i < missions.Count; i++)
         {
-            if (missions[i] is { _TaskData: null } old && GetUnlockedTasks().Find(row => row._TaskDifficulty == pDealer.GetDifficulty(i)) is { } row)
+            if (missions[i] is { _TaskData: null } old && GetUnlockedTasks().Find(row => row._TaskDifficulty == pSelector.GetDifficulty(i)) is { } row)
             {
                 missions[i] = new DailyMissionTask(row) { mDailyTaskCooldownTimer = old.mDailyTaskCooldownTimer, pClaimed = old.pClaimed };
                 SaveMissionsData(true);

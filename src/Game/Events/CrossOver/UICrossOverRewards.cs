@@ -3,7 +3,7 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Events;
 
-/// <summary>Dialog that gives the reward of a challenge. In reward weeks it first offers to link the player's account.</summary>
+/// <summary>Dialog in which the player claims the reward of a challenge. In reward weeks it first offers to link the player's account.</summary>
 public class UICrossOverRewards : UI
 {
     private const string PATH = "RS_DATA/pfuicrossoverrewarddb/PfUICrossOverRewardDB";
@@ -48,7 +48,7 @@ public class UICrossOverRewards : UI
         }
         else if (widget == _BtnClaim)
         {
-            Claim();
+            ClaimOrOfferLinking();
         }
         else if (widget == _BtnLink)
         {
@@ -56,7 +56,7 @@ public class UICrossOverRewards : UI
         }
         else if (widget == _BtnDontLink)
         {
-            Grant();
+            ClaimReward();
         }
         else if (widget.Name == "BtnClose")
         {
@@ -76,16 +76,16 @@ public class UICrossOverRewards : UI
         }
         if (isClaimedAtOnce)
         {
-            Claim();
+            ClaimOrOfferLinking();
         }
     }
 
-    private void Claim()
+    private void ClaimOrOfferLinking()
     {
         bool isLinked = !LoginManager.pLoginAsGuest && LoginManager.pInstance != null && LoginManager.pInstance.IsAccountLinked;
         if (_AccountLinkingPopUp == null || CrossOverEventManager.pInstance == null || !CrossOverEventManager.pInstance.IsWumbleRewardWeek() || isLinked)
         {
-            Grant();
+            ClaimReward();
             return;
         }
         _CrossOverAccountLinking.IsActive = true;
@@ -114,7 +114,7 @@ public class UICrossOverRewards : UI
         if (linking != null)
         {
             linking.OnExit += ShowAgain;
-            linking.OnAccountLinked += _ => Grant();
+            linking.OnAccountLinked += _ => ClaimReward();
             return;
         }
         LoginManager.pInstance!._EnableSilentLogin = false;
@@ -136,10 +136,10 @@ public class UICrossOverRewards : UI
         }
     }
 
-    private void Grant()
+    private void ClaimReward()
     {
         pVisible = false;
-        FetchedReward.Claim(mDailyMission, Close);
+        RewardClaims.Claim(mDailyMission, Close);
     }
 
     private void Close()

@@ -22,13 +22,14 @@ public class DailyBonusConsole : Component
             else
             {
                 int day = StringUtil.Parse(args[0], 0);
-                int stored = Math.Max(1, day == 0 ? bonus.MaxDayCount : day) - 1;
+                int lastClaimedDay = Math.Max(1, day == 0 ? bonus.MaxDayCount : day) - 1;
                 WriteLine("Daily Bonus cheat is processing..!");
                 PairData.Load(bonus.pGameplayPairDataID, (pairs, userData) =>
                 {
                     if (pairs is not null)
                     {
-                        bonus.Store(pairs, DailyBonusAndPromo.pToday.AddDays(stored < bonus.MaxDayCount ? -1 : -2), stored);
+                        // The requested day can be claimed if the one before it was claimed yesterday.
+                        bonus.StoreStreak(pairs, DailyBonusAndPromo.pToday.AddDays(lastClaimedDay < bonus.MaxDayCount ? -1 : -2), lastClaimedDay);
                         WriteLine("Daily Bonus cheat is now done!!");
                         bonus.OnGamePlayDataReady(pairs, userData);
                     }

@@ -81,7 +81,7 @@ public class UIDailyBonus : UI
             return;
         }
         SetText(_DescriptionWidget, _DescriptionText.GetLocalizedString().Replace("{0}", $"{bonus.MaxDayCount}"));
-        UIDailyBonusItem? firstOpen = null;
+        UIDailyBonusItem? firstUnclaimed = null;
         for (int day = 1; day <= bonus.MaxDayCount; day++)
         {
             if (DailyBonusAndPromo.GetBonusInfo(day) is { } info)
@@ -90,13 +90,13 @@ public class UIDailyBonus : UI
                 item.pData = info;
                 item.pUIDailyBonus = this;
                 item.SetUp(info);
-                if (firstOpen == null && item.pState != WidgetState.DISABLED)
+                if (firstUnclaimed == null && item.pState != WidgetState.DISABLED)
                 {
-                    firstOpen = item;
+                    firstUnclaimed = item;
                 }
             }
         }
-        _UIMenu.BringIntoView(firstOpen);
+        _UIMenu.BringIntoView(firstUnclaimed);
         mEndOfDay = DailyBonusAndPromo.pToday.AddDays(1);
     }
 
@@ -134,7 +134,7 @@ public class UIDailyBonus : UI
     private void OnBonusClaimed(DailyBonus day, UIDailyBonusItem item, DateTime date, AchievementReward[] rewards)
     {
         DailyBonusAndPromo.pInstance?.UpdateLastPlayedData(date, day.Day);
-        item.Mark(isClaimable: false, isDone: true);
+        item.ShowClaimState(isClaimable: false, isDone: true);
         if (rewards.Length == 0)
         {
             // The bonus was already claimed, perhaps on another device.

@@ -23,7 +23,7 @@ public class UIDailyBonusItem : UIWidget
         pText = pUIDailyBonus._DayCount.GetLocalizedString().Replace("{0}", $"{dailyBonus.Day}");
         bool isClaimable = dailyBonus.Day == bonus.pDayCount;
         bool isDone = !isClaimable && (dailyBonus.Day < bonus.pCurrentDayCount || (bonus.pDayCount == 0 && dailyBonus.Day <= bonus.pCurrentDayCount));
-        Mark(isClaimable, isDone);
+        ShowClaimState(isClaimable, isDone);
         if (dailyBonus.IconRes.Length > 0)
         {
             ItemManager.CreateBundleItemData(dailyBonus.IconRes, _UiCardThumbnail._Icon!, showLoadingItem: false);
@@ -47,7 +47,7 @@ public class UIDailyBonusItem : UIWidget
     }
 
     /// <summary>Shows whether the day's bonus can be claimed now or was claimed.</summary>
-    public void Mark(bool isClaimable, bool isDone)
+    public void ShowClaimState(bool isClaimable, bool isDone)
     {
         _ClaimButton.pVisible = isClaimable;
         _Highlight.pVisible = isClaimable;

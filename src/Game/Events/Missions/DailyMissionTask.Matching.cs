@@ -30,7 +30,7 @@ public partial class DailyMissionTask
             TaskSubType.MAKE_COMBO_WORDS => hasAttribute && expected == attribute,
             TaskSubType.MAKE_WORDS_WITH_CONSONANTS => hasAttribute && attribute.Length - CountVowels(attribute) >= StringUtil.Parse(expected, int.MaxValue),
             TaskSubType.MAKE_WORDS_WITH_VOWELS => hasAttribute && CountVowels(attribute) >= StringUtil.Parse(expected, int.MaxValue),
-            TaskSubType.FEED_FOOD => hasAttribute && (IsAny(expected) || HasTriedAll(attribute)),
+            TaskSubType.FEED_FOOD => hasAttribute && (IsAny(expected) || RecordFood(attribute)),
             TaskSubType.ABILITY_STUNNER or TaskSubType.ABILITY_ENCHANTRESS => false,
             TaskSubType.DEFEAT_WITHOUT_MODIFIER or TaskSubType.DEFEAT_WITHOUT_ANY_POWERUP
                 or TaskSubType.DEFEAT_MONSTER or TaskSubType.DEFEAT_MONSTER_WITH_FULL_PARTY or TaskSubType.DEFEAT_MONSTER_WITH_FRIEND
@@ -46,7 +46,8 @@ public partial class DailyMissionTask
 
     private static int CountVowels(string word) => word.Count(static letter => VOWELS.Contains(char.ToLowerInvariant(letter)));
 
-    private bool HasTriedAll(string food)
+    /// <summary>Records a food that the player has used. Returns true once every kind was used.</summary>
+    private bool RecordFood(string food)
     {
         _Attributes ??= [];
         if (!_Attributes.Contains(food))

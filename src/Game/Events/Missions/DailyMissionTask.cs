@@ -2,7 +2,7 @@ using System.Text.Json.Serialization;
 
 namespace Brindlemoor.Events;
 
-/// <summary>One of the player's missions, or a challenge of the cross-over week. Properties without <see cref="JsonIgnoreAttribute"/> are saved.</summary>
+/// <summary>One of the player's daily missions, or a challenge of the week. Properties without <see cref="JsonIgnoreAttribute"/> are saved.</summary>
 public partial class DailyMissionTask
 {
     [JsonConstructor]
@@ -71,6 +71,6 @@ public class ActiveDailyMissionTasks
 {
     public List<DailyMissionTask> _ActiveMissions { get; set; } = [];
 
-    /// <summary>Codes of all missions chosen since the families of missions were last reset.</summary>
+    /// <summary>Codes of the missions chosen in the current round. A round uses each family of missions once.</summary>
     public List<string> TaskCodePool { get; set; } = [];
 }

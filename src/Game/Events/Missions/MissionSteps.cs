@@ -2,6 +2,7 @@ using Veltrix.Achievement;
 
 namespace Brindlemoor.Events;
 
+/// <summary>Progress in a mission or challenge that is reported to the server.</summary>
 public sealed record MissionStep(MissionKey Mission, int Task, string RelatedID, int Points) : TaskStep(Task, RelatedID, Points);
 
 /// <summary>Reports steps of missions and challenges to the server and updates their progress from the responses.</summary>
@@ -25,17 +26,17 @@ public sealed class MissionSteps() : TaskSteps<MissionStep>("missionSteps")
         }
     }
 
-    protected override Turn GetTurn(MissionStep step)
+    protected override SendTime GetSendTime(MissionStep step)
     {
         if (!step.Mission.pIsKnown)
         {
-            return Turn.LATER;
+            return SendTime.LATER;
         }
         DailyMissionTask? mission = step.Mission.Find();
         // If this object has been replaced when the response arrives, the new one may or may not include the step.
         mPreviousInfo = mission?._AchievementInfo;
         // The mission may be complete or swapped by now, or its week may be over.
-        return mission is { pClaimed: false } && MissionRows.CanProgress(mission) ? Turn.NOW : Turn.NEVER;
+        return mission is { pClaimed: false } && MissionRows.CanProgress(mission) ? SendTime.NOW : SendTime.NEVER;
     }
 
     protected override void OnAnswered(MissionStep step, ArrayOfAchievementTaskSetResponse answer, bool isRepeated)

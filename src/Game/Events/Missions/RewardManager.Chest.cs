@@ -31,8 +31,10 @@ public partial class RewardManager
 
     private static List<DailyRewardLootBoxDetails> pSteps => DataManager.pInstance._DailyRewardLootBoxDetails;
 
+    /// <summary>Whether the player has to wait for the next step.</summary>
     public bool IsRewardOnCooldown() => mDLCooldownTimer > ServerTime.pCurrentTime;
 
+    /// <summary>Whether the player has to wait until the steps start again from the first.</summary>
     public bool IsDailyRewardOnCooldown() => mGlobalDLCooldownTimer > ServerTime.pCurrentTime;
 
     /// <summary>Returns the index of the next step, or the number of steps after the last one.</summary>
@@ -77,7 +79,7 @@ public partial class RewardManager
     {
         if (index != GetDailyRewardIndex() || index >= pSteps.Count)
         {
-            TakenBox.CloseStep();
+            BoxClaims.FinishStepClaim();
             return static () => { };
         }
         if (index + 1 < pSteps.Count)
@@ -92,18 +94,18 @@ public partial class RewardManager
         GetDailyRewardCooldown();
         Action showPoints = AddParentLootBoxPoints(pSteps[index]._ParentLootBoxPoints);
         SaveMissionsData(true);
-        TakenBox.CloseStep();
+        BoxClaims.FinishStepClaim();
         return showPoints;
     }
 
     /// <summary>Changes the waiting time for the next step; for the developers' console.</summary>
-    public void UpdateCoolDownTime(int minutes) => Move(DAILY_REWARD_COOLDOWN_TIMER_KEY, minutes);
+    public void UpdateCoolDownTime(int minutes) => ShiftStoredTime(DAILY_REWARD_COOLDOWN_TIMER_KEY, minutes);
 
     /// <summary>Changes the waiting time until the steps start again; for the developers' console.</summary>
-    public void UpdateDailRefreshTime(int minutes) => Move(DAILY_REWARD_GLOBAL_REFRESHTIMER_KEY, minutes);
+    public void UpdateDailRefreshTime(int minutes) => ShiftStoredTime(DAILY_REWARD_GLOBAL_REFRESHTIMER_KEY, minutes);
 
     /// <summary>Changes a stored end time. If the waiting time is over then, the next tick reports it.</summary>
-    private void Move(string key, int minutes)
+    private void ShiftStoredTime(string key, int minutes)
     {
         WriteTime(key, ReadTime(key).AddMinutes(minutes));
         ReadTimers();

@@ -44,7 +44,10 @@ public partial class RewardManager
         return mActiveMissions?._ActiveMissions;
     }
 
-    /// <summary>Counts a new friend for the missions. The server counts each inventory entry once, even if its stats were lost and are drawn again.</summary>
+    /// <summary>
+    /// Counts a new character for the missions. The server counts each inventory entry once, even if its stats were lost and are
+    /// drawn again.
+    /// </summary>
     public static void CountNewCharacter(UserItemData friend)
     {
         if (pInstance != null && DataManager.pInstance.GetCharacterStats(friend.Item.ItemID) is { _RarityType: var rarity })
@@ -54,7 +57,7 @@ public partial class RewardManager
     }
 
     /// <summary>Counts an event for the missions and the current day's challenge. Returns true if one of them progressed.</summary>
-    /// <param name="relatedID">Identifies what the event is about; some missions count each value only once.</param>
+    /// <param name="relatedID">Identifies the inventory entry or level concerned; some missions count each of them only once.</param>
     public bool UpdateMissionTask(TaskSubType task, int count, string attribute, string relatedID = "")
     {
         bool isCounted = false;
@@ -76,9 +79,9 @@ public partial class RewardManager
             && challenge.UpdateCount(count, attribute) && MissionRows.CanProgress(challenge))
         {
             isCounted = true;
-            bool isOncePerPlace = task is TaskSubType.DEFEAT_WITHOUT_MODIFIER or TaskSubType.DEFEAT_WITHOUT_ANY_POWERUP;
+            bool isOncePerLevel = task is TaskSubType.DEFEAT_WITHOUT_MODIFIER or TaskSubType.DEFEAT_WITHOUT_ANY_POWERUP;
             bool isAmount = task is TaskSubType.DEAL_DAMAGE_BOSS or TaskSubType.DEAL_DAMAGE_ENEMIES or TaskSubType.DAMAGE_WITH_BOMB_MODIFIER;
-            MissionSteps.Add(challenge, isOncePerPlace ? attribute : relatedID, isAmount ? count : 0);
+            MissionSteps.Add(challenge, isOncePerLevel ? attribute : relatedID, isAmount ? count : 0);
         }
         return isCounted;
     }
@@ -194,11 +197,12 @@ public partial class RewardManager
     /// <summary>A higher level may allow more missions.</summary>
     private void OnRankUpdate(int rank) => AddMissions();
 
+    /// <summary>Adds missions until the player has the maximum number.</summary>
     private void AddMissions()
     {
         if (mActiveMissions is not null && DataManager.pInstance.GetMaxMissionsCount() - mActiveMissions._ActiveMissions.Count is > 0 and var missingCount)
         {
-            mActiveMissions._ActiveMissions.AddRange(Deal(missingCount));
+            mActiveMissions._ActiveMissions.AddRange(ChooseMissions(missingCount));
             SaveMissionsData(true);
             OnMissionsChanged?.Invoke();
         }
@@ -214,14 +218,14 @@ public partial class RewardManager
         int index = missions.IndexOf(old);
         if (index >= 0)
         {
-            List<DailyMissionTask> dealt = Deal(1);
+            List<DailyMissionTask> newMissions = ChooseMissions(1);
             missions.RemoveAt(index);
-            missions.InsertRange(index, dealt);
+            missions.InsertRange(index, newMissions);
             OnMissionsChanged?.Invoke();
         }
     }
 
-    /// <summary>Waits until the missions are loaded, because a friend whose response was lost can be found before that.</summary>
+    /// <summary>Waits until the missions are loaded, because a character whose response was lost can be found before that.</summary>
     private IEnumerator CountNewCharacter(int entry, RarityType rarity)
     {
         while (mActiveMissions is null)
@@ -232,8 +236,8 @@ public partial class RewardManager
         UpdateMissionTask(TaskSubType.COLLECTION, 1, rarity.ToString(), entry == CommonInventoryData.NO_ID ? "" : entry.ToString(CultureInfo.InvariantCulture));
     }
 
-    private List<DailyMissionTask> Deal(int count) =>
-        new MissionDealer(MissionRows.GetUnlocked(GetRows()), mActiveMissions!, static choices => Runtime.Current.Random.Range(0, choices)).Deal(count);
+    private List<DailyMissionTask> ChooseMissions(int count) =>
+        new MissionSelector(MissionRows.GetUnlocked(GetRows()), mActiveMissions!, static choices => Runtime.Current.Random.Range(0, choices)).ChooseMissions(count);
 
     private void TickMissions()
     {

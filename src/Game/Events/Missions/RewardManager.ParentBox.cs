@@ -36,7 +36,7 @@ public partial class RewardManager
     /// <summary>Adds points to the box. Points above its maximum are lost.</summary>
     public void UpdateParentLootBoxPoints(int points) => AddParentLootBoxPoints(points)();
 
-    /// <summary>Adds points to the box while the player still looks at the reward. Returns an action that shows the points afterwards.</summary>
+    /// <summary>Adds points to the box while the player is still looking at the reward. Returns an action that shows the points afterwards.</summary>
     public Action AddParentLootBoxPoints(int points)
     {
         if (!GamePairData.pIsReady)
@@ -45,7 +45,7 @@ public partial class RewardManager
         }
         (int index, int previousPoints) = GetParentLootBoxDetails();
         int newPoints = Math.Min(previousPoints + points, GetParentLootBox(index)?._MaxAchievementPoints ?? int.MaxValue);
-        Store(index, newPoints);
+        SetLargeBox(index, newPoints);
         GamePairData.Save();
         return () => OnLootBoxPointsGained?.Invoke(previousPoints, newPoints);
     }
@@ -62,7 +62,7 @@ public partial class RewardManager
         }
         mIsClaimingBox = true;
         UICursorManager.ShowExclusiveLoadingGear(true);
-        TakenBox.TakeLargeBox(index, box._Id, isGiven =>
+        BoxClaims.ClaimLargeBox(index, box._Id, isGiven =>
         {
             UICursorManager.ShowExclusiveLoadingGear(false);
             if (this == null)
@@ -96,13 +96,13 @@ public partial class RewardManager
     {
         if (index == GetParentLootBoxDetails().Index && IsParentLootBoxFull())
         {
-            Store(GetParentLootBox(index + 1) is null ? 0 : index + 1, 0);
+            SetLargeBox(GetParentLootBox(index + 1) is null ? 0 : index + 1, 0);
             OnLootBoxChanged?.Invoke();
         }
-        TakenBox.CloseLargeBox();
+        BoxClaims.FinishLargeBoxClaim();
     }
 
-    private static void Store(int index, int progress)
+    private static void SetLargeBox(int index, int progress)
     {
         GamePairData.pPairData!.SetValue(PARENT_LOOTBOX_INDEX_KEY, index.ToString(CultureInfo.InvariantCulture));
         GamePairData.pPairData.SetValue(PARENT_LOOTBOX_PROGRESS_KEY, progress.ToString(CultureInfo.InvariantCulture));

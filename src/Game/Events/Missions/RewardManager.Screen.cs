@@ -34,14 +34,14 @@ public partial class RewardManager
             ShowTab();
             return;
         }
-        mRequest?.Drop();
+        mRequest?.Cancel();
         mRequest = ScreenRequest.For<UIRewards>(_RewardsUIAssetPath, OnScreenLoaded, onGivenUp: GoBack);
         mRequest.Send();
     }
 
     public void Destroy()
     {
-        mRequest?.Drop();
+        mRequest?.Cancel();
         mRequest = null;
         if (mUIRewards != null)
         {

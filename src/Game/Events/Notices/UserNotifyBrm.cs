@@ -4,8 +4,8 @@ using Veltrix.Ui;
 namespace Brindlemoor.Events;
 
 /// <summary>
-/// Base of the notices that the hub shows to the player. Each one decides whether it has something to show and ends exactly once:
-/// immediately, or when its screen has closed. It is ignored if the player has gone elsewhere by then.
+/// Base of the notices that the hub shows to the player. Each one decides whether it has something to show, and reports its end
+/// exactly once: immediately, or when its screen has closed. The end is ignored if the player has gone elsewhere by then.
 /// </summary>
 public abstract class UserNotifyBrm : Component
 {
@@ -40,7 +40,7 @@ public abstract class UserNotifyBrm : Component
         {
             return;
         }
-        Drop();
+        Cancel();
         Enabled = false;
         if (mCommonLevel == null)
         {
@@ -51,7 +51,7 @@ public abstract class UserNotifyBrm : Component
     }
 
     /// <summary>Cancels the notice, because the hub no longer waits for it.</summary>
-    public void Drop()
+    public void Cancel()
     {
         mIsRunning = false;
         mStopListening?.Invoke();
@@ -59,13 +59,13 @@ public abstract class UserNotifyBrm : Component
         HideGear();
     }
 
-    /// <summary>Whether the player has completed a tutorial that allows notices: the one for summons, or that of this level of the first land.</summary>
+    /// <summary>Whether the player has completed the tutorial that allows notices at this level. The one for summons allows them at every level.</summary>
     /// <param name="level">Index of the next level; -1 if there is none.</param>
     /// <param name="isDone">Returns whether the tutorial with this key was completed.</param>
     public static bool AreTutorialsCompleted(int level, GameData keys, Func<string, bool> isDone) =>
         isDone(keys._SummonsTutorialTutorialKey) || (level != 3 && isDone(level == 2 ? keys._EvolveTutorialKey : keys._TrainingTutorialKey));
 
-    /// <summary>Whether the signed-in player has completed a tutorial that allows notices. Always false before the first level is won.</summary>
+    /// <summary>Whether the signed-in player has completed the tutorial that allows notices. Always false before the first level is won.</summary>
     protected static bool AreTutorialsCompleted() => PlayerProgress.GetProgressIndices().Level is not 0 and var level && AreTutorialsCompleted(level, GameData.pInstance!, UserState.TutorialComplete);
 
     protected abstract void OnWaitBeginImpl();

@@ -6,7 +6,7 @@ public class UserNotifyCrossOver : UserNotifyBrm
     protected override void OnWaitBeginImpl()
     {
         if (CrossOverEventManager.pInstance != null && CrossOverEventManager.pInstance.IsEventStarted() && AreTutorialsCompleted()
-            && CrossOverEventManager.pInstance.FindReward() is { } challenge)
+            && CrossOverEventManager.pInstance.FindClaimableChallenge() is { } challenge)
         {
             Open(() => UICrossOverRewards.ShowRewardDB(challenge, skipclaim: false), static end => UICrossOverRewards.OnExit += end, static end => UICrossOverRewards.OnExit -= end);
         }

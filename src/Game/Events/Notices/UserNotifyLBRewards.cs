@@ -19,7 +19,7 @@ public class UserNotifyLBRewards : UserNotifyBrm
         }
     }
 
-    /// <summary>Returns false if nothing is known about the event.</summary>
+    /// <summary>Whether the last event in which the player fought is over. False if its end date can't be read.</summary>
     private static bool IsLastEventOver() =>
         BossBattleManager.pInstance != null && UISoloTitleEventLeaderboard.FindLastEvent().pEndDate is var end && end > DateTime.MinValue && ServerTime.pCurrentTime > end;
 }

@@ -3,8 +3,8 @@ using System.Linq;
 namespace Brindlemoor.Events;
 
 /// <summary>
-/// Shows the offer that ends soonest; each offer is shown once. Also starts the offers that depend on the player's progress when the
-/// scene is ready.
+/// Shows the offer that ends soonest; each offer is shown once. Once the scene is ready, this class also starts the offers that
+/// depend on the player's level.
 /// </summary>
 public class UserNotifyLimitedTimeSale : UserNotifyBrm
 {

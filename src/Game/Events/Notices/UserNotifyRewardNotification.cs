@@ -9,6 +9,7 @@ public class UserNotifyRewardNotification : UserNotifyBrm
     public LocaleString _TitleText = new("Reward");
 
     private List<MessageInfo> mMessages = [];
+    /// <summary>Number of messages shown so far, including the current one.</summary>
     private int mMessageCount;
     private UIGenericDB? mGenericDB;
 

@@ -21,8 +21,8 @@ public partial class DailyBonusAndPromo
         string.IsNullOrEmpty(inSlotName) ? null : PromoData.Find(promo => promo.SlotName == inSlotName);
 
     /// <summary>
-    /// Returns the best deal for the player: one for the player's gender if there is any, and of these the one for the oldest
-    /// accounts that the player's account is old enough for.
+    /// Returns the best deal for the player. Deals for the player's gender take precedence over those for everyone. Of these, it is
+    /// the one with the highest minimum account age that the player's account has reached.
     /// </summary>
     public DealOfTheDayPromo? GetBestDeal(Promo? promo)
     {
@@ -37,6 +37,7 @@ public partial class DailyBonusAndPromo
             : matching.FirstOrDefault();
     }
 
+    /// <summary>Returns the status of the last run of an offer, whether it can be repeated or not.</summary>
     public PromoPackageStatus GetPackageOfferStatus(PromoPackage package) => package.GetOfferDetails() switch
     {
         { mOfferPurchased: true } => PromoPackageStatus.Purchased,
@@ -59,13 +60,13 @@ public partial class DailyBonusAndPromo
     public List<PromoPackage> GetPromoPackageOffers(List<PromoPackageTriggerType> types) =>
         [.. types.SelectMany(type => GetPromoPackageOffers([new PromoPackageFilter { _PromoPackageTriggerType = type }]))];
 
-    /// <summary>Starts the offers that are due after a level. Land, difficulty and level count from 1.</summary>
+    /// <summary>Starts the offers that are triggered by a completed level. Land, difficulty and level count from 1.</summary>
     public List<PromoPackage> StartOffers(SelectedLevelInfo level) => StartOffers(
         (PromoPackageTriggerType.Land, level.pLandIndex + 1),
         (PromoPackageTriggerType.Difficulty, level.pDifficultyIndex + 1),
         (PromoPackageTriggerType.Level, level.pLevelIndex + 1));
 
-    /// <summary>Starts the offers that are due on an occasion, and returns those that have begun.</summary>
+    /// <summary>Starts the offers that are triggered by an event in the game, and returns those that have begun.</summary>
     public List<PromoPackage> StartOffers(params ReadOnlySpan<(PromoPackageTriggerType Type, int Value)> occasion)
     {
         List<PromoPackageFilter> filters = [];
@@ -107,6 +108,7 @@ public partial class DailyBonusAndPromo
             : PromoPackageStatus.Expired;
     }
 
+    /// <summary>Whether an offer can be repeated: <paramref name="time"/> has come, and the maximum number of repeats is not exceeded.</summary>
     public bool IsAvailableForRepeat(PromoPackage package, PromoPackageDetails details, DateTime time)
     {
         (int limit, int count) = details.pIsBuyer ? (package.RepeatCountBuyer, details.mBuyersCount) : (package.RepeatCountNonBuyer, details.mNonBuyersCount);
@@ -123,15 +125,18 @@ public partial class DailyBonusAndPromo
         && (UserState.pPairData?.GetIntValue(LOGIN_SESSSION_COUNT_KEY, 1) ?? 1) >= sessions
         && IsPackageOfferValid(package);
 
+    /// <summary>Whether the player owns the trigger's item, or doesn't own it, as the trigger requires.</summary>
     public bool GetPromoForInventoryItems(PromoPackage package, PromoPackageTrigger trigger) =>
         trigger.Value.Length > 0
         && ReadNumber(trigger.Value, "@@@@@ Failed to read the itemID from xml @@@@@@ ") is { } item
         && CommonInventoryData.pInstance.FindItem(item) is not null == (trigger.Owns ?? false)
         && IsPackageOfferValid(package);
 
+    /// <summary>Whether the player has bought the trigger's item.</summary>
     public bool GetPromoForItem(PromoPackage package, PromoPackageTrigger trigger, string value) =>
         trigger.Value.Length > 0 && trigger.Value == value && IsPackageOfferValid(package);
 
+    /// <summary>Whether a number, such as the level, meets the trigger's condition.</summary>
     public bool GetPromoForLevelValue(PromoPackage package, PromoPackageTrigger trigger, string value) =>
         ReadNumber(trigger.Value, "Level String could not be parsed") is { } limit
         && ReadNumber(value, "Current Level String could not be parsed") is { } current
@@ -156,7 +161,7 @@ public partial class DailyBonusAndPromo
         return null;
     }
 
-    /// <summary>Every filter needs at least one trigger of its type, and all triggers of these types must be fulfilled.</summary>
+    /// <summary>Whether the package has triggers for the type of every filter, and all of them are fulfilled.</summary>
     private bool IsTriggered(PromoPackage package, List<PromoPackageFilter> filters)
     {
         bool result = false;
@@ -186,7 +191,7 @@ public partial class DailyBonusAndPromo
         return result;
     }
 
-    /// <summary>Describes an occasion, to be compared with the triggers of offers.</summary>
+    /// <summary>Describes an event in the game, such as a completed level, to compare it with the triggers of offers.</summary>
     public class PromoPackageFilter
     {
         public PromoPackageTriggerType _PromoPackageTriggerType;

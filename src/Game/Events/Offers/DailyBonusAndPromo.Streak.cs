@@ -41,9 +41,9 @@ public partial class DailyBonusAndPromo
             int days = (int)(pToday - Utilities.ParseDateTime(last).Date).TotalDays;
             if (days < -1)
             {
-                // The clock has been set back since. Today's date is stored, or the player would have to wait until the old date
-                // comes again.
-                Store(mPairData, pToday, mCurrentDayCount);
+                // The clock has been set back since. Today's date is stored, because otherwise the player would have to wait until
+                // the old date is reached again.
+                StoreStreak(mPairData, pToday, mCurrentDayCount);
             }
             mDayCount = days < 1 ? 0 : days > 1 || mCurrentDayCount >= MaxDayCount ? 1 : Math.Max(0, mCurrentDayCount) + 1;
             mCurrentDayCount = mDayCount > 0 ? mDayCount : mCurrentDayCount;
@@ -58,12 +58,12 @@ public partial class DailyBonusAndPromo
     {
         if (day >= 1 && mPairData is not null)
         {
-            Store(mPairData, date, day);
+            StoreStreak(mPairData, date, day);
             GetDayCount();
         }
     }
 
-    internal void Store(PairData pairs, DateTime day, int count)
+    internal void StoreStreak(PairData pairs, DateTime day, int count)
     {
         pairs.SetValue(LAST_PLAYED_KEY, day.ToString(Utilities.pEnglish));
         pairs.SetValue(LAST_PLAYED_DAY_COUNT_KEY, count.ToString(CultureInfo.InvariantCulture));

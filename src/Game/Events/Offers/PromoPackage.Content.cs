@@ -10,13 +10,13 @@ public partial class PromoPackage
     private ResourceLoadEvent mLoadEvent;
     private bool isInvalid;
 
-    /// <summary>Loads the contents and calls each callback once. If loading fails, the package can't be sold, and the next call tries again.</summary>
+    /// <summary>Loads the contents and calls each callback once. If loading fails, the package counts as not for sale, and the next call tries again.</summary>
     public void LoadPackageContent(PackageCallback callback)
     {
         mCallback += callback;
         if (mLoadEvent == ResourceLoadEvent.COMPLETE)
         {
-            Answer(mLoadEvent, isInvalid);
+            FinishLoading(mLoadEvent, isInvalid);
         }
         else if (mLoadEvent == ResourceLoadEvent.NONE)
         {
@@ -33,19 +33,19 @@ public partial class PromoPackage
         if (item is null)
         {
             VlxDebug.LogError("@@@@ Item data does not exist");
-            Answer(ResourceLoadEvent.NONE, invalid: true);
+            FinishLoading(ResourceLoadEvent.NONE, invalid: true);
         }
         else if (item.IsBundleItem())
         {
-            item.LoadBundledItems((items, _) => Answer(items is null ? ResourceLoadEvent.NONE : ResourceLoadEvent.COMPLETE, items?.Exists(static content => !CanBeSold(content)) ?? false));
+            item.LoadBundledItems((items, _) => FinishLoading(items is null ? ResourceLoadEvent.NONE : ResourceLoadEvent.COMPLETE, items?.Exists(static content => !CanBeSold(content)) ?? false));
         }
         else
         {
-            Answer(ResourceLoadEvent.COMPLETE, !CanBeSold(item));
+            FinishLoading(ResourceLoadEvent.COMPLETE, !CanBeSold(item));
         }
     }
 
-    private void Answer(ResourceLoadEvent state, bool invalid)
+    private void FinishLoading(ResourceLoadEvent state, bool invalid)
     {
         mLoadEvent = state;
         isInvalid = invalid;

@@ -123,6 +123,7 @@ public class PromoPackageTrigger
     public PromoPackageTriggerType Type;
     public string Value = "";
     public EvaluationType Evaluation = EvaluationType.Equals;
+    /// <summary>For a trigger with an item: whether the player must own the item (true) or must not own it.</summary>
     public bool? Owns;
 }
 

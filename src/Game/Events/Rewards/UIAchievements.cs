@@ -90,7 +90,7 @@ public class UIAchievements : UI
         }
     }
 
-    private void Claim(AchievementTitleInfo entry, UITaskPreview row) => FetchedReward.Claim(entry, () =>
+    private void Claim(AchievementTitleInfo entry, UITaskPreview row) => RewardClaims.Claim(entry, () =>
     {
         OnClaimAchievement?.Invoke(entry);
         ShareLevel(entry);

@@ -88,7 +88,7 @@ public partial class UIDailyRewards
         }
         mIsClaimingStep = true;
         UICursorManager.ShowExclusiveLoadingGear(true);
-        TakenBox.TakeStep(step, DataManager.pInstance._DailyRewardLootBoxDetails[step]._Id, isGiven =>
+        BoxClaims.ClaimStep(step, DataManager.pInstance._DailyRewardLootBoxDetails[step]._Id, isGiven =>
         {
             mIsClaimingStep = false;
             UICursorManager.ShowExclusiveLoadingGear(false);

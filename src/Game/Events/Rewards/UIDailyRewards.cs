@@ -71,7 +71,7 @@ public partial class UIDailyRewards : UI
         {
             if (widget == row._ClaimBtn)
             {
-                FetchedReward.Claim(mission);
+                RewardClaims.Claim(mission);
             }
             else if (widget == row._SwapBtn)
             {

@@ -84,10 +84,10 @@ public class UIRewards : UI
         }
         int max = RewardManager.GetParentLootBox(index)?._MaxAchievementPoints ?? 0;
         float shown = before;
-        for (float step = 0f; shown < after - 1 && shown < max;)
+        for (float fraction = 0f; shown < after - 1 && shown < max;)
         {
-            step = (step + Runtime.Current.Time.Delta) / _ParentLootBoxBarFillDuration;
-            shown += (after - shown) * Math.Min(step, 1f);
+            fraction = (fraction + Runtime.Current.Time.Delta) / _ParentLootBoxBarFillDuration;
+            shown += (after - shown) * Math.Min(fraction, 1f);
             ShowPoints(index, shown);
             yield return null;
         }

@@ -23,6 +23,7 @@ public class UITaskPreview : UIWidget
     /// <summary>Shown if nothing is left to do.</summary>
     public UIWidget? _DoneMark;
 
+    /// <summary>Whether the reward can be claimed.</summary>
     private bool mInStatus;
 
     /// <summary>Whether the task is complete and its reward was claimed.</summary>

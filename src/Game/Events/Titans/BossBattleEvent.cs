@@ -3,7 +3,7 @@ namespace Brindlemoor.Events;
 /// <summary>The event of one titan. Its id is the titan's index in the list, so the same id is used again each time the titan returns.</summary>
 public class BossBattleEvent : BossEvent
 {
-    private double? mReportedTimeLeft;
+    private double? mFormattedTimeLeft;
 
     public BossBattleEvent(int id, DateTime start, DateTime end)
     {
@@ -23,14 +23,14 @@ public class BossBattleEvent : BossEvent
     /// <summary>Seconds until the event ends.</summary>
     public double pBossBattleEventTimeLeft { get; set; }
 
-    /// <summary>The time left as text, which is only updated when it is read.</summary>
+    /// <summary>The time left as text. It is formatted again only when it is read after a change.</summary>
     public string pTimeLeft
     {
         get
         {
-            if (mReportedTimeLeft != pBossBattleEventTimeLeft)
+            if (mFormattedTimeLeft != pBossBattleEventTimeLeft)
             {
-                mReportedTimeLeft = pBossBattleEventTimeLeft;
+                mFormattedTimeLeft = pBossBattleEventTimeLeft;
                 field = GameUtilities.GetTimerString(Math.Max(pBossBattleEventTimeLeft, 0), useFullFormat: true, showDays: true);
             }
             return field;

@@ -5,8 +5,8 @@ namespace Brindlemoor.Events;
 // The start of a fight against the titan.
 public partial class BossBattleManager
 {
-    /// <summary>Records the event in which the player fights, and the tier of the ladder that begins with this fight.</summary>
-    public void BeginFight()
+    /// <summary>Records the event in which the player fights, and reports the tier of the ladder if the player has just begun it.</summary>
+    public void RecordFight()
     {
         pParticipateBossBattleDates = new BossEventDates { _StartDate = pActiveBossBattleEvent!.pStartDate, _EndDate = pActiveBossBattleEvent.pEndDate };
         Write(SOLO_TITAN_EVENT_DATES, pParticipateBossBattleDates, save: false);

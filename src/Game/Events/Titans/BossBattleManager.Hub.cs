@@ -76,20 +76,20 @@ public partial class BossBattleManager
         NotificationData.SetNotification(time, id, reminder._Message.GetLocalizedString());
     }
 
-    /// <summary>Returns the time until the next titan. If one is active, this includes the rest of its event and the pause after it.</summary>
+    /// <summary>Returns the time until the next titan comes, not counting an active one.</summary>
     private TimeSpan GetTimeToNextTitan() =>
-        GetNextEventStartTime() is var pause && pause > TimeSpan.Zero ? pause : pause + TimeSpan.FromHours(mEventMap!._EventDuration);
+        GetNextEventStartTime() is var timeToStart && timeToStart > TimeSpan.Zero ? timeToStart : timeToStart + TimeSpan.FromHours(mEventMap!._EventDuration);
 
     private void ShowCountdown()
     {
-        TimeSpan pause = GetNextEventStartTime();
-        if (pause <= TimeSpan.Zero || GameFlow.TimerManager.pInstance == null)
+        TimeSpan timeToStart = GetNextEventStartTime();
+        if (timeToStart <= TimeSpan.Zero || GameFlow.TimerManager.pInstance == null)
         {
             return;
         }
         OnCloseButtonClicked();
         mCountdownDB = GameUtilities.DisplayGenericDB("PfUiGenericDB", "", "", Owner, "OnCloseButtonClicked");
-        mCountdown = GameFlow.TimerManager.pInstance.AddCountdown(ServerTime.pCurrentTime + pause, secondsLeft =>
+        mCountdown = GameFlow.TimerManager.pInstance.AddCountdown(ServerTime.pCurrentTime + timeToStart, secondsLeft =>
         {
             if (mCountdownDB == null)
             {

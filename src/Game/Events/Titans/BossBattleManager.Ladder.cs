@@ -2,7 +2,7 @@ using System.Linq;
 
 namespace Brindlemoor.Events;
 
-// The ladder of rewards. Each step needs some more kills after the previous one.
+// The ladder of rewards. Each of its tiers needs some more kills after the previous one.
 public partial class BossBattleManager
 {
     public List<TierCategoryData> _Tiers = [];
@@ -17,10 +17,10 @@ public partial class BossBattleManager
 
     private List<BossEvent.EventReward> pLadder => pParticipatedBossBattleEvent?.pRewardLadder ?? [];
 
-    /// <summary>Returns the index of the highest complete step; -1 before the first.</summary>
+    /// <summary>Returns the index of the highest complete tier; -1 before the first.</summary>
     public int GetEventClaimTierIndex() => CountCompleteTiers() - 1;
 
-    /// <summary>Returns the index of the step that the player is working on; the last one if all are complete.</summary>
+    /// <summary>Returns the index of the tier that the player is working on; the last one if all are complete.</summary>
     public int GetEventNextTierReachedIndex() => Math.Max(Math.Min(CountCompleteTiers(), pLadder.Count - 1), 0);
 
     public int GetKillsRequiredForNextTier(int currentTierIndex) => GetTotalKillsRequired(currentTierIndex) - pBossEventProgress.KillCount;

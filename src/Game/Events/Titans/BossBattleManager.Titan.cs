@@ -8,7 +8,7 @@ public partial class BossBattleManager
     /// <summary>Key in the device's settings that is set once the player has read the story of the event.</summary>
     private const string SOLO_EVENT = nameof(BossEventType.SOLO_EVENT);
 
-    /// <summary>Results of the last fight, for the analytics.</summary>
+    /// <summary>Gems and coins won in the last fight, for the analytics.</summary>
     public Dictionary<string, object> pAnalytic_dic { get; set; } = [];
 
     /// <summary>Returns the titan that the player fights, as set in the design data.</summary>

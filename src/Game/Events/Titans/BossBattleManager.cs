@@ -21,7 +21,8 @@ public partial class BossBattleManager : Singleton<BossBattleManager>
 
     private EventMap? mEventMap;
     private TitanRotation mRotation = new(DateTime.MinValue, 0, 0, 0);
-    private bool mIsSearching = true;
+    /// <summary>Whether the current event has to be determined when the player's data is loaded.</summary>
+    private bool mHasToFindEvent = true;
     private float mRefreshTime;
 
     /// <summary>Raised when the player has joined an event.</summary>
@@ -45,7 +46,7 @@ public partial class BossBattleManager : Singleton<BossBattleManager>
 
     public BossEventTokenData pBossEventTokenData { get; private set; } = new();
 
-    /// <summary>Index of the highest step that the ladder has already shown as reached.</summary>
+    /// <summary>Index of the highest tier that the ladder has already shown as reached.</summary>
     public int mLastClaimIndex { get; set; } = -1;
 
     public int pPlayTokensCost => mEventMap?._PlayTokensCost ?? 0;
@@ -76,14 +77,14 @@ public partial class BossBattleManager : Singleton<BossBattleManager>
     /// <summary>Sets the current event. During a pause the previous one is kept.</summary>
     public void GetNewBossBattleEvent()
     {
-        mIsSearching = false;
+        mHasToFindEvent = false;
         if (mRotation.GetTurn(ServerTime.pCurrentTime) is var (titan, start, end))
         {
             pActiveBossBattleEvent = new BossBattleEvent(titan, start, end) { pBossBattleEventTimeLeft = (end - ServerTime.pCurrentTime).TotalSeconds };
         }
     }
 
-    /// <summary>Returns the time until the pause of the current turn ends; zero or negative if it is over.</summary>
+    /// <summary>Returns the time until the current turn's titan comes; zero or negative if it is already there.</summary>
     public TimeSpan GetNextEventStartTime() => mRotation.pIsValid ? mRotation.GetStart(ServerTime.pCurrentTime) - ServerTime.pCurrentTime : TimeSpan.Zero;
 
     /// <summary>Updates the current event, and returns whether the player can still join it.</summary>
@@ -109,6 +110,7 @@ public partial class BossBattleManager : Singleton<BossBattleManager>
         OnBossBattleEventStart?.Invoke();
     }
 
+    /// <summary>Makes the current event the one in which the player takes part. <paramref name="updateEventID"/> says whether this is saved.</summary>
     public void UpdateParticipatedBattleBossEvent(bool updateEventID)
     {
         pParticipatedBossBattleEvent = pActiveBossBattleEvent;
@@ -123,7 +125,7 @@ public partial class BossBattleManager : Singleton<BossBattleManager>
     public void ClearBossBattleEvent()
     {
         pActiveBossBattleEvent = null;
-        mIsSearching = true;
+        mHasToFindEvent = true;
         OnBossBattleEventEnd?.Invoke();
     }
 
@@ -140,6 +142,7 @@ public partial class BossBattleManager : Singleton<BossBattleManager>
     public void UpdateBossBattleKillCounts() => SetBossBattleKillCount(pBossEventProgress.KillCount + 1);
 
     /// <summary>Counts a victory that may be reported late. It counts only once, and only in the event in which it was won.</summary>
+    /// <param name="kills">Number of titans defeated in the event, including this one.</param>
     public void CountKill(int eventID, int kills)
     {
         if (eventID == pBossEventProgress.EventID && kills == pBossEventProgress.KillCount + 1)
@@ -220,7 +223,7 @@ public partial class BossBattleManager : Singleton<BossBattleManager>
         pBossEventProgress = SavedRecord.Read<BossEventProgress>(GamePairData.pPairData, SOLO_TITAN) ?? new BossEventProgress();
         pParticipateBossBattleDates = SavedRecord.Read<BossEventDates>(GamePairData.pPairData, SOLO_TITAN_EVENT_DATES) ?? new BossEventDates();
         pBossEventTokenData = SavedRecord.Read<BossEventTokenData>(GamePairData.pPairData, BOSS_EVENT_TOKEN_DATA) ?? new BossEventTokenData();
-        if (mIsSearching)
+        if (mHasToFindEvent)
         {
             GetNewBossBattleEvent();
         }

@@ -98,6 +98,6 @@ public class SoloTitanPreBattleState : BattlePreparationState
             ["TOKEN_START"] = pTokens.pSoloTitanTokens + mTokenCost,
             ["TOKEN_AFTER"] = pTokens.pSoloTitanTokens,
         });
-        pEvents.BeginFight();
+        pEvents.RecordFight();
     }
 }

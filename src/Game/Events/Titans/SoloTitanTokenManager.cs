@@ -149,8 +149,8 @@ public partial class SoloTitanTokenManager : Singleton<SoloTitanTokenManager>
     private void Save() => pEvents!.UpdateTokenData(mTokens.pUnits, mTokens.pNextRefill);
 
     /// <summary>
-    /// Schedules a notification for the time when all tokens are refilled, or a later reminder if they already were and the player
-    /// hasn't visited the titan.
+    /// Schedules a notification for the time when all tokens are refilled, if only few are left. Otherwise schedules a later reminder
+    /// if the tokens were refilled and the player hasn't visited the titan since the game was started.
     /// </summary>
     private void SetReminder(GameData data)
     {

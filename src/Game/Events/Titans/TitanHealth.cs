@@ -2,10 +2,9 @@ using Brindlemoor.Battles;
 
 namespace Brindlemoor.Events;
 
-/// <summary>
-/// The health of the titans in one event, where each has more than the one before. A score is the total damage that a player has done
-/// to them.
-/// </summary>
+/// <summary>The health of the titans in one event, where each has more than the one before. A player's score is the total damage done to them.</summary>
+/// <param name="First">Health of the first titan.</param>
+/// <param name="Growth">Health that each further titan has more than the one before.</param>
 public readonly record struct TitanHealth(int First, int Growth)
 {
     /// <summary>Returns null if the tables don't have the titan.</summary>

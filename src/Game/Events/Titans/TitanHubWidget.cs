@@ -26,7 +26,7 @@ public class TitanHubWidget : UIWidget
         if ((mRefreshTime -= Runtime.Current.Time.Delta) <= 0f)
         {
             mRefreshTime = 1f;
-            Look();
+            UpdateDisplay();
         }
     }
 
@@ -41,7 +41,7 @@ public class TitanHubWidget : UIWidget
         }
     }
 
-    private void Look()
+    private void UpdateDisplay()
     {
         BossBattleManager? events = BossBattleManager.pInstance;
         pVisible = events != null && events.pHasTitans;

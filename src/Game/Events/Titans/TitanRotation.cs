@@ -16,12 +16,12 @@ public sealed class TitanRotation(DateTime begin, double hoursPerTurn, double pa
         {
             return null;
         }
-        long turn = CountTurns(now);
+        long turn = GetTurnIndex(now);
         return ((int)(turn % titans), GetStart(now), begin.AddHours((turn + 1) * hoursPerTurn));
     }
 
     /// <summary>Returns when the pause of the turn at this time ends.</summary>
-    public DateTime GetStart(DateTime now) => begin.AddHours(CountTurns(now) * hoursPerTurn).AddMinutes(pauseMinutes);
+    public DateTime GetStart(DateTime now) => begin.AddHours(GetTurnIndex(now) * hoursPerTurn).AddMinutes(pauseMinutes);
 
-    private long CountTurns(DateTime now) => now < begin ? 0 : (long)((now - begin).TotalHours / hoursPerTurn);
+    private long GetTurnIndex(DateTime now) => now < begin ? 0 : (long)((now - begin).TotalHours / hoursPerTurn);
 }

@@ -26,7 +26,7 @@ public class LeaderPortrait : Component
     private void Show()
     {
         string? name = CharacterData.GetDataForInventoryItem(CustomizationManager.pActiveWumble)?.GetIconName();
-        Sprite? portrait = name is null ? null : Runtime.Current.Assets.Load<Sprite>(name);
+        Sprite? portrait = name is null ? null : Runtime.Current.Assets.LoadBuiltIn<Sprite>(name);
         if (portrait != null)
         {
             _Portrait.Sprite = portrait;

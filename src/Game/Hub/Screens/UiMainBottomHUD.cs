@@ -12,12 +12,12 @@ public class UiMainBottomHUD : UI
     public UIToggleButton _Friends;
 
     private GraphPlayer? mAnimator;
-    private bool mIsTraining;
+    private bool mIsTutorialRunning;
 
     /// <summary>Marks the tab of a state; states without a tab mark the main one.</summary>
     public void SetToggleButton(HubState state)
     {
-        (UIToggleButton tab, string trigger) = Find(state);
+        (UIToggleButton tab, string trigger) = FindTab(state);
         tab.pChecked = true;
         if (mAnimator != null)
         {
@@ -35,10 +35,10 @@ public class UiMainBottomHUD : UI
     protected override void OnFrame()
     {
         base.OnFrame();
-        if (mIsTraining != (TrainingTutorialManager.pInstance != null))
+        if (mIsTutorialRunning != (TrainingTutorialManager.pInstance != null))
         {
-            mIsTraining = !mIsTraining;
-            SetTabsDisabled(mIsTraining);
+            mIsTutorialRunning = !mIsTutorialRunning;
+            SetTabsDisabled(mIsTutorialRunning);
         }
     }
 
@@ -59,7 +59,7 @@ public class UiMainBottomHUD : UI
         }
         foreach (HubState state in (ReadOnlySpan<HubState>)[HubState.MAIN, HubState.STORE, HubState.INVENTORY, HubState.SUMMONS, HubState.FRIENDS])
         {
-            if (widget == Find(state).Tab)
+            if (widget == FindTab(state).Tab)
             {
                 StateManager.pInstance!.SetState(state);
             }
@@ -76,7 +76,7 @@ public class UiMainBottomHUD : UI
     }
 
     /// <summary>Returns the tab of a state and the trigger of its animation.</summary>
-    private (UIToggleButton Tab, string Motion) Find(HubState state) => state switch
+    private (UIToggleButton Tab, string Motion) FindTab(HubState state) => state switch
     {
         HubState.STORE => (_Store, "Store"),
         HubState.INVENTORY => (_Team, "Inventory"),

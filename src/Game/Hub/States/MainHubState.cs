@@ -35,7 +35,7 @@ public partial class MainHubState : BaseStateLogic
         (mCurrentLandIndex, mLevelIndex) = PlayerProgress.GetProgressIndices();
         if (mLevelIndex == 1 && IsDue(GameData.pInstance!._TrainingTutorialKey, _TrainingTutorialPrefabPath) && HasSpareCard())
         {
-            // The bar is loaded after the tutorial has started.
+            // The new bar makes the tutorial point at its team button, so the tutorial must exist first.
             LoadTutorial<TrainingTutorialManager>(_TrainingTutorialPrefabPath, Begin, onDone: RequestBottomBar);
         }
         else

@@ -3,6 +3,7 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.GameFlow;
 
+/// <summary>Hub state with the store. Parameters: the names of the store and its category, both optional.</summary>
 public class StoreState : TabbedState
 {
     private const string STORE = "store";

@@ -17,7 +17,7 @@ public partial class UIStore
         if (_StoreDataConfig.FindStore(_EnterStoreName) is not { } store)
         {
             EngineLog.Error(_EnterStoreName.Length == 0 ? "There are no stores present" : "There is no store " + _EnterStoreName);
-            // The first store is better than an empty screen.
+            // Opens the first store, so that the screen isn't empty.
             store = _StoreDataConfig._StoreData.FirstOrDefault();
         }
         SelectStore(store);

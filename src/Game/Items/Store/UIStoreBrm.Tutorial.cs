@@ -16,7 +16,7 @@ public partial class UIStoreBrm
         {
             return;
         }
-        // Other categories use the same rows for their items.
+        // All categories are shown in one list, which may still be locked from the potion's category.
         pTutorial.UnlockAll();
         pTutorial.pTarget = pMenu.FindWidget(POTION);
         if (pTutorial.pTarget != null)

@@ -147,7 +147,7 @@ public partial class UIStoreCategoryItemsMenu : UIMenu
         return item.HasAttribute("Parent") ? ownedByParent : parent is { pHasSeparateInventory: true } ? owned + ownedByParent : owned;
     }
 
-    /// <summary>Puts each item into the first group that fits, in the order of <see cref="_StoreFilterOrder"/>.</summary>
+    /// <summary>Returns the items group by group, in the order of <see cref="_StoreFilterOrder"/>. Each item is in the first group that fits.</summary>
     private List<ItemDataStoreIDPair> GetSortedItems(List<StoreData> storeData, StoreFilter? filter)
     {
         StoreFilter.SortType[] order = Array.IndexOf(_StoreFilterOrder, StoreFilter.SortType.None) < 0 ? [.. _StoreFilterOrder, StoreFilter.SortType.None] : _StoreFilterOrder;

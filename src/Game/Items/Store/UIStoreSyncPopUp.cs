@@ -18,6 +18,7 @@ public partial class UIStoreSyncPopUp : UIPopup
 
     private List<CommonInventoryResponseItem> mLastReceivedItems = [];
     private PurchaseItemData mPurchase;
+    /// <summary>The last purchase that <see cref="RetryLater"/> repeats; each is repeated only once.</summary>
     private PurchaseItemData? mRetriedPurchase;
     private bool mIsRetry;
     private bool mIsPurchaseSuccess;
@@ -84,7 +85,7 @@ public partial class UIStoreSyncPopUp : UIPopup
         if (pIsResultUnknown && mPurchase != mRetriedPurchase)
         {
             mRetriedPurchase = mPurchase;
-            StartRoutine(RetryWhenKnown(mPurchase, pay));
+            StartRoutine(RetryAfterReload(mPurchase, pay));
         }
     }
 
@@ -141,7 +142,7 @@ public partial class UIStoreSyncPopUp : UIPopup
         }
     }
 
-    private IEnumerator RetryWhenKnown(PurchaseItemData purchase, Action<PurchaseItemData> pay)
+    private IEnumerator RetryAfterReload(PurchaseItemData purchase, Action<PurchaseItemData> pay)
     {
         CommonInventoryData inventory = CommonInventoryData.pInstance;
         UI? exclusiveUI = _GlobalExclusiveUI;

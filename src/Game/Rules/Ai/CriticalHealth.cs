@@ -48,12 +48,13 @@ public class AOEHealingAbilityTargetSettings : CriticalHealthSettings
         }
         List<Fighter> injured = special.GetValidTargets().FindAll(static fighter => Missing(fighter) != 0f);
         float power = PowerOf(special);
-        float usualStrength = caster.Battle.AveragePower(caster.Team);
+        float averagePower = caster.Battle.GetAveragePower(caster.Team);
         int critical = 0;
         int partial = 0;
         foreach (Fighter fighter in injured)
         {
-            if (IsInCriticalHealth(fighter) && (usualStrength < fighter.Data.GetTotalPower() || ++critical >= _MaxCriticalHealthCharacterCount))
+            // One fighter in critical health is enough if it is stronger than the average.
+            if (IsInCriticalHealth(fighter) && (averagePower < fighter.Data.GetTotalPower() || ++critical >= _MaxCriticalHealthCharacterCount))
             {
                 return true;
             }

@@ -17,6 +17,7 @@ public class PowerScoreMultiplier
     public float _StrongerThanBoth;
 }
 
+/// <summary>A score for a threat index: the difference between the numbers of fighters whose element does and doesn't counter the target's.</summary>
 public class ElementalThreatIndexScore
 {
     public int _ThreatIndex;
@@ -38,8 +39,8 @@ public abstract class SingleTargetSettings : AIAbilityTargetSettings
         int rank = ranked.IndexOf(candidate) + 1;
         int score = _PowerScoreMap.Find(map => map._Rank == rank)?._Score ?? 0;
         int power = candidate.Data.GetTotalPower();
-        bool isWeakerThanOwn = power < caster.Battle.AveragePower(caster.Team);
-        bool isWeakerThanTargets = power < caster.Battle.AveragePower(caster.Team == Team.PLAYER ? Team.ENEMY : Team.PLAYER);
+        bool isWeakerThanOwn = power < caster.Battle.GetAveragePower(caster.Team);
+        bool isWeakerThanTargets = power < caster.Battle.GetAveragePower(caster.Team == Team.PLAYER ? Team.ENEMY : Team.PLAYER);
         float factor = (isWeakerThanOwn, isWeakerThanTargets) switch
         {
             (true, true) => _PowerScoreMultipliers._WeakerThanBoth,

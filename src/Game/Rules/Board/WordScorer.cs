@@ -46,7 +46,7 @@ public sealed class WordScorer(Board board, WordList prefixes, WordList suffixes
     }
 
     /// <summary>Returns the cells whose tiles score. A cell that belongs to two words is listed twice.</summary>
-    public List<GridPosition> ScoringCells(IEnumerable<FormedWord> words)
+    public List<GridPosition> GetScoringCells(IEnumerable<FormedWord> words)
     {
         List<GridPosition> cells = [];
         foreach (FormedWord word in words)
@@ -61,7 +61,7 @@ public sealed class WordScorer(Board board, WordList prefixes, WordList suffixes
         return cells;
     }
 
-    public int TierTotal(List<GridPosition> cells)
+    public int GetTierTotal(List<GridPosition> cells)
     {
         int total = 0;
         foreach (GridPosition cell in cells)
@@ -72,7 +72,7 @@ public sealed class WordScorer(Board board, WordList prefixes, WordList suffixes
     }
 
     /// <summary>Returns the bonus that each fighter gets for the cells, as a fraction of its attack.</summary>
-    public float AttackShare(List<GridPosition> cells)
+    public float GetAttackShare(List<GridPosition> cells)
     {
         if (cells.Count >= rules.MegaTileCount)
         {

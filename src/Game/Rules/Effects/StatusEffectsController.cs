@@ -80,7 +80,7 @@ public sealed class StatusEffectsController(Fighter fighter)
         {
             foreach (StatusEffect effect in active.Where(effect => effect.pCategoryId == category).Reverse().ToArray())
             {
-                TakeOff(effect);
+                TryRemove(effect);
             }
         }
     }
@@ -89,23 +89,23 @@ public sealed class StatusEffectsController(Fighter fighter)
     {
         while (active.Count > 0)
         {
-            TakeOff(active[^1]);
+            TryRemove(active[^1]);
         }
     }
 
     private void End(StatusEffect effect)
     {
-        if (TakeOff(effect))
+        if (TryRemove(effect))
         {
             StatusEffectRemoved?.Invoke(effect);
         }
     }
 
     /// <summary>
-    /// Removes an effect. It leaves the list first, because reverting it may end other effects or kill the fighter, and it must end
-    /// only once.
+    /// Removes an effect without raising an event; returns false if it was removed before. It leaves the list first, because
+    /// reverting it may end other effects or kill the fighter.
     /// </summary>
-    private bool TakeOff(StatusEffect effect)
+    private bool TryRemove(StatusEffect effect)
     {
         bool wasActive = active.Remove(effect);
         if (wasActive)

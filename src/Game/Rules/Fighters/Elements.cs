@@ -12,7 +12,7 @@ public enum CounterResult
 /// <summary>Compares elements. Each deals more damage to one other element and takes less from it.</summary>
 public static class Elements
 {
-    public static ElementType CounteredBy(ElementType element) => element switch
+    public static ElementType GetElementCounteredBy(ElementType element) => element switch
     {
         ElementType.EARTH => ElementType.LIGHTNING,
         ElementType.LIGHTNING => ElementType.WATER,
@@ -20,7 +20,7 @@ public static class Elements
         _ => ElementType.EARTH,
     };
 
-    public static bool Counters(this ElementType attacker, ElementType defender) => CounteredBy(attacker) == defender;
+    public static bool Counters(this ElementType attacker, ElementType defender) => GetElementCounteredBy(attacker) == defender;
 
     public static CounterResult Compare(ElementType attacker, ElementType defender) =>
         attacker.Counters(defender) ? CounterResult.POSITIVE

@@ -4,7 +4,10 @@ public sealed partial class Fighter
 {
     private bool isStrikePrepared;
 
-    /// <summary>Prepares a basic attack with the target's element and armor. When it lands, armor counts again, and so do dodging and critical hits.</summary>
+    /// <summary>
+    /// Prepares a basic attack. The target's element and armor already reduce or raise its damage; when it lands, armor is applied
+    /// again, and the target may dodge or take a critical hit.
+    /// </summary>
     public void PrepareAttack(float totalAttack, Fighter? target)
     {
         isStrikePrepared = target is not null;

@@ -3,7 +3,7 @@ namespace Brindlemoor.Battles.Rules;
 /// <summary>A fighter of a battle: its state, and everything that can happen to it.</summary>
 public sealed partial class Fighter
 {
-    /// <summary>The last turn in which a full stat was changed. An enemy that dies in that turn counts as killed in one turn.</summary>
+    /// <summary>The last turn in which a stat changed that was at its full value. An enemy that dies in that turn counts as killed in one turn.</summary>
     private int lastFullStatTurn;
 
     /// <param name="firstCooldown">Turns until an enemy's specials are ready for the first time; -1 for the specials' own cooldown.</param>
@@ -66,12 +66,12 @@ public sealed partial class Fighter
 
     public List<Fighter> Opponents => Battle.TeamOf(Team == Team.PLAYER ? Team.ENEMY : Team.PLAYER);
 
-    public bool CanAttack => !Carries(ModifierType.FREEZE_ENEMY);
+    public bool CanAttack => !HasModifier(ModifierType.FREEZE_ENEMY);
 
     /// <summary>The fraction of a hit's damage that the fighter's armor lets through.</summary>
     public float ArmorFactor => 100f / (Stats._Armor.pCurrentValue + 100f);
 
-    public bool Carries(ModifierType type) => Modifiers.Exists(modifier => modifier._Type == type);
+    public bool HasModifier(ModifierType type) => Modifiers.Exists(modifier => modifier._Type == type);
 
     /// <summary>Changes a stat by a rounded amount within its limits, and returns the actual change.</summary>
     public float ChangeStat(StatType type, float amount, bool isDisplayed)
@@ -85,7 +85,7 @@ public sealed partial class Fighter
         stat.pCurrentValue = old + MathF.Round(amount, MidpointRounding.ToEven);
         if (type == StatType.HEALTH)
         {
-            if (Team == Team.PLAYER && stat.pCurrentValue <= 0f && Carries(ModifierType.INVULNERABILITY))
+            if (Team == Team.PLAYER && stat.pCurrentValue <= 0f && HasModifier(ModifierType.INVULNERABILITY))
             {
                 stat.pCurrentValue = old;
             }

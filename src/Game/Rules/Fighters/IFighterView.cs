@@ -25,7 +25,7 @@ public interface IFighterView
     void Revived();
 
     /// <summary>Called when a board modifier starts to affect the fighter.</summary>
-    void Carries(FighterModifier modifier);
+    void ModifierAttached(FighterModifier modifier);
 }
 
 /// <summary>Displays nothing, for fighters that aren't shown.</summary>
@@ -69,7 +69,7 @@ internal sealed class NoFighterView : IFighterView
     {
     }
 
-    public void Carries(FighterModifier modifier)
+    public void ModifierAttached(FighterModifier modifier)
     {
     }
 }

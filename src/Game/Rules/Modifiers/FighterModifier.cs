@@ -13,7 +13,7 @@ public class FighterModifier
         TurnsLeft = data._Turns;
     }
 
-    /// <summary>Raised each time it acts.</summary>
+    /// <summary>Raised each time the modifier acts.</summary>
     public event Action? Acted;
 
     public event Action? Ended;
@@ -35,7 +35,7 @@ public class FighterModifier
         };
         fighter.Modifiers.Add(data);
         fighter.Battle.Modifiers.Add(modifier);
-        fighter.View.Carries(modifier);
+        fighter.View.ModifierAttached(modifier);
         modifier.Apply();
     }
 
@@ -72,7 +72,7 @@ internal sealed class HealthModifier(Fighter fighter, ScoringModifierData data) 
     }
 }
 
-/// <summary>Each time it acts, it may kill an enemy or damage a titan, and then ends.</summary>
+/// <summary>With a certain chance each time it acts, kills an enemy or damages a titan, and then ends.</summary>
 internal sealed class Mark(Fighter fighter, ScoringModifierData data) : FighterModifier(fighter, data)
 {
     public override void Apply()
@@ -94,6 +94,7 @@ internal sealed class Mark(Fighter fighter, ScoringModifierData data) : FighterM
 /// <summary>Lowers an enemy's health and attack by a fraction, or raises a friend's, and reverts exactly that change at the end.</summary>
 internal sealed class Hex(Fighter fighter, ScoringModifierData data) : FighterModifier(fighter, data)
 {
+    // The changes that were applied, to be reverted at the end.
     private float baseHealth;
     private float bonusHealth;
     private float health;
@@ -105,7 +106,7 @@ internal sealed class Hex(Fighter fighter, ScoringModifierData data) : FighterMo
         if (!isApplied)
         {
             isApplied = true;
-            Land();
+            ApplyChange();
         }
         if (TurnsLeft > 0)
         {
@@ -118,7 +119,7 @@ internal sealed class Hex(Fighter fighter, ScoringModifierData data) : FighterMo
         }
     }
 
-    private void Land()
+    private void ApplyChange()
     {
         float share = Data._BaseAmount * (Fighter.Team == Team.ENEMY ? -1f : 1f);
         Stat stat = Fighter.Stats._Health;

@@ -17,7 +17,7 @@ public sealed partial class Battle
         {
             var step = new ModifierStep(this, modifier);
             yield return step;
-            step.Land();
+            step.ApplyOnce();
         }
         if (turn.Modifiers.Count > 0)
         {
@@ -93,7 +93,7 @@ public sealed partial class Battle
     }
 
     /// <summary>Returns what the words of a turn add to a fighter's attack.</summary>
-    public float WordBonus(Fighter member, PlayedTurn turn) =>
+    public float GetWordBonus(Fighter member, PlayedTurn turn) =>
         turn.AttackShare * member.Stats._Attack.pBaseValue * (turn.Autoplay is null ? WordFactor : 1f);
 
     private static void Tick(List<Fighter> team, TickPhase phase)
@@ -114,7 +114,7 @@ public sealed partial class Battle
                 if (!member.IsDead && ChooseSpecial(member, difficulty) is { } special)
                 {
                     yield return special;
-                    special.Land();
+                    special.ApplyOnce();
                 }
             }
         }
@@ -128,17 +128,17 @@ public sealed partial class Battle
             {
                 break;
             }
-            int hits = Random.Happens(member.Stats._Speed.pCurrentValue) || member.Carries(ModifierType.DOUBLE_ATTACK) ? 2 : 1;
+            int hits = Random.Happens(member.Stats._Speed.pCurrentValue) || member.HasModifier(ModifierType.DOUBLE_ATTACK) ? 2 : 1;
             for (int hit = 0; hit < hits && !target.IsDead; hit++)
             {
-                member.PrepareAttack(member.Stats._Attack.pCurrentValue + WordBonus(member, turn), target);
-                if (member.Carries(ModifierType.DOUBLE_DAMAGE))
+                member.PrepareAttack(member.Stats._Attack.pCurrentValue + GetWordBonus(member, turn), target);
+                if (member.HasModifier(ModifierType.DOUBLE_DAMAGE))
                 {
                     member.Attack._ActualAttack *= 2f;
                 }
                 var strike = new StrikeStep(member, isSecond: hit > 0);
                 yield return strike;
-                strike.Land();
+                strike.ApplyOnce();
             }
         }
     }
@@ -152,7 +152,7 @@ public sealed partial class Battle
                 continue;
             }
             yield return special;
-            special.Land();
+            special.ApplyOnce();
             if (!special.HasFoundTarget)
             {
                 // The enemies lose the rest of their turn. The game's AI settings are chosen so that a special always finds a target.
@@ -175,7 +175,7 @@ public sealed partial class Battle
                 enemy.PrepareAttack(enemy.Stats._Attack.pCurrentValue, target);
                 var strike = new StrikeStep(enemy, isSecond: hit > 0);
                 yield return strike;
-                strike.Land();
+                strike.ApplyOnce();
             }
         }
     }

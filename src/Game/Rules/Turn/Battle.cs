@@ -39,7 +39,7 @@ public sealed partial class Battle(BattleSettings settings, IRandom random)
     public bool UpdateMission(TaskSubType task, int count = 1, string attribute = "") => MissionCounter(task, count, attribute);
 
     /// <summary>Returns the average power of a team's living fighters.</summary>
-    public float AveragePower(Team team)
+    public float GetAveragePower(Team team)
     {
         List<Fighter> living = Targeting.Living(TeamOf(team));
         int total = 0;

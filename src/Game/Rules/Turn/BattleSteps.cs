@@ -1,14 +1,11 @@
 namespace Brindlemoor.Battles.Rules;
 
-/// <summary>
-/// A step of a turn that is shown to the player for any length of time. It takes effect once: when an animation calls <see
-/// cref="Land"/>, or at the latest when the turn continues.
-/// </summary>
+/// <summary>A step of a turn. It takes effect only once: when its animation calls <see cref="ApplyOnce"/>, or at the latest before the next step.</summary>
 public abstract class BattleStep
 {
     private bool hasLanded;
 
-    public void Land()
+    public void ApplyOnce()
     {
         if (!hasLanded)
         {
@@ -64,7 +61,7 @@ public sealed class SpecialStep(SpecialAbility special, AIAbilityTargetSettings 
     {
         Fighter? target = settings.GetBestTarget(Special, difficulty);
         HasFoundTarget = target is not null;
-        bool isCursedHealing = Caster.Team == Team.ENEMY && Special.pData.pType == AbilityType.HEAL && Caster.Carries(ModifierType.CURSED);
+        bool isCursedHealing = Caster.Team == Team.ENEMY && Special.pData.pType == AbilityType.HEAL && Caster.HasModifier(ModifierType.CURSED);
         if (target is not null && !isCursedHealing)
         {
             Caster.UseSpecial(target, Caster.Specials.IndexOf(Special));

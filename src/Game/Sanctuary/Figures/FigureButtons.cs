@@ -171,7 +171,7 @@ public class FigureButtons : UIButtons
         {
             splash.UpdateAvatarWithEffect(false, AvAvatar.pObject.Transform);
         }
-        // The effect would also remain after the figure has left with its player.
+        // The effect is kept across scenes, and would stay after the player has left this one.
         Destroy(splash.Owner);
     }
 }

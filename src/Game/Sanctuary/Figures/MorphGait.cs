@@ -5,9 +5,9 @@ public class MorphGait : Component
 {
     private const float FADE_SECONDS = 0.2f;
 
-    /// <summary>Speed in metres per second from which the animal walks; from <see cref="RUN"/> on it runs.</summary>
-    private const float WALK = 0.2f;
-    private const float RUN = 2f;
+    /// <summary>Speed in metres per second from which the animal walks; from <see cref="MIN_RUN_SPEED"/> on it runs.</summary>
+    private const float MIN_WALK_SPEED = 0.2f;
+    private const float MIN_RUN_SPEED = 2f;
 
     private ClipPlayer mClips;
     private string mClip = "";
@@ -17,7 +17,7 @@ public class MorphGait : Component
     protected override void OnFrame()
     {
         float speed = (AvAvatar.mNetworkVelocity with { Y = 0f }).Length();
-        string clip = speed < WALK ? "Idle" : speed < RUN ? "Walk" : "Run";
+        string clip = speed < MIN_WALK_SPEED ? "Idle" : speed < MIN_RUN_SPEED ? "Walk" : "Run";
         if (clip != mClip)
         {
             mClip = clip;

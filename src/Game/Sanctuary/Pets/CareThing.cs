@@ -23,7 +23,7 @@ public class CareThing : UIButton
     {
         int count = PetItems.Count(item);
         (pItem, pIsOwned) = (item, count > 0);
-        if (Runtime.Current.Assets.Load<Sprite>(item.IconName) is var picture && picture != null)
+        if (Runtime.Current.Assets.LoadBuiltIn<Sprite>(item.IconName) is var picture && picture != null)
         {
             pIconSprite = picture;
         }

@@ -208,7 +208,10 @@ public class PetCare : Component
 
     protected override void OnDestroyed() => EndGames();
 
-    /// <summary>Returns the pet if it can start the action now, otherwise null.</summary>
+    /// <summary>
+    /// Ends other games, and returns the pet if it can start the action now. Otherwise returns null, and tells the player if the pet
+    /// swims or is tired.
+    /// </summary>
     private SanctuaryPet? Begin(PetActions action)
     {
         SanctuaryPet? pet = pPet;
@@ -231,6 +234,7 @@ public class PetCare : Component
         return null;
     }
 
+    /// <summary>Whether the pet refuses to play because it is angry; if so, shows that to the player.</summary>
     private bool Refuses(SanctuaryPet pet)
     {
         if (!pet.HasMood(Character_Mood.angry))

@@ -7,7 +7,7 @@ namespace Brindlemoor.Sanctuary;
 internal static class PetClothes
 {
     /// <summary>Returns all clothes that fit the pet, the player's own first.</summary>
-    public static ItemData[] Find(SanctuaryPet pet, PetItems basket) => [.. (pet.pTypeInfo?._AccTypeInfo ?? []).SelectMany(slot => basket.Find(slot._CatID))];
+    public static ItemData[] Find(SanctuaryPet pet, PetItems items) => [.. (pet.pTypeInfo?._AccTypeInfo ?? []).SelectMany(slot => items.Find(slot._CatID))];
 
     public static bool IsWorn(SanctuaryPet pet, ItemData item) => pet.pData?.HasAccessory(item.ItemID) == true;
 

@@ -183,6 +183,7 @@ public partial class PetNest : Component
         }
         if (CommonInventoryData.pInstance.GetQuantity(kind._InstantHatchTicketItemID) > 0)
         {
+            // No object handles "Nothing"; the message only makes the "no" button visible.
             GameUtilities.DisplayGenericDB(DIALOG, _TicketText.GetLocalizedString(), "", Owner, null, nameof(UseTicket), "Nothing");
             return;
         }

@@ -13,7 +13,7 @@ public class ThrownBall : Component
     /// <summary>Speed in metres per second below which the ball doesn't bounce any more.</summary>
     private const float MIN_BOUNCE_SPEED = 1f;
 
-    /// <summary>Seconds after which the game ends without the pet.</summary>
+    /// <summary>Seconds after which the game ends even if the pet hasn't brought the ball back.</summary>
     private const float TIMEOUT_SECONDS = 25f;
 
     /// <summary>Distance in metres at which the pet's mouth can take the ball.</summary>
@@ -44,7 +44,7 @@ public class ThrownBall : Component
         mGroundPoint = new SceneObject("BallSpot").Transform;
         FollowBall();
         pet.AIActor!.SetState(AISanctuaryPetFSM.PET_PLAY);
-        Send(new AITarget(mGroundPoint));
+        SendPetTo(new AITarget(mGroundPoint));
     }
 
     /// <summary>Ends the game, wherever the ball is.</summary>
@@ -96,11 +96,11 @@ public class ThrownBall : Component
         {
             mIsCaught = true;
             mPet.DoPickUp(Owner);
-            Send(new AITarget { TargetType = TargetTypes.AVATAR_TARGET });
+            SendPetTo(new AITarget { TargetType = TargetTypes.AVATAR_TARGET });
         }
         else
         {
-            Send(new AITarget(mGroundPoint!));
+            SendPetTo(new AITarget(mGroundPoint!));
         }
     }
 
@@ -113,7 +113,7 @@ public class ThrownBall : Component
         }
     }
 
-    private void Send(AITarget target)
+    private void SendPetTo(AITarget target)
     {
         SceneObject? previousGoal = mNavigation == null ? null : mNavigation.Owner;
         var goal = new SceneObject("FetchBall");

@@ -37,7 +37,7 @@ public class PasserBy : Component
         figure.Transform.Position = _From.Position;
         mFigure = figure.Get<AvatarController>()!;
         mFigure._ControlMode = AvatarControlMode.NONE;
-        _Generator.SetCustomColors(Draw(_SkinColors), Draw(_HairColors), Draw(_EyeColors), Color.White);
+        _Generator.SetCustomColors(PickColor(_SkinColors), PickColor(_HairColors), PickColor(_EyeColors), Color.White);
         mLook = _Generator.GenerateRandomAvatar(figure, Gender.Unknown, useCustomColors: true);
     }
 
@@ -74,5 +74,5 @@ public class PasserBy : Component
 
     protected override void OnDestroyed() => mLook?.Release();
 
-    private static Color Draw(List<Color> colors) => colors[Runtime.Current.Random.Range(0, colors.Count)];
+    private static Color PickColor(List<Color> colors) => colors[Runtime.Current.Random.Range(0, colors.Count)];
 }

@@ -13,7 +13,7 @@ public class UIAvatarRoom : UIAvatarCustomization
         if (widget == _ZoomButton)
         {
             _UIAvatarDisplay.pZoomed = !_UIAvatarDisplay.pZoomed;
-            _ZoomButton.pIconSprite = Runtime.Current.Assets.Load<Sprite>(_UIAvatarDisplay.pZoomed ? "SignMinus" : "SignSearch");
+            _ZoomButton.pIconSprite = Runtime.Current.Assets.LoadBuiltIn<Sprite>(_UIAvatarDisplay.pZoomed ? "SignMinus" : "SignSearch");
         }
     }
 

@@ -10,16 +10,16 @@ public sealed class InGameTests
     [InlineData(MembershipUserStatus.LoginAttemptsTooMany, false, "That was a lot of tries. Take a little break, then try again.")]
     public void Linking_an_account_succeeds_or_shows_the_reason(MembershipUserStatus status, bool isLinked, string? message)
     {
-        using var stage = new LoginStage();
-        LoginManager.pParentInfo = LoginStage.CreateFamily("Robin");
+        using var stage = new LoginScreenStage();
+        LoginManager.pParentInfo = LoginScreenStage.CreateFamily("Robin");
         stage.Answer("LoginLinkedExternalUser", new LinkedExternalUserInfo { LoginStatus = status, IsAccountLinked = isLinked, UsersLastName = "Marigold" });
-        UIAccountLinking screen = LoginStage.Create<UIAccountLinking>("PfAccountLinking");
+        UIAccountLinking screen = LoginScreenStage.Create<UIAccountLinking>("PfAccountLinking");
         string linked = "";
         screen.OnAccountLinked += name => linked = name;
         screen._TxtUserName.pText = "Marigold";
         screen._TxtPassword.pText = "feather";
         stage.Tap(screen._BtnSubmit);
-        Assert.Equal(message, LoginStage.Message);
+        Assert.Equal(message, LoginScreenStage.Message);
         Assert.Equal(isLinked ? "Marigold" : "", linked);
         Assert.Equal(isLinked, screen == null);
         Assert.Equal(isLinked, stage.Manager.IsAccountLinked);
@@ -28,12 +28,12 @@ public sealed class InGameTests
     [Fact]
     public void Logging_in_during_a_game_ends_it()
     {
-        using var stage = new LoginStage();
+        using var stage = new LoginScreenStage();
         int endCount = 0;
         GameUtilities.pSubjects = [new Subject("Hub", End: () => endCount++)];
-        LoginStage.Create<LoginPopup>("PfLoginPopup");
+        LoginScreenStage.Create<LoginPopup>("PfLoginPopup");
         stage.Hand.Wait(0.1f);
-        Assert.True(LoginStage.Screens._UIRegister.pVisibleInHierarchy);
+        Assert.True(LoginScreenStage.Screens._UIRegister.pVisibleInHierarchy);
         stage.Answer("RegisterParent", new RegistrationResult());
         stage.Register("Robin", "robin@example.com", "feather");
         Assert.Equal(1, endCount);
@@ -43,14 +43,14 @@ public sealed class InGameTests
     [Fact]
     public void Leaving_the_login_popup_restores_the_game()
     {
-        using var stage = new LoginStage();
+        using var stage = new LoginScreenStage();
         ProductConfig.pToken = "guest-token";
         stage.Manager._EnableSilentLogin = false;
-        LoginPopup popup = LoginStage.Create<LoginPopup>("PfLoginPopup");
+        LoginPopup popup = LoginScreenStage.Create<LoginPopup>("PfLoginPopup");
         int exits = 0;
         LoginPopup.OnExit += () => exits++;
         stage.Hand.Wait(0.1f);
-        stage.Tap(LoginStage.Screens._BackButton!);
+        stage.Tap(LoginScreenStage.Screens._BackButton!);
         Assert.True(popup == null);
         Assert.Equal(1, exits);
         Assert.True(stage.Manager._EnableSilentLogin);

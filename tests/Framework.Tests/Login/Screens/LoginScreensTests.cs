@@ -7,7 +7,7 @@ public sealed class LoginScreensTests
     [Fact]
     public void A_parent_logs_in_and_then_the_child()
     {
-        using var stage = new LoginStage();
+        using var stage = new LoginScreenStage();
         stage.Login("Robin", "feather");
         Assert.Equal("LoginParent GetChildList LoginChild", stage.Calls);
         Assert.Equal("child-token", ProductConfig.pToken);
@@ -18,7 +18,7 @@ public sealed class LoginScreensTests
     [Fact]
     public void A_parent_without_children_gets_one_that_takes_over_the_guest()
     {
-        using var stage = new LoginStage();
+        using var stage = new LoginScreenStage();
         stage.Services.Answers["GetChildList"] = static _ => "";
         stage.Answer("RegisterChild", new RegistrationResult());
         stage.Login("Robin", "feather");
@@ -32,7 +32,7 @@ public sealed class LoginScreensTests
     [InlineData("<html>Please pay for this connection</html>")]
     public void A_failed_request_for_the_child_list_registers_no_child(string? response)
     {
-        using var stage = new LoginStage();
+        using var stage = new LoginScreenStage();
         stage.Services.Answers.Remove("GetChildList");
         if (response is not null)
         {
@@ -40,29 +40,29 @@ public sealed class LoginScreensTests
         }
         stage.Login("Robin", "feather");
         Assert.DoesNotContain("RegisterChild", stage.Calls, StringComparison.Ordinal);
-        Assert.Equal(stage.Manager.GetConnectivityErrorMessage(ConnectivityError.SERVER_ERROR), LoginStage.Message);
+        Assert.Equal(stage.Manager.GetConnectivityErrorMessage(ConnectivityError.SERVER_ERROR), LoginScreenStage.Message);
         stage.Close();
-        Assert.True(LoginStage.Screens._UILogin._BtnLogin.pInteractableInHierarchy);
+        Assert.True(LoginScreenStage.Screens._UILogin._BtnLogin.pInteractableInHierarchy);
     }
 
     [Fact]
     public void A_full_disk_is_not_blamed_on_the_server()
     {
-        using var stage = new LoginStage();
+        using var stage = new LoginScreenStage();
         stage.Manager._MinFreeStorage = long.MaxValue;
         stage.Services.Answers.Remove("LoginParent");
         stage.Login("Robin", "feather");
-        Assert.Equal(stage.Manager._StorageFullText.GetLocalizedString(), LoginStage.Message);
+        Assert.Equal(stage.Manager._StorageFullText.GetLocalizedString(), LoginScreenStage.Message);
     }
 
     [Fact]
     public void The_last_player_of_a_family_is_preselected()
     {
-        using var stage = new LoginStage();
-        stage.Answer("LoginParent", LoginStage.CreateFamily("Robin", "Marigold"));
-        LoginStage.Store.SetText("LastLoginChildparent-id", "marigold-id");
+        using var stage = new LoginScreenStage();
+        stage.Answer("LoginParent", LoginScreenStage.CreateFamily("Robin", "Marigold"));
+        LoginScreenStage.Store.SetText("LastLoginChildparent-id", "marigold-id");
         stage.Login("robin@example.com", "feather");
-        UIChildLogin screen = LoginStage.Screens._UIChildLogin;
+        UIChildLogin screen = LoginScreenStage.Screens._UIChildLogin;
         Assert.True(screen.pVisibleInHierarchy);
         Assert.Equal("Marigold", screen.pCurrentChildData!._Info.UserName);
         stage.Tap(screen._UIChildSelectionMenu.FindWidget("ChildItem_Robin")!);
@@ -75,20 +75,20 @@ public sealed class LoginScreensTests
     [Fact]
     public void An_email_address_logs_in_the_family_even_if_it_is_a_players_name()
     {
-        using var stage = new LoginStage();
-        ParentLoginInfo family = LoginStage.CreateFamily("robin@example.com", "Marigold");
+        using var stage = new LoginScreenStage();
+        ParentLoginInfo family = LoginScreenStage.CreateFamily("robin@example.com", "Marigold");
         family.Email = "robin@example.com";
         stage.Answer("LoginParent", family);
         stage.Login("Robin@example.com ", "feather");
-        UIChildLogin screen = LoginStage.Screens._UIChildLogin;
+        UIChildLogin screen = LoginScreenStage.Screens._UIChildLogin;
         Assert.True(screen.pVisibleInHierarchy);
         stage.Tap(screen._UIChildSelectionMenu.FindWidget("ChildItem_Marigold")!);
         stage.Tap(screen._BtnPlay);
         // The next start signs in automatically.
         ProductConfig.pToken = "";
-        EngineObject.Instantiate(Runtime.Current.Assets.Load<SceneObject>("PfLoginScreens")!);
-        LoginStage.Screens._UILogin.Login();
-        stage.Settle();
+        EngineObject.Instantiate(Runtime.Current.Assets.LoadBuiltIn<SceneObject>("PfLoginScreens")!);
+        LoginScreenStage.Screens._UILogin.Login();
+        stage.WaitForResponses();
         Assert.Equal("marigold-id", LoginManager.pChildID);
     }
 
@@ -98,35 +98,35 @@ public sealed class LoginScreensTests
     [InlineData("Robin", "wrong", MembershipUserStatus.InvalidPassword)]
     public void A_failed_login_shows_the_reason_and_can_be_repeated(string name, string password, MembershipUserStatus status)
     {
-        using var stage = new LoginStage();
+        using var stage = new LoginScreenStage();
         stage.Manager._EnableSilentLogin = false;
         stage.Answer("LoginParent", new ParentLoginInfo { Status = MembershipUserStatus.InvalidPassword });
         stage.Login(name, password);
-        Assert.Equal(stage.Manager.GetMessageByUserStatus(status), LoginStage.Message);
+        Assert.Equal(stage.Manager.GetMessageByUserStatus(status), LoginScreenStage.Message);
         stage.Close();
-        Assert.True(LoginStage.Screens._UILogin._BtnLogin.pInteractableInHierarchy);
+        Assert.True(LoginScreenStage.Screens._UILogin._BtnLogin.pInteractableInHierarchy);
         Assert.False(stage.Manager.IsUserInfoSaved());
     }
 
     [Fact]
     public void A_failed_login_after_closing_the_player_choice_stays_at_the_form()
     {
-        using var stage = new LoginStage();
+        using var stage = new LoginScreenStage();
         stage.Manager._EnableSilentLogin = false;
-        stage.Answer("LoginParent", LoginStage.CreateFamily("Robin", "Marigold"));
+        stage.Answer("LoginParent", LoginScreenStage.CreateFamily("Robin", "Marigold"));
         stage.Login("robin@example.com", "feather");
-        stage.Tap(LoginStage.Screens._UIChildLogin._BtnClose);
+        stage.Tap(LoginScreenStage.Screens._UIChildLogin._BtnClose);
         stage.Answer("LoginParent", new ParentLoginInfo { Status = MembershipUserStatus.InvalidPassword });
         stage.Login("Wren", "wrong");
         stage.Close();
-        Assert.True(LoginStage.Screens._UILogin._BtnLogin.pInteractableInHierarchy);
+        Assert.True(LoginScreenStage.Screens._UILogin._BtnLogin.pInteractableInHierarchy);
         Assert.True(stage.Manager.IsUserInfoSaved());
     }
 
     [Fact]
     public void Registering_logs_in_and_takes_over_the_guest()
     {
-        using var stage = new LoginStage();
+        using var stage = new LoginScreenStage();
         BecomeGuest();
         stage.Answer("RegisterParent", new RegistrationResult());
         stage.Register("Robin", "robin@example.com", "feather");
@@ -134,7 +134,7 @@ public sealed class LoginScreensTests
         ParentRegistrationData parent = stage.Sent<ParentRegistrationData>("RegisterParent", "parentRegistrationData");
         Assert.Equal((17, true, LoginManager.pMacAddress), (parent.ChildList[0].Age, parent.ChildList[0].IsGuest, parent.ChildList[0].GuestUserName));
         Assert.True(LoginManager.CheckGuestAccountSynchedStatus);
-        Assert.False(LoginStage.Store.Has("GUEST_AGE_CHECK"));
+        Assert.False(LoginScreenStage.Store.Has("GUEST_AGE_CHECK"));
         Assert.True(stage.Manager.IsUserInfoSaved());
     }
 
@@ -143,18 +143,18 @@ public sealed class LoginScreensTests
     [InlineData(MembershipUserStatus.DuplicateEmail, "RegisterParent AuthenticateUser")]
     public void A_refused_registration_keeps_the_guest_and_stores_nothing(MembershipUserStatus status, string calls)
     {
-        using var stage = new LoginStage();
+        using var stage = new LoginScreenStage();
         BecomeGuest();
         stage.Answer("RegisterParent", new RegistrationResult { Status = status });
         stage.Services.Answers["AuthenticateUser"] = static _ => "<boolean>false</boolean>";
         stage.Register("Robin", "robin@example.com", "feather");
         Assert.Equal(calls, stage.Calls);
-        Assert.Equal(stage.Manager.GetMessageByUserStatus(status), LoginStage.Message);
+        Assert.Equal(stage.Manager.GetMessageByUserStatus(status), LoginScreenStage.Message);
         Assert.False(LoginManager.CheckGuestAccountSynchedStatus);
-        Assert.Equal(1, LoginStage.Store.GetInt("GUEST_AGE_CHECK"));
+        Assert.Equal(1, LoginScreenStage.Store.GetInt("GUEST_AGE_CHECK"));
         Assert.False(stage.Manager.IsUserInfoSaved());
         stage.Close();
-        Assert.True(LoginStage.Screens._UIRegister._BtnRegister.pInteractableInHierarchy);
+        Assert.True(LoginScreenStage.Screens._UIRegister._BtnRegister.pInteractableInHierarchy);
     }
 
     /// <summary>
@@ -166,10 +166,10 @@ public sealed class LoginScreensTests
     [InlineData(false, "RegisterParent AuthenticateUser RegisterParent LoginParent GetChildList LoginChild", "Wren")]
     public void A_repeated_registration_first_checks_for_an_existing_account(bool isCreated, string calls, string name)
     {
-        using var stage = new LoginStage();
+        using var stage = new LoginScreenStage();
         BecomeGuest();
         stage.Register("Robin", "robin@example.com", "feather");
-        Assert.Equal(stage.Manager.GetConnectivityErrorMessage(ConnectivityError.REGISTER_SCENE), LoginStage.Message);
+        Assert.Equal(stage.Manager.GetConnectivityErrorMessage(ConnectivityError.REGISTER_SCENE), LoginScreenStage.Message);
         stage.Close();
         stage.Answer("RegisterParent", new RegistrationResult());
         stage.Services.Answers["AuthenticateUser"] = _ => isCreated ? "<boolean>true</boolean>" : "<boolean>false</boolean>";
@@ -180,9 +180,9 @@ public sealed class LoginScreensTests
     [Fact]
     public void The_31st_becomes_the_last_day_of_a_shorter_month()
     {
-        using var stage = new LoginStage();
-        LoginManager.pParentInfo = LoginStage.CreateFamily("Robin");
-        UIAddChild screen = LoginStage.Screens._UIAddChild;
+        using var stage = new LoginScreenStage();
+        LoginManager.pParentInfo = LoginScreenStage.CreateFamily("Robin");
+        UIAddChild screen = LoginScreenStage.Screens._UIAddChild;
         stage.Show(screen);
         Choose(screen._DateMenu, "DayItem_31");
         Choose(screen._YearMenu, "YearItem_2012");
@@ -192,32 +192,32 @@ public sealed class LoginScreensTests
         stage.Answer("RegisterChild", new RegistrationResult());
         stage.Tap(screen._BtnAddPlayer);
         Assert.Equal(new DateTime(2012, 2, 29), stage.Sent<ChildRegistrationData>("RegisterChild", "childRegistrationData").BirthDate);
-        Assert.True(LoginStage.Screens._UIChildLogin.pVisibleInHierarchy);
+        Assert.True(LoginScreenStage.Screens._UIChildLogin.pVisibleInHierarchy);
     }
 
     /// <summary>The guest's progress, which was played last on this device, now belongs to this child.</summary>
     [Fact]
     public void A_new_child_that_takes_over_the_guest_is_selected()
     {
-        using var stage = new LoginStage();
+        using var stage = new LoginScreenStage();
         BecomeGuest();
-        stage.Answer("LoginParent", LoginStage.CreateFamily("Robin", "Wren"));
-        LoginStage.Store.SetText("LastLoginChildparent-id", "robin-id");
+        stage.Answer("LoginParent", LoginScreenStage.CreateFamily("Robin", "Wren"));
+        LoginScreenStage.Store.SetText("LastLoginChildparent-id", "robin-id");
         stage.Login("robin@example.com", "feather");
-        stage.Tap(LoginStage.Screens._UIChildLogin._BtnAddChild);
-        UIAddChild screen = LoginStage.Screens._UIAddChild;
+        stage.Tap(LoginScreenStage.Screens._UIChildLogin._BtnAddChild);
+        UIAddChild screen = LoginScreenStage.Screens._UIAddChild;
         Choose(screen._YearMenu, "YearItem_2012");
         screen._MonthMenu.pSelectedWidget = screen._MonthMenu._Menu.GetWidgetAt(1);
         Choose(screen._DateMenu, "DayItem_3");
         screen._TxtChildName.pText = "Marigold";
         stage.Answer("RegisterChild", new RegistrationResult { UserID = "marigold-id" });
-        stage.Answer("LoginParent", LoginStage.CreateFamily("Robin", "Wren", "Marigold"));
+        stage.Answer("LoginParent", LoginScreenStage.CreateFamily("Robin", "Wren", "Marigold"));
         stage.Tap(screen._BtnAddPlayer);
-        Assert.Equal("Marigold", LoginStage.Screens._UIChildLogin.pCurrentChildData!._Info.UserName);
+        Assert.Equal("Marigold", LoginScreenStage.Screens._UIChildLogin.pCurrentChildData!._Info.UserName);
         // The player returns through the title screen, which signs in automatically.
-        EngineObject.Instantiate(Runtime.Current.Assets.Load<SceneObject>("PfLoginScreens")!);
-        LoginStage.Screens._UILogin.Login();
-        stage.Settle();
+        EngineObject.Instantiate(Runtime.Current.Assets.LoadBuiltIn<SceneObject>("PfLoginScreens")!);
+        LoginScreenStage.Screens._UILogin.Login();
+        stage.WaitForResponses();
         Assert.Equal("marigold-id", LoginManager.pChildID);
     }
 
@@ -225,9 +225,9 @@ public sealed class LoginScreensTests
     [Fact]
     public void A_duplicate_player_name_is_refused_however_its_accents_are_written()
     {
-        using var stage = new LoginStage();
-        LoginManager.pParentInfo = LoginStage.CreateFamily("Zoé");
-        UIAddChild screen = LoginStage.Screens._UIAddChild;
+        using var stage = new LoginScreenStage();
+        LoginManager.pParentInfo = LoginScreenStage.CreateFamily("Zoé");
+        UIAddChild screen = LoginScreenStage.Screens._UIAddChild;
         stage.Show(screen);
         Choose(screen._YearMenu, "YearItem_2012");
         screen._MonthMenu.pSelectedWidget = screen._MonthMenu._Menu.GetWidgetAt(1);
@@ -235,15 +235,15 @@ public sealed class LoginScreensTests
         screen._TxtChildName.pText = "zoe\u0301";
         stage.Answer("RegisterChild", new RegistrationResult());
         stage.Tap(screen._BtnAddPlayer);
-        Assert.Contains("zoe\u0301 already", LoginStage.Message);
+        Assert.Contains("zoe\u0301 already", LoginScreenStage.Message);
         Assert.DoesNotContain("RegisterChild", stage.Calls);
     }
 
     private static void BecomeGuest()
     {
-        LoginStage.Store.SetInt("GUEST_ACCOUNT_CREATED", 1);
-        LoginStage.Store.SetInt("GUEST_AGE_CHECK", 1);
-        LoginStage.Store.SetInt("GUEST_AGE_OVER_17", 1);
+        LoginScreenStage.Store.SetInt("GUEST_ACCOUNT_CREATED", 1);
+        LoginScreenStage.Store.SetInt("GUEST_AGE_CHECK", 1);
+        LoginScreenStage.Store.SetInt("GUEST_AGE_OVER_17", 1);
     }
 
     private static void Choose(UIDropDown menu, string item) => menu.pSelectedWidget = menu._Menu.FindWidget(item);

@@ -7,11 +7,11 @@ public sealed class PasswordTests
     [InlineData(MembershipUserStatus.InvalidPassword, "feather")]
     public void Only_a_changed_password_is_remembered(MembershipUserStatus status, string remembered)
     {
-        using var stage = new LoginStage();
+        using var stage = new LoginScreenStage();
         (LoginManager.pUserName, LoginManager.pPassword) = ("Robin", "feather");
         stage.Manager.SaveUserCredentials();
         stage.Services.Answers["UpdateParent"] = _ => $"<MembershipUserStatus>{status}</MembershipUserStatus>";
-        UIChangePassword screen = LoginStage.Create<UIChangePassword>("pfuichangepassword", "PfUiChangePassword");
+        UIChangePassword screen = LoginScreenStage.Create<UIChangePassword>("pfuichangepassword", "PfUiChangePassword");
         screen._TxtOldPassword.pText = "feather";
         screen._TxtNewPassword.pText = "acorns";
         screen._TxtConfirmPassword.pText = "Acorns";
@@ -20,7 +20,7 @@ public sealed class PasswordTests
         screen._TxtConfirmPassword.pText = "acorns";
         stage.Tap(screen._BtnSubmit);
         Assert.Equal("UpdateParent", stage.Services.CalledMethods);
-        Assert.Equal((status == MembershipUserStatus.Success ? screen._ChangePasswordSuccess : screen._ChangePasswordFailed)._Text, LoginStage.Message);
+        Assert.Equal((status == MembershipUserStatus.Success ? screen._ChangePasswordSuccess : screen._ChangePasswordFailed)._Text, LoginScreenStage.Message);
         Assert.True(stage.Manager.IsUserInfoSaved());
         Assert.Equal(remembered, LoginManager.pPassword);
         stage.Close();
@@ -33,9 +33,9 @@ public sealed class PasswordTests
     [InlineData("robin@example.com", MembershipUserStatus.InvalidEmail, "RecoverPassword")]
     public void Password_recovery_shows_its_result(string email, MembershipUserStatus? status, string calls)
     {
-        using var stage = new LoginStage();
+        using var stage = new LoginScreenStage();
         stage.Services.Answers["RecoverPassword"] = _ => $"<MembershipUserStatus>{status}</MembershipUserStatus>";
-        UIPasswordRecover screen = LoginStage.Screens._UIPasswordRecover;
+        UIPasswordRecover screen = LoginScreenStage.Screens._UIPasswordRecover;
         stage.Show(screen);
         screen._TxtEmail.pText = email;
         screen._TxtUserName.pText = "Robin";
@@ -48,7 +48,7 @@ public sealed class PasswordTests
                 MembershipUserStatus.Success => screen._PasswodRecoverSuccess._Text.Replace("{0}", Runtime.Current.UserFolder.Root, StringComparison.Ordinal),
                 _ => screen._PasswodRecoverFailed._Text,
             },
-            LoginStage.Message);
+            LoginScreenStage.Message);
         stage.Close();
         Assert.True(screen._BtnSubmit.pInteractableInHierarchy);
     }

@@ -14,37 +14,37 @@ public sealed class ChoiceTests : IDisposable
     {
         (AIActor actor, AIBehavior_Arbiter arbiter) = MindStage.Creature<AIBehavior_Arbiter>();
         AIEvaluator[] evaluators = [AddEvaluator(arbiter, "A"), AddEvaluator(arbiter, "B"), AddEvaluator(arbiter, "C")];
-        stage.Advance();
+        stage.Wait();
         Assert.Equal(["+A"], TakeLog());
 
         // A node with the same priority doesn't replace the current one, even if that has ended.
         evaluators[0].Get<ScriptedNode>()!.Script = "c";
-        stage.Advance(0.5f);
+        stage.Wait(0.5f);
         Assert.Empty(TakeLog());
 
         // The arbiter chooses eight times a second.
         evaluators[1]._Priority = 2f;
-        stage.Advance(0.2f);
+        stage.Wait(0.2f);
         Assert.Equal(["-A", "+B"], TakeLog());
 
         // A node that must not be interrupted runs until it ends.
         evaluators[1].Get<ScriptedNode>()!._ForceExecution = true;
         evaluators[2]._Priority = 3f;
-        stage.Advance(0.5f);
+        stage.Wait(0.5f);
         Assert.Empty(TakeLog());
         evaluators[1].Get<ScriptedNode>()!.Script = "f";
-        stage.Advance(0.2f);
+        stage.Wait(0.2f);
         Assert.Equal(["-B", "+C"], TakeLog());
 
         arbiter.RemoveEvaluator(evaluators[2], actor);
-        stage.Advance();
+        stage.Wait();
         Assert.Equal(["-C", "+B"], TakeLog());
         Assert.True(evaluators[2].Transform.Parent == null);
         EngineObject.Destroy(evaluators[1].Owner);
-        stage.Advance(0.2f);
+        stage.Wait(0.2f);
         Assert.Equal(["+A"], TakeLog());
         arbiter.OnTerminate(actor);
-        stage.Advance();
+        stage.Wait();
         Assert.Equal(["-A", "+A"], TakeLog());
         Assert.Empty(stage.Errors);
     }
@@ -116,14 +116,14 @@ public sealed class ChoiceTests : IDisposable
             (evaluator, follow._FollowType) = (follow, AIEvaluator_PetShouldFollowTarget.FollowType.Navmesh);
         }
         evaluator.CheckForChildEvaluators();
-        stage.Advance();
+        stage.Wait();
         foreach ((float distance, float expected) in new[] { (10f, 1f), (2f, 0f), (500f, 0f), (10f, 1f) })
         {
             leader.Transform.Position = new Vector3(distance, 0f, 0f);
             Assert.Equal(expected, evaluator.GetDesirability(actor, false, null));
         }
         // The desirability was only queried, so nobody walks.
-        stage.Advance(0.5f);
+        stage.Wait(0.5f);
         Assert.Equal(default, actor.transform.Position);
     }
 
@@ -134,30 +134,30 @@ public sealed class ChoiceTests : IDisposable
         (AIActor otherActor, AIBehavior_Arbiter_BeaconScanner otherMind) = MindStage.Creature<AIBehavior_Arbiter_BeaconScanner>(new Vector3(20f, 0f, 0f));
         AIBeacon beacon = MindStage.Place<AIBeacon>("Flowers", default);
         AIEvaluator lentEvaluator = AddEvaluator(beacon, "Smell");
-        stage.Advance(1.1f);
+        stage.Wait(1.1f);
         Assert.Empty(TakeLog());
 
         // The first creature that comes gets the behaviour, and keeps it when it leaves.
         actor.transform.Position = new Vector3(5f, 0f, 0f);
-        stage.Advance(1.1f);
+        stage.Wait(1.1f);
         Assert.Equal(["+Smell"], TakeLog());
         actor.transform.Position = new Vector3(50f, 0f, 0f);
         otherActor.transform.Position = default;
-        stage.Advance(1.1f);
+        stage.Wait(1.1f);
         Assert.Empty(TakeLog());
         Assert.Equal((mind.Transform, null), (lentEvaluator.Transform.Parent, otherMind.pBestBehavior));
 
         mind.DropBeacon(beacon, actor);
         Assert.Equal(beacon.Transform, lentEvaluator.Transform.Parent);
-        stage.Advance(1.1f);
+        stage.Wait(1.1f);
         Assert.Equal(["-Smell", "+Smell"], TakeLog());
         Assert.Equal(otherMind.Transform, lentEvaluator.Transform.Parent);
         otherMind.OnTerminate(otherActor);
         Assert.Equal((beacon.Transform, "-Smell"), (lentEvaluator.Transform.Parent, Assert.Single(TakeLog())));
-        stage.Advance();
+        stage.Wait();
         Assert.Equal(["+Smell"], TakeLog());
         EngineObject.Destroy(beacon.Owner);
-        stage.Advance(1.1f);
+        stage.Wait(1.1f);
         Assert.Equal(["-Smell"], TakeLog());
         Assert.True(lentEvaluator == null);
         Assert.Empty(stage.Errors);

@@ -41,7 +41,7 @@ internal sealed class MindStage : IDisposable
         Directory.Delete(folder, recursive: true);
     }
 
-    public void Advance(float seconds = FRAME) => process.Advance(FRAME, (int)MathF.Round(seconds / FRAME));
+    public void Wait(float seconds = FRAME) => process.Advance(FRAME, (int)MathF.Round(seconds / FRAME));
 
     public static SceneObject Box(string name, Vector3 position, Vector3 size, int layer = 0)
     {

@@ -25,7 +25,7 @@ public sealed class MotionTests : IDisposable
         float elapsed = 0f;
         for (; mind.State == AIBehaviorState.ACTIVE && elapsed < 5f; elapsed += MindStage.FRAME)
         {
-            stage.Advance();
+            stage.Wait();
         }
         Assert.Equal(Math.Min(seconds, 5f), elapsed, 0.11f);
         mind._AnimName = "Unknown";
@@ -40,9 +40,9 @@ public sealed class MotionTests : IDisposable
         (mind._AnimName, mind._Queue) = ("Bow", true);
         actor.animation!.Play("Jump");
         mind.OnStart(actor);
-        stage.Advance(0.5f);
+        stage.Wait(0.5f);
         Assert.True(actor.IsPlaying("Jump") && !actor.IsPlaying("Bow") && mind.State == AIBehaviorState.ACTIVE);
-        stage.Advance(1f);
+        stage.Wait(1f);
         Assert.True(actor.IsPlaying("Bow") && mind.State == AIBehaviorState.ACTIVE);
     }
 
@@ -63,12 +63,12 @@ public sealed class MotionTests : IDisposable
     {
         (AIActor actor, AIBehavior_PlayRandomAnim mind) = MindStage.Creature<AIBehavior_PlayRandomAnim>(default, "A", "B");
         mind._Animations = ["A", "B"];
-        stage.Advance(0.3f);
+        stage.Wait(0.3f);
         Assert.False(actor.IsPlaying("B"));
         HashSet<string> playedClips = [];
         for (int i = 0; i < 20; i++)
         {
-            stage.Advance(0.9f);
+            stage.Wait(0.9f);
             playedClips.UnionWith(actor.animation!.States.Where(static clip => clip.IsPlaying).Select(static clip => clip.Name));
         }
         Assert.Equal(2, playedClips.Count);
@@ -89,7 +89,7 @@ public sealed class MotionTests : IDisposable
         List<string> playedClips = [];
         for (int i = 0; i < 40; i++)
         {
-            stage.Advance(0.5f);
+            stage.Wait(0.5f);
             playedClips.AddRange(actor.animation!.States.Where(static clip => clip.IsPlaying && clip.Weight == 1f).Select(static clip => clip.Name));
         }
         Assert.Equal(clips, string.Join(' ', playedClips.Distinct()));
@@ -122,7 +122,7 @@ public sealed class MotionTests : IDisposable
         (AIActor actor, AIBehavior_LookAt mind) = MindStage.Creature<AIBehavior_LookAt>();
         ObjectLookAt head = MindStage.Node<ObjectLookAt>("Head", actor);
         mind._Target = new AITarget(new Vector3(5f, 0f, 5f));
-        stage.Advance(2f);
+        stage.Wait(2f);
         Assert.Equal(45f, head.transform.EulerAngles.Y, 0.5f);
         mind.OnTerminate(actor);
         Assert.False(head.HasTarget());

@@ -20,7 +20,7 @@ public sealed class MoveTests : IDisposable
         (AIActor actor, AIBehavior_MoveTo mind) = MindStage.Creature<AIBehavior_MoveTo>();
         mind._Target = new AITarget(new Vector3(distance, height, 0f));
         mind.OnStart(actor);
-        stage.Advance(seconds);
+        stage.Wait(seconds);
         Assert.Equal(outcome, mind.State);
         Assert.Equal(Math.Min(distance, 3f * seconds), actor.transform.Position.X, 0.1f);
         Assert.Equal(0f, actor.transform.Position.Y, 0.001f);
@@ -34,11 +34,11 @@ public sealed class MoveTests : IDisposable
         (AIActor actor, AIBehavior_MoveTo mind) = MindStage.Creature<AIBehavior_MoveTo>();
         mind._Target = new AITarget(new Vector3(9f, 0f, 0f));
         mind.OnStart(actor);
-        stage.Advance(0.75f);
+        stage.Wait(0.75f);
         Assert.Equal(1f, actor.transform.Position.Y);
-        stage.Advance(0.75f);
+        stage.Wait(0.75f);
         Assert.InRange(actor.transform.Position.Y, 0.2f, 0.9f);
-        stage.Advance(0.3f);
+        stage.Wait(0.3f);
         Assert.Equal(0f, actor.transform.Position.Y, 0.001f);
     }
 
@@ -47,7 +47,7 @@ public sealed class MoveTests : IDisposable
     {
         (AIActor actor, AIBehavior_MoveBackwardFrom mind) = MindStage.Creature<AIBehavior_MoveBackwardFrom>(new Vector3(0f, 0f, 0.2f), "Walk");
         mind.OnStart(actor);
-        stage.Advance(1f);
+        stage.Wait(1f);
         Assert.Equal(AIBehaviorState.COMPLETED, mind.State);
         Assert.Equal(1f, actor.transform.Position.Z, 0.05f);
         Assert.Equal(-1f, actor.transform.Forward.Z, 0.01f);
@@ -78,7 +78,7 @@ public sealed class MoveTests : IDisposable
         mind._Target = new AITarget(new Vector3(distance, 0f, 0f));
         for (int i = 0; i < 2; i++)
         {
-            stage.Advance(0.5f);
+            stage.Wait(0.5f);
             Assert.Equal([gait], actor.animation!.States.Where(static clip => clip.IsPlaying).Select(static clip => clip.Name));
         }
         Assert.Equal(gait == "Run" ? 0.001f : 0f, mind._Speed);
@@ -98,7 +98,7 @@ public sealed class MoveTests : IDisposable
         })
         {
             mind._Target = new AITarget(Vector3.Transform(Vector3.UnitZ, Rotations.FromEuler(0f, angle, 0f)) * 10f);
-            stage.Advance(seconds);
+            stage.Wait(seconds);
             Assert.Equal(outcome, mind.State);
             Assert.Equal(facing, actor.transform.EulerAngles.Y, outcome == AIBehaviorState.ACTIVE ? 1.1f : 0.51f);
         }
@@ -110,18 +110,18 @@ public sealed class MoveTests : IDisposable
         MindStage.Box("Pond", new Vector3(20f, 0.5f, 0f), new Vector3(4f, 1f, 4f), MindStage.WATER);
         (AIActor_Pet actor, AIBehavior_FallToGround mind, Leader leader) = MindStage.Pet<AIBehavior_FallToGround>(new Vector3(0f, 3f, 0f));
         mind.OnStart(actor);
-        stage.Advance();
+        stage.Wait();
         Assert.Equal(0f, actor.transform.Position.Y);
         actor.transform.Position = new Vector3(20f, 1f, 0f);
-        stage.Advance();
+        stage.Wait();
         Assert.Equal(0.65f, actor.transform.Position.Y, 0.001f);
 
         // Without ground the pet approaches the height of its figure, and never jumps up.
         leader.Transform.Position = new Vector3(500f, 100f, 0f);
         actor.transform.Position = new Vector3(500f, 101f, 0f);
-        stage.Advance(0.5f);
+        stage.Wait(0.5f);
         Assert.Equal(100.25f, actor.transform.Position.Y, 0.05f);
-        stage.Advance(0.5f);
+        stage.Wait(0.5f);
         Assert.Equal(100f, actor.transform.Position.Y, 0.001f);
     }
 
@@ -142,7 +142,7 @@ public sealed class MoveTests : IDisposable
         float seconds = 0f;
         for (; mind.State == AIBehaviorState.ACTIVE && seconds < 60f; seconds += MindStage.FRAME)
         {
-            stage.Advance();
+            stage.Wait();
             maxHeight = Math.Max(maxHeight, actor.transform.Position.Y);
             Assert.InRange(actor.transform.Position.X, previousX - 0.01f, previousX + 2f);
             previousX = actor.transform.Position.X;

@@ -20,7 +20,7 @@ public sealed class PathTests : IDisposable
         int frames = 0;
         for (; mind.State == AIBehaviorState.ACTIVE && frames < 1000; frames++)
         {
-            stage.Advance();
+            stage.Wait();
             maxOffset = Math.Max(maxOffset, Math.Abs(actor.transform.Position.Z));
         }
         Assert.Equal(AIBehaviorState.COMPLETED, mind.State);
@@ -43,10 +43,10 @@ public sealed class PathTests : IDisposable
         (AIActor actor, AIBehavior_PathTo mind) = MindStage.Creature<AIBehavior_PathTo>(new Vector3(70f, 0f, 0f));
         mind._Target = new AITarget(new Vector3(x, y, 0f));
         mind.OnStart(actor);
-        stage.Advance(0.5f);
+        stage.Wait(0.5f);
         Assert.Equal(AIBehaviorState.FAILED, mind.State);
         mind._Target._Offset = actor.transform.Position + new Vector3(3f, 0f, 0f);
-        stage.Advance(1.5f);
+        stage.Wait(1.5f);
         Assert.Equal((AIBehaviorState.COMPLETED, 0f), (mind.State, MathF.Round(mind._Target._Offset.X - actor.transform.Position.X)));
     }
 
@@ -59,7 +59,7 @@ public sealed class PathTests : IDisposable
         (AIActor actor, AIBehavior_PathTo mind) = MindStage.Creature<AIBehavior_PathTo>(new Vector3(75f, 0f, 0f));
         mind._Target = new AITarget(new Vector3(95f, 0f, 0f));
         mind.OnStart(actor);
-        stage.Advance(8f);
+        stage.Wait(8f);
         Assert.Equal((AIBehaviorState.COMPLETED, 95f), (mind.State, MathF.Round(actor.transform.Position.X)));
     }
 
@@ -77,13 +77,13 @@ public sealed class PathTests : IDisposable
         }
         (AIActor actor, AIBehavior_NavigateTo mind) = MindStage.Creature<AIBehavior_NavigateTo>();
         mind._Target = new AITarget(new Vector3(distance, 0f, 0f));
-        stage.Advance();
+        stage.Wait();
         mind.OnStart(actor);
-        stage.Advance(2f * MindStage.FRAME);
+        stage.Wait(2f * MindStage.FRAME);
         Assert.Equal((movement, movement == How.FLYING_TO), (mind.mNavigationState, mind.IsForcingExecution()));
         for (int i = 0; i < 60 && mind.State == AIBehaviorState.ACTIVE; i++)
         {
-            stage.Advance(0.5f);
+            stage.Wait(0.5f);
         }
         Assert.Equal(AIBehaviorState.COMPLETED, mind.State);
         Assert.Equal(expectedDistance, Math.Abs(actor.transform.Position.X - (movement == How.MOVING_BACKWARDS ? distance : 0f)), 0.1f);
@@ -97,17 +97,17 @@ public sealed class PathTests : IDisposable
         mind._Target.TargetType = TargetTypes.AVATAR;
         leader.pIsPlayerGliding = true;
         leader.Transform.Position = new Vector3(10f, 20f, 10f);
-        stage.Advance(0.5f);
+        stage.Wait(0.5f);
         Assert.True(actor.IsPlaying("FlyForward"));
         Assert.InRange(actor.transform.Position.Y, 15f, 20f);
-        stage.Advance(3f);
+        stage.Wait(3f);
         Assert.Equal(new Vector3(11f, 20f, 10f), actor.transform.Position, static (a, b) => Vector3.Distance(a, b) < 0.01f);
 
         leader.pIsPlayerGliding = false;
         leader.Transform.Position = new Vector3(20f, 0f, 10f);
-        stage.Advance();
+        stage.Wait();
         Assert.Equal(AIBehaviorState.INACTIVE, mind.State);
-        stage.Advance(5f);
+        stage.Wait(5f);
         Assert.Equal(new Vector3(20f, 0f, 10f), actor.transform.Position, static (a, b) => Vector3.Distance(a, b) < 0.1f);
     }
 }

@@ -34,7 +34,7 @@ public sealed class PetMindTests : IDisposable
         (AIActor_Pet actor, AIBehavior_PrefabRef mind, _) = MindStage.Pet<AIBehavior_PrefabRef>();
         Assert.Same(actor, actor.SanctuaryPet!.AIActor);
         actor.SetState(AISanctuaryPetFSM.SWIMMING);
-        stage.Advance();
+        stage.Wait();
         AIBehavior_FSM states = mind.GetBelow<AIBehavior_FSM>()!;
         foreach ((AISanctuaryPetFSM state, string? name) in new (AISanctuaryPetFSM, string?)[]
         {
@@ -60,13 +60,13 @@ public sealed class PetMindTests : IDisposable
     {
         (AIActor_Pet actor, _, _) = MindStage.Pet<AIBehavior_PrefabRef>();
         actor.SetState(AISanctuaryPetFSM.PET_PLAY);
-        stage.Advance();
+        stage.Wait();
         List<string> log = [];
         AIEvaluator[] goals = [Goal("Ball"), Goal("Rope")];
         actor.PushPetPlayGoal(goals[0], MakeACopy: false);
-        stage.Advance();
+        stage.Wait();
         actor.PushPetPlayGoal(goals[1], MakeACopy: false);
-        stage.Advance();
+        stage.Wait();
         Assert.Equal(["+Ball", "-Ball", "+Rope"], log);
         actor.RemovePetPlayGoal(goals[1]);
         Assert.True(goals[1].Transform.Parent == null);
@@ -75,10 +75,10 @@ public sealed class PetMindTests : IDisposable
         actor.PushPetPlayGoal(goals[0], MakeACopy: false);
         log.Clear();
         actor.SanctuaryPet!.Enabled = false;
-        stage.Advance();
+        stage.Wait();
         Assert.Empty(log);
         actor.SanctuaryPet.Enabled = true;
-        stage.Advance();
+        stage.Wait();
         Assert.Equal(["+Ball"], log);
 
         AIEvaluator Goal(string name)
@@ -97,13 +97,13 @@ public sealed class PetMindTests : IDisposable
         foreach (float distance in new[] { 12f, 0f, 60f })
         {
             leader.Transform.Position = new Vector3(distance, 0f, 0f);
-            stage.Advance(12f);
+            stage.Wait(12f);
             Assert.Equal(new Vector3(distance, 0f, 1f), actor.transform.Position, static (a, b) => Vector3.Distance(a, b) < 3.1f);
             Assert.True(actor.IsPlaying("IdleStand"));
         }
         // Hiding the pet for a moment stops its animation.
         actor.animation!.Stop();
-        stage.Advance(0.1f);
+        stage.Wait(0.1f);
         Assert.True(actor.IsPlaying("IdleStand"));
         Assert.Empty(stage.Errors);
     }
@@ -118,7 +118,7 @@ public sealed class PetMindTests : IDisposable
             actor.SetState(AISanctuaryPetFSM.NORMAL);
             leaders.Add(leader);
         }
-        stage.Advance(1f);
+        stage.Wait(1f);
         float angle = 0f;
         Assert.Equal(0, Allocations.LeastOf(_ =>
         {

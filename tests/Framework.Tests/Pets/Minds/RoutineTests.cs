@@ -15,11 +15,11 @@ public sealed class RoutineTests : IDisposable
     {
         CoroutineWrapper outer = CoroutineWrapper.StartWrapper(actor, Outer());
         Assert.Null(CoroutineWrapper.CurrentContext);
-        stage.Advance();
+        stage.Wait();
         Assert.Equal(["Inner 0", "Inner 1", "Part 0", "Part 1"], log.Order());
         outer.Stop();
         log.Clear();
-        stage.Advance(0.1f);
+        stage.Wait(0.1f);
         Assert.Equal(["Inner ended", "Part ended"], log.Order());
         Assert.True(CoroutineWrapper.StartWrapper(actor, Steps("Short", 0)).Finished);
         actor.Owner.IsActive = false;
@@ -43,11 +43,11 @@ public sealed class RoutineTests : IDisposable
         int waitedFrames = 0;
         for (; !waiting.IsDone; waitedFrames++)
         {
-            stage.Advance();
+            stage.Wait();
         }
         Assert.InRange(waitedFrames, frames, frames + 1);
         log.Clear();
-        stage.Advance(0.2f);
+        stage.Wait(0.2f);
         Assert.DoesNotContain(log, static entry => !entry.EndsWith("ended"));
     }
 
@@ -58,9 +58,9 @@ public sealed class RoutineTests : IDisposable
         clips.Add(new MotionClip { Name = "Bow", Length = 1f }, "Bow");
         clips.CrossFade("Bow", 0.1f);
         Routine waiting = AIBehavior.WaitFor_AnimOver(actor, clips["Bow"], 0.2f);
-        stage.Advance(0.7f);
+        stage.Wait(0.7f);
         Assert.False(waiting.IsDone);
-        stage.Advance(0.15f);
+        stage.Wait(0.15f);
         Assert.True(waiting.IsDone);
         Assert.True(AIBehavior.WaitFor_AnimOver(actor, null, 0f).IsDone);
     }
@@ -71,11 +71,11 @@ public sealed class RoutineTests : IDisposable
         AIBehavior_Coroutine node = MindStage.Node<AIBehavior_Coroutine>("Node");
         node.OnStart(actor);
         Assert.Equal(AIBehaviorState.ACTIVE, node.Think(actor));
-        stage.Advance();
+        stage.Wait();
         Assert.Equal(AIBehaviorState.COMPLETED, node.Think(actor));
         node.OnStart(actor);
         node.OnTerminate(actor);
-        stage.Advance(0.1f);
+        stage.Wait(0.1f);
         Assert.Equal(AIBehaviorState.INACTIVE, node.Think(actor));
     }
 

@@ -30,7 +30,7 @@ internal sealed class BoardStage : IDisposable
         var managers = new SceneObject("Managers");
         managers.Add<UIManager>();
         managers.Add<TouchManager>();
-        Manager = Instantiate(process.Game.Assets.Load<SceneObject>("PfBoard")!).Get<ScrabbleManager>()!;
+        Manager = Instantiate(process.Game.Assets.LoadBuiltIn<SceneObject>("PfBoard")!).Get<ScrabbleManager>()!;
         Manager._Rules = MakeRules(letters);
         Manager._ScoringModifiers = [.. pieces];
         Hand.Wait(0.05f);

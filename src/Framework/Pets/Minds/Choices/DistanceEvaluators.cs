@@ -48,11 +48,11 @@ public class AIEvaluator_FartherThan : AIEvaluator_Distance
 
     protected override float OnGetDesirability(AIActor Actor, bool IsActive, AIBehavior? Behavior) => Rate(Actor, IsActive, 0f);
 
-    /// <param name="more">Added to the distance limit.</param>
-    protected float Rate(AIActor actor, bool isActive, float more)
+    /// <param name="extraDistance">Added to the distance limit.</param>
+    protected float Rate(AIActor actor, bool isActive, float extraDistance)
     {
         bool isGliding = actor.GetAvatar() is var avatar && avatar != null && IAvatarMotion.Of(avatar.Owner) is var leader && !IsNullOrDestroyed(leader) && leader.pIsPlayerGliding;
-        return isGliding || (isActive ? _DisableWhen_NearThan : _EnableWhen_FartherThan) + more <= GetDistance(actor) ? _Priority : 0f;
+        return isGliding || (isActive ? _DisableWhen_NearThan : _EnableWhen_FartherThan) + extraDistance <= GetDistance(actor) ? _Priority : 0f;
     }
 }
 

@@ -22,7 +22,7 @@ public class AIBehavior_Delay : AIBehavior
 }
 
 /// <summary>
-/// Sends a message with the creature to an object every frame. The receiver can set the result in <see
+/// Sends a message to an object every frame, with the creature as its argument. The receiver can set the result in <see
 /// cref="AIActor.BehaviorFunctionCallResult"/>; otherwise the node completes.
 /// </summary>
 public class AIBehavior_FuncCall : AIBehavior

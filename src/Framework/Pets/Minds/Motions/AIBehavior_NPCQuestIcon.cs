@@ -1,6 +1,6 @@
 namespace Veltrix.Pet;
 
-/// <summary>Shows its own icon on the creature's child object "QuestIcon".</summary>
+/// <summary>Shows an icon on the creature's child object "QuestIcon" for as long as the node runs.</summary>
 public class AIBehavior_NPCQuestIcon : AIBehavior
 {
     private const string MAIN_TEXTURE = "_MainTex";
@@ -44,7 +44,7 @@ public class AIBehavior_NPCQuestIcon : AIBehavior
         {
             return null;
         }
-        MaterialValue textureValue = renderer.OwnMaterial(0).Value(MAIN_TEXTURE);
+        MaterialValue textureValue = renderer.OwnMaterial(0).GetOrAddValue(MAIN_TEXTURE);
         (Texture? previousTexture, textureValue.Texture) = (textureValue.Texture, texture);
         return previousTexture;
     }

@@ -26,18 +26,18 @@ public abstract class AIBehavior_Looking : AIBehavior
 
     protected void StopLooking() => Release(mLookAtModifiers ?? []);
 
-    protected void LookAt(AIActor actor, Vector3 place)
+    protected void LookAt(AIActor actor, Vector3 position)
     {
         mLookAtModifiers ??= actor.GetAllBelow<ObjectLookAt>();
-        Turn(mLookAtModifiers, place, _LookAtSpeed);
+        Turn(mLookAtModifiers, position, _LookAtSpeed);
     }
 
-    protected static void Turn(ObjectLookAt[] parts, Vector3 place, float speed)
+    protected static void Turn(ObjectLookAt[] parts, Vector3 position, float speed)
     {
         foreach (ObjectLookAt part in parts)
         {
             part._LookAtSpeed = speed;
-            part.LookAt(place);
+            part.LookAt(position);
         }
     }
 

@@ -9,7 +9,7 @@ public class AIBehavior_MoveTo : AIBehavior
     /// <summary>A horizontal step shorter than this share of a full one counts as being stuck.</summary>
     private const float STUCK_SHARE = 0.2f;
 
-    /// <summary>Seconds of being stuck before it gives up.</summary>
+    /// <summary>Total seconds of being stuck after which it gives up.</summary>
     private const float MAX_STUCK_TIME = 1f;
 
     public AITarget _Target = new();

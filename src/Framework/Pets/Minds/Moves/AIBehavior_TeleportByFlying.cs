@@ -64,7 +64,7 @@ public class AIBehavior_TeleportByFlying : AIBehavior
         ComputeMiddleAndEnd(Actor);
         float slowing = mFlyState == TeleportFlyState.FLYING_DOWN ? Math.Clamp(mMovementPct / 0.85f, 0f, 1f) : 0f;
         mMovementPct += float.Lerp(PROGRESS_PER_SECOND, mPctToMoveEachFrameAtTheEnd, slowing) * Actor.DeltaTime;
-        GoOn(Actor);
+        UpdateFlyState(Actor);
         if (mFlyState == TeleportFlyState.DONE)
         {
             SetIdlePriority(0f);
@@ -116,7 +116,7 @@ public class AIBehavior_TeleportByFlying : AIBehavior
         float height = Math.Min(AIActor.FlatDistance(mStartPos, mEndPos) * 0.5f, 40f);
         mMiddlePos = (mStartPos + mEndPos) / 2f;
         mMiddlePos.Y = Math.Max(mStartPos.Y, mEndPos.Y) + (1.3f * height);
-        // Long flights slow down near the end; flights straight up or down keep their speed.
+        // Progress per second, in spite of its name. Long flights slow down near the end; flights straight up or down keep their speed.
         mPctToMoveEachFrameAtTheEnd = height > 0.01f ? 3.21f / height : PROGRESS_PER_SECOND;
     }
 
@@ -124,7 +124,7 @@ public class AIBehavior_TeleportByFlying : AIBehavior
     private static bool IsCovered(Vector3 position) =>
         Runtime.Current.Colliders.Cast(new Ray(position + (Vector3.UnitY * 2f), Vector3.UnitY), out _, 8f, Utilities.GetGroundRayCheckLayers());
 
-    private void GoOn(AIActor actor)
+    private void UpdateFlyState(AIActor actor)
     {
         if (mFlyState == TeleportFlyState.FLYING_UP && mMovementPct >= 1f)
         {

@@ -60,7 +60,7 @@ public partial class UiPlaceModifierMenu : UIMenu
 
     protected override void OnEndDrag(UIWidget widget, PointerEvent eventData) => ResetDrag();
 
-    protected override void OnPress(UIWidget widget, bool isPressed, PointerEvent eventData) => mPress.Note(isPressed, eventData);
+    protected override void OnPress(UIWidget widget, bool isPressed, PointerEvent eventData) => mPress.TrackPress(isPressed, eventData);
 
     protected override void OnPressRepeated(UIWidget widget) => mPress.ShowTooltip(widget);
 

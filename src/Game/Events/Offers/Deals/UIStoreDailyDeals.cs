@@ -43,7 +43,7 @@ public class UIStoreDailyDeals : OfferScreen
 
     private int mCurrentStoreID => _StoreData._IDs[0];
 
-    /// <summary>Whether the player can buy the deal. That is not possible with a receipt for it, or if it was the player's last daily deal.</summary>
+    /// <summary>Whether the player can still buy the deal. False if the player has its receipt, or has bought it as the latest daily deal.</summary>
     public bool CanBuyDailyDeal() => mCurrentItem is { } deal
         && !DataManager.pInstance.IsDealAlreadyPurchased(deal.ItemID)
         && GamePairData.pPairData?.GetStringValue(DataManager.DAILYDEALS_PURCHASED_ITEM, "0") != deal.ItemID.ToString(CultureInfo.InvariantCulture);
@@ -131,7 +131,7 @@ public class UIStoreDailyDeals : OfferScreen
     {
         if (_BuyBtn == null)
         {
-            // The sign alone is not worth a question to the player.
+            // The sign is not important enough to ask the player whether to retry.
             Exit();
         }
         else

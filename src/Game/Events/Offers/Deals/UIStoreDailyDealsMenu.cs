@@ -11,7 +11,7 @@ public class UIStoreDailyDealsMenu : UILimitedTimeSaleMenu
     public UIWidget? _TxtDiscount;
     public UIWidget? _TxtTimer;
 
-    /// <summary>Shows the item's attribute "bm".</summary>
+    /// <summary>Shows the item's multiplier, which is its attribute "bm".</summary>
     public UIWidget? _AniMultiplyer;
 
     /// <summary>{0} to {3} are days, hours, minutes and seconds.</summary>

@@ -8,7 +8,7 @@ public class UISoloTitanEventLBMenu : UiScrollMenu
 {
     private bool mIsListening;
 
-    /// <summary>Whether the list belongs to the current titan and not to the last one.</summary>
+    /// <summary>Whether the list belongs to the current event, not to the last one in which the player fought.</summary>
     public bool pUseCurrentBossEvent { get; set; } = true;
 
     public void SetMenuData(List<ScoreRow>? dataSummary)

@@ -44,7 +44,7 @@ public class UISoloTitanEventLBRewards : UI
         }
     }
 
-    /// <summary>Returns the next reward of the rank, or the player's unclaimed one.</summary>
+    /// <summary>Returns the reward that the rank gives next; if there is none, the player's unclaimed one.</summary>
     private static AchievementTaskReward[]? FindRewards(int group) =>
         RedeemableAchievements.FindAchievementInfo(group)?.pRewards ?? RedeemableAchievements.FindClaimableReward(group)?._AchievementRewards;
 }

@@ -45,7 +45,7 @@ public class UISoloTitanLBRewardsDB : UI
         }
     }
 
-    /// <summary>Claims the reward and then forgets the event. Until that succeeds, the results are shown again each time.</summary>
+    /// <summary>Claims the reward and then forgets the event. Until that succeeds, the hub shows the results again at each visit.</summary>
     private void Claim()
     {
         UICursorManager.ShowExclusiveLoadingGear(true);

@@ -43,7 +43,7 @@ public class UISoloTitleEventLeaderboard : UI
 
     private static string pUser => UserInfo.pInstance?.UserID ?? "";
 
-    /// <summary>Loads the best players in the time of an event.</summary>
+    /// <summary>Loads the best scores between the start and the end of an event.</summary>
     public void GetGameDataByEvent(BossBattleEvent inEvent)
     {
         AddPendingRequests(1);
@@ -82,7 +82,7 @@ public class UISoloTitleEventLeaderboard : UI
     internal static bool IsOwn(ScoreRow row) => row.UserID.ToString().Equals(pUser, StringComparison.OrdinalIgnoreCase);
 
     /// <summary>Returns the titan that the player fought last.</summary>
-    internal static BossData? GetLastBoss() => pEvents.GetBossData(GetLastEvent());
+    internal static BossData? GetLastBoss() => pEvents.GetBossData(GetLastEventID());
 
     protected override void OnEnabled()
     {
@@ -133,12 +133,12 @@ public class UISoloTitleEventLeaderboard : UI
         }
     }
 
-    private static int GetLastEvent() => GamePairData.pPairData?.GetIntValue(DataManager.BOSS_PLAYED_ID, -1) ?? -1;
+    private static int GetLastEventID() => GamePairData.pPairData?.GetIntValue(DataManager.BOSS_PLAYED_ID, -1) ?? -1;
 
     /// <summary>Returns the event in which the player fought last.</summary>
     internal static BossBattleEvent FindLastEvent()
     {
-        int id = GetLastEvent();
+        int id = GetLastEventID();
         BossEvent? listedEvent = pEvents.GetBossEventByID(id);
         return new BossBattleEvent(id, listedEvent?.pStartDate ?? pEvents.pParticipateBossBattleDates._StartDate, listedEvent?.pEndDate ?? pEvents.pParticipateBossBattleDates._EndDate);
     }

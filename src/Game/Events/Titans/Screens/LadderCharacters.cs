@@ -3,10 +3,10 @@ using Brindlemoor.Items;
 
 namespace Brindlemoor.Events;
 
-/// <summary>Finds the characters that a ladder can bring, for a preview.</summary>
+/// <summary>Finds the characters that the player can win on a ladder of rewards, for a preview.</summary>
 internal static class LadderCharacters
 {
-    /// <summary>Loads the characters from the bundles of all steps. The callback is always called, if necessary with an empty list.</summary>
+    /// <summary>Loads the characters from the bundles of all tiers. The callback is always called, if necessary with an empty list.</summary>
     /// <param name="count">Number of characters wanted; all epic and legendary ones are included anyway.</param>
     public static void Load(List<BossEvent.EventReward> ladder, int count, Action<List<Friend>> onLoaded)
     {
@@ -21,7 +21,7 @@ internal static class LadderCharacters
             },
             _ => onLoaded([.. Choose(found, static entry => entry.Row._RarityType, count).Select(static entry => CreateFriend(entry.Item, entry.Bundle)).OfType<Friend>()]),
             opens: static item => item.IsBundleItem())
-            .Look(ladder.Select(static tier => (tier._RewardBundleID, tier._RewardBundleID)));
+            .Search(ladder.Select(static tier => (tier._RewardBundleID, tier._RewardBundleID)));
     }
 
     /// <summary>

@@ -2,7 +2,7 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Events;
 
-/// <summary>First tab of the event, with the titan, the player's tokens, and characters that the ladder can bring.</summary>
+/// <summary>First tab of the event, with the titan, the player's tokens, and characters that can be won on the ladder.</summary>
 public class UISoloTitanEventMain : TitanScreen
 {
     public UIWidget _BossLevel;

@@ -3,7 +3,7 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Events;
 
-/// <summary>One reward of a ladder step. A character is shown with its stars, and its details can be opened.</summary>
+/// <summary>One reward of a tier. A character is shown with its stars, and its details can be opened.</summary>
 public class UISoloTitanEventRewardItem : UIWidget
 {
     public UIWidget? _StarsParent;

@@ -4,29 +4,32 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Events;
 
-/// <summary>The ladder of rewards, with the highest step at the top. After a fight it also shows what the fight has brought.</summary>
+/// <summary>The ladder of rewards, with the highest tier at the top. After a fight it also shows what the player has won.</summary>
 public class UISoloTitanEventRewards : UICharacterBrowser
 {
     public const string _SoloTitanEventRewardPath = "RS_DATA/pfuisolotitanrewardsladder/PfUISoloTitanRewardsLadder";
 
-    private const float SECONDS_FOR_A_NEW_TIER = 2f;
+    private const float NEW_TIER_HIGHLIGHT_SECONDS = 2f;
 
     public UIMenu _UIMenu;
     public UISoloTitanRewardContainer _UISoloTitanContainer;
     public Color _CompletedTierColor = new(0.5f, 0.5f, 0.5f);
     public Color _OnTierChangeColor = new(0f, 1f, 0f);
 
+    /// <summary>Whether the screen was opened after a fight.</summary>
     private bool mEventRewardsUpdated;
+    /// <summary>Whether the player has reached a new tier since the ladder was last shown.</summary>
     private bool mTierUpdate;
+    /// <summary>Number of ladder parts created so far; each stands for one kill.</summary>
     private int mLadderCount;
     private bool mIsReloadDue;
 
-    /// <summary>The step that the last fight has completed.</summary>
+    /// <summary>The tier that the last fight has completed; null if there is none.</summary>
     public UISoloTitanRewardTier? pCurrentClaimableWidget { get; private set; }
 
     private static BossBattleManager pEvents => BossBattleManager.pInstance!;
 
-    /// <summary>Loads the rewards of all steps, then shows them.</summary>
+    /// <summary>Loads the rewards of all tiers, then shows them.</summary>
     public void Init()
     {
         mIsReloadDue = false;
@@ -50,7 +53,7 @@ public class UISoloTitanEventRewards : UICharacterBrowser
                 }
             },
             opens: static item => item.IsBundleItem())
-            .Look(pEvents.pParticipatedBossBattleEvent?.pRewardLadder.ConvertAll(static tier => (tier._RewardBundleID, 0)) ?? []);
+            .Search(pEvents.pParticipatedBossBattleEvent?.pRewardLadder.ConvertAll(static tier => (tier._RewardBundleID, 0)) ?? []);
     }
 
     public void SetupReward()
@@ -131,10 +134,10 @@ public class UISoloTitanEventRewards : UICharacterBrowser
         }
     }
 
-    /// <summary>Highlights a new step for a moment, then opens the popup about it, or about the next step if there is no new one.</summary>
+    /// <summary>Highlights a new tier for a moment, then opens the popup about it, or about the next tier if there is no new one.</summary>
     private IEnumerator ShowPopUp(BossEvent.EventReward reward, int missingKills, int nextIndex)
     {
-        yield return Wait.Seconds(mTierUpdate ? SECONDS_FOR_A_NEW_TIER : SECONDS_FOR_A_NEW_TIER / 2f);
+        yield return Wait.Seconds(mTierUpdate ? NEW_TIER_HIGHLIGHT_SECONDS : NEW_TIER_HIGHLIGHT_SECONDS / 2f);
         if (pCurrentClaimableWidget != null)
         {
             pCurrentClaimableWidget.Highlight(false, _CompletedTierColor);
@@ -142,7 +145,7 @@ public class UISoloTitanEventRewards : UICharacterBrowser
         UISoloTitanEventRewardsPopUp.ShowSoloTitanEventRewardPopUp(mTierUpdate, reward, missingKills, nextIndex);
     }
 
-    /// <summary>Scrolls a step to the middle of the view, as far as the ends of the ladder allow.</summary>
+    /// <summary>Scrolls a tier to the middle of the view, as far as the ends of the ladder allow.</summary>
     private IEnumerator AutoScrollLadderTo(UISoloTitanRewardTier tier)
     {
         yield return null;

@@ -5,7 +5,7 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Events;
 
-/// <summary>Tells the player after a fight which rewards it has brought, or how many wins are still needed.</summary>
+/// <summary>Tells the player after a fight which rewards were won, or how many wins are still needed.</summary>
 public class UISoloTitanEventRewardsPopUp : UI
 {
     public const string _SoloTitanEventRewardPopUpPath = "RS_DATA/pfuisoloeventrewardpopup/PfUISoloEventRewardPopUp";

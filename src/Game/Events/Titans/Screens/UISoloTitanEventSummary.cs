@@ -73,7 +73,7 @@ public class UISoloTitanEventSummary : UI
     {
         base.OnDestroyed();
         UISoloTitanEventStory.OnExit -= OnStoryRead;
-        mRequest?.Drop();
+        mRequest?.Cancel();
     }
 
     protected override void OnClick(UIWidget widget, PointerEvent eventData)
@@ -112,7 +112,7 @@ public class UISoloTitanEventSummary : UI
     /// <summary>Loads the content of a tab from its own bundle, if it has one, when the tab is first opened.</summary>
     private void Fill(EventTabData tab)
     {
-        mRequest?.Drop();
+        mRequest?.Cancel();
         mRequest = null;
         if (tab._ContentPath.Length == 0 || tab._DataContainer.pChildUIs.Count > 0)
         {

@@ -14,7 +14,7 @@ public class UISoloTitanRewardContainer : UIWidget
     /// <summary>Follows the number; {0} is the word for victory or victories.</summary>
     public LocaleString _NextTierKillsText = new("[Review] wins needed for next reward tier");
 
-    /// <param name="missing">Kills until the next step, which takes <paramref name="required"/> in all.</param>
+    /// <param name="missing">Kills until the next tier, which takes <paramref name="required"/> in all.</param>
     public void Show(int kills, int total, int missing, int required)
     {
         TotalKills.pText = $"{Math.Clamp(kills, 0, total)}/{total}";

@@ -2,7 +2,7 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Events;
 
-/// <summary>One step of the ladder, with the kills it needs and its rewards.</summary>
+/// <summary>One tier of the ladder, with the kills it needs and its rewards.</summary>
 public class UISoloTitanRewardTier : UIWidget
 {
     private const string PUMP = "Pump";
@@ -12,12 +12,13 @@ public class UISoloTitanRewardTier : UIWidget
     public UIWidget _TierKillsRequired;
     public List<UISoloTitanEventRewardItem> _TierReward = [];
 
-    /// <summary>Parent of the parts, one for each kill.</summary>
+    /// <summary>Parent of the ladder's parts, one for each kill.</summary>
     public UIWidget _Ladder;
     public UIWidget _LadderPart;
     public Color _LadderProgressColor = new(0f, 1f, 0f);
     public GraphPlayer? _TierAnimator;
 
+    /// <summary>Number of rewards shown so far.</summary>
     private int countItems;
 
     private static BossBattleManager pEvents => BossBattleManager.pInstance!;
@@ -43,7 +44,7 @@ public class UISoloTitanRewardTier : UIWidget
     }
 
     /// <summary>
-    /// Creates a part for each kill of the step. <paramref name="ladderCount"/> counts the parts from the top of the ladder, so the
+    /// Creates a part for each kill of the tier. <paramref name="ladderCount"/> counts the parts from the top of the ladder, so the
     /// lowest ones are coloured first.
     /// </summary>
     public void ShowLadder(int count, ref int ladderCount)
@@ -62,7 +63,7 @@ public class UISoloTitanRewardTier : UIWidget
         }
     }
 
-    /// <summary>Starts or ends the highlight of a step that was just reached.</summary>
+    /// <summary>Starts or ends the highlight of a tier that was just reached.</summary>
     public void Highlight(bool on, Color color)
     {
         pColor = color;

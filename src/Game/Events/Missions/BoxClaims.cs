@@ -7,21 +7,21 @@ namespace Brindlemoor.Events;
 /// Claims the boxes of the daily chest and the large box. The device keeps the request until the player's data records the claim, so
 /// that the next start can finish what a closed game left open.
 /// </summary>
-public static class TakenBox
+public static class BoxClaims
 {
     private const string CHEST = "takenStep";
     private const string LARGE = "takenLargeBox";
 
     /// <summary>Claims a step of the daily chest.</summary>
     /// <param name="then">Called with whether the player has got the box. If not, the claim can be repeated.</param>
-    public static void TakeStep(int step, int item, Action<bool> then) => Take(CHEST, step, [item], then);
+    public static void ClaimStep(int step, int item, Action<bool> then) => Claim(CHEST, step, [item], then);
 
-    public static void TakeLargeBox(int index, IEnumerable<int> items, Action<bool> then) => Take(LARGE, index, items, then);
+    public static void ClaimLargeBox(int index, IEnumerable<int> items, Action<bool> then) => Claim(LARGE, index, items, then);
 
     /// <summary>Saves the player's data, which now records the claimed step, and then deletes the stored request.</summary>
-    public static void CloseStep() => Close(CHEST);
+    public static void FinishStepClaim() => FinishClaim(CHEST);
 
-    public static void CloseLargeBox() => Close(LARGE);
+    public static void FinishLargeBoxClaim() => FinishClaim(LARGE);
 
     /// <summary>Finishes claims that an earlier game left open. Within the same scene the player can repeat a claim.</summary>
     public static void Resume(bool isNewScene)
@@ -33,7 +33,7 @@ public static class TakenBox
         }
     }
 
-    private static void Close(string name) => PairData.SaveAll(isSaved =>
+    private static void FinishClaim(string name) => PairData.SaveAll(isSaved =>
     {
         if (isSaved)
         {
@@ -56,7 +56,7 @@ public static class TakenBox
         }
     }
 
-    private static void Take(string name, int index, IEnumerable<int> items, Action<bool> then)
+    private static void Claim(string name, int index, IEnumerable<int> items, Action<bool> then)
     {
         var call = OneTimeCall.GetOrCreate(name, index.ToString(CultureInfo.InvariantCulture), () => CommonInventoryService.NewChangeRequest(
             [.. items.Select(static item => new CommonInventoryRequest { ItemID = item, Quantity = 1 })],

@@ -6,7 +6,7 @@ using Microsoft.CodeAnalysis.Diagnostics;
 
 namespace Analyzers.Tests;
 
-public sealed class LayerTests
+public sealed class FolderLayerTests
 {
     private const string Layers = """
         # Lowest first.

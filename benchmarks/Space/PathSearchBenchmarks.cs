@@ -2,7 +2,7 @@ namespace Benchmarks.Space;
 
 /// <summary>Measures path searches over a yard of 60 x 60 m with blocks almost everywhere.</summary>
 [MemoryDiagnoser(displayGenColumns: false)]
-public class WayBenchmarks
+public class PathSearchBenchmarks
 {
     private readonly Runtime game = new(new RuntimeOptions { Seed = 1 });
     private NavAgent agent = null!;
@@ -19,7 +19,7 @@ public class WayBenchmarks
         }
         agent = new SceneObject("Agent").Add<NavAgent>();
         agent.Transform.Position = new Vector3(-29f, 0f, -29.5f);
-        Across();
+        FindPath();
         if (agent.Status != PathStatus.Complete)
         {
             throw new InvalidOperationException("No way leads across the yard.");
@@ -31,7 +31,7 @@ public class WayBenchmarks
 
     /// <summary>Searches a path from one corner to the opposite one, alternating between two destinations.</summary>
     [Benchmark]
-    public void Across()
+    public void FindPath()
     {
         isGoingBack = !isGoingBack;
         agent.Destination = new Vector3(isGoingBack ? 29f : 28f, 0f, 29.5f);

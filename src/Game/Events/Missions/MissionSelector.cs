@@ -2,36 +2,36 @@ using System.Linq;
 
 namespace Brindlemoor.Events;
 
-/// <summary>Chooses new missions. Every family of missions is used once before one is repeated.</summary>
+/// <summary>Chooses new missions. Every family of missions (<see cref="TaskType"/>) is used once before one is repeated.</summary>
 /// <param name="unlocked">The rows that the player may get, in the order of the table.</param>
 /// <param name="pick">Returns a random number from 0 up to, but not including, the given one.</param>
-public sealed class MissionDealer(DailyRewardsStatsImportData[] unlocked, ActiveDailyMissionTasks set, Func<int, int> pick)
+public sealed class MissionSelector(DailyRewardsStatsImportData[] unlocked, ActiveDailyMissionTasks set, Func<int, int> pick)
 {
     /// <summary>Chooses up to <paramref name="count"/> new missions. The player never has two missions of the same family.</summary>
-    public List<DailyMissionTask> Deal(int count)
+    public List<DailyMissionTask> ChooseMissions(int count)
     {
-        List<DailyMissionTask> dealt = [];
+        List<DailyMissionTask> chosen = [];
         TaskType[] families = [.. unlocked.Select(static row => row._TaskType).Distinct()];
         for (int i = 0; i < count && families.Length > 0; i++)
         {
-            TaskType family = NextFamily(families);
-            if (set._ActiveMissions.Concat(dealt).Any(mission => mission._TaskData?._TaskType == family))
+            TaskType family = ChooseFamily(families);
+            if (set._ActiveMissions.Concat(chosen).Any(mission => mission._TaskData?._TaskType == family))
             {
                 continue;
             }
             DailyRewardsStatsImportData[] rows = Array.FindAll(unlocked, row => row._TaskType == family);
             var mission = new DailyMissionTask(rows[pick(rows.Length)]);
-            dealt.Add(mission);
+            chosen.Add(mission);
             set.TaskCodePool.Add(mission._TaskCode!);
         }
-        return dealt;
+        return chosen;
     }
 
     /// <summary>
-    /// Returns the next family. Families of current missions are left out; otherwise a mission that the player never does could
-    /// prevent new ones.
+    /// Returns the family of the next mission. Families of current missions are left out; otherwise a mission that the player never
+    /// does could prevent new ones.
     /// </summary>
-    private TaskType NextFamily(TaskType[] families)
+    private TaskType ChooseFamily(TaskType[] families)
     {
         TaskType[] others = Array.FindAll(families, family => !set._ActiveMissions.Exists(mission => mission._TaskData?._TaskType == family));
         HashSet<TaskType> used = [.. unlocked.Where(row => set.TaskCodePool.Contains(row._TaskCode)).Select(static row => row._TaskType)];

@@ -2,16 +2,16 @@ using Backend.State;
 
 namespace Backend.Accounts;
 
-/// <summary>Creates the players that come with the game, so that there are others to meet. Nobody can sign in as one of them.</summary>
-public static class SamplePlayers
+/// <summary>Creates the accounts of the invented players, whom users meet as friends and rivals. Nobody can sign in as one of them.</summary>
+public static class InventedPlayerAccounts
 {
     private const string ParentId = "00000000-0000-0000-0000-000000000000";
 
-    /// <summary>Creates the account of a sample player, or updates its name and friend code.</summary>
+    /// <summary>Creates the account of an invented player, or updates its name and friend code.</summary>
     public static void Add(StateStore state, Guid user, string name, string friendCode)
     {
         state.Execute($"INSERT INTO parent (id, hasAgreed, locale, made) VALUES ({ParentId}, 1, '', 0) ON CONFLICT DO NOTHING");
-        // A sample player whose ID was damaged may still have this friend code.
+        // An invented player whose ID was damaged may still have this friend code.
         state.Execute($"DELETE FROM child WHERE friendCode = {friendCode} AND id != {user.ToString()} AND parent = {ParentId}");
         state.Execute(
             $"""

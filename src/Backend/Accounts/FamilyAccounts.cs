@@ -32,7 +32,7 @@ internal sealed class FamilyAccounts
         letter = new WelcomeLetter(routes);
         options = routes.Options;
         starter = ServerTable.Read<Starter>(routes.Options, nameof(Starter));
-        starterItems = routes.Options.Belongings is { } given
+        starterItems = routes.Options.NewPlayerItems is { } given
             ? [.. given.Select(static item => new ItemAmount(item.Item, item.Number))]
             : [.. starter.Items.Select(static item => new ItemAmount(item.ItemID ?? 0, item.Quantity))];
     }
@@ -90,7 +90,7 @@ internal sealed class FamilyAccounts
             $"INSERT INTO child (id, parent, friendCode, gender, made) VALUES ({child.ToString()}, {parent.ToString()}, {CreateFriendCode(call.State)}, 0, {call.Clock.GetUtcNow().ToUnixTimeSeconds()})");
         (int coins, int gems) = (starter.Currency?.GameCurrency ?? 0, starter.Currency?.CashCurrency ?? 0);
         Ledger.Grant(call.State, child, coins, gems, starterItems);
-        PairStore.Write(call.State, child, ProgressGroup, new PairData { Pairs = [.. options.KnownLessons.Select(key => new Pair { PairKey = key, PairValue = "1", UpdateDate = call.Clock.GetUtcNow().UtcDateTime })] });
+        PairStore.Write(call.State, child, ProgressGroup, new PairData { Pairs = [.. options.CompletedTutorials.Select(key => new Pair { PairKey = key, PairValue = "1", UpdateDate = call.Clock.GetUtcNow().UtcDateTime })] });
         return child;
     }
 

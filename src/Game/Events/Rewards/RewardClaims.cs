@@ -7,23 +7,23 @@ namespace Brindlemoor.Events;
 
 /// <summary>
 /// Claims the rewards of missions, challenges and achievements. A claim also adds points to the large box and pauses the mission. The
-/// device keeps a note until the player's data records that, so that the next start can finish what a closed game left open.
+/// device stores each claim until this is saved in the player's data, so that the next start can finish what a closed game left open.
 /// </summary>
-public static class FetchedReward
+public static class RewardClaims
 {
     private const string STORAGE_KEY_PREFIX = "fetchedRewards";
 
-    /// <summary>Key of the list with the last rewards that are already counted in the player's data.</summary>
+    /// <summary>Key of the list with the last claims that are already recorded in the player's data.</summary>
     private const string COUNTED_KEY = "countedrewards";
 
     /// <summary>Length of that list. Another device may have claimed some rewards since this one was last used.</summary>
     private const int MAX_COUNTED_REWARDS = 20;
 
-    private static List<Note>? mNotes;
+    private static List<PendingClaim>? mPendingClaims;
 
     private static string pStorageKey => STORAGE_KEY_PREFIX + UserInfo.pInstance?.UserID;
 
-    private static List<Note> pNotes => mNotes ??= EncryptedStorage.Read<List<Note>>(pStorageKey) ?? [];
+    private static List<PendingClaim> pPendingClaims => mPendingClaims ??= EncryptedStorage.Read<List<PendingClaim>>(pStorageKey) ?? [];
 
     /// <summary>Claims the reward of a mission or challenge and shows it. If that fails, the reward can still be claimed later.</summary>
     public static void Claim(DailyMissionTask mission, Action? onClosed = null) =>
@@ -31,7 +31,7 @@ public static class FetchedReward
 
     public static void Claim(AchievementTitleInfo achievement, Action onFetched) => Claim(achievement._ID, achievement._LootBoxXp, mission: null, onFetched, onClosed: null);
 
-    /// <summary>Counts rewards that an earlier game claimed without recording them in the player's data.</summary>
+    /// <summary>Records rewards in the player's data that were claimed before the game was closed, but not recorded.</summary>
     public static void Resume()
     {
         if (UserInfo.pInstance is null || GamePairData.pPairData is not { } pairs || RedeemableAchievements.pRedeemableRewards is null || RewardManager.pInstance == null)
@@ -39,18 +39,18 @@ public static class FetchedReward
             return;
         }
         string[] counted = pairs.GetStringValue(COUNTED_KEY, "").Split(' ');
-        if (pNotes.RemoveAll(note => note.Stage == Stage.Left && (counted.Contains(note.Name) || RedeemableAchievements.IsClaimable(note.Info))) > 0)
+        if (pPendingClaims.RemoveAll(claim => claim.Stage == Stage.Left && (counted.Contains(claim.Name) || RedeemableAchievements.IsClaimable(claim.Info))) > 0)
         {
-            Write();
+            SavePendingClaims();
         }
-        foreach (Note note in pNotes.FindAll(static note => note.Stage == Stage.Left && note.Mission?.pIsKnown != false))
+        foreach (PendingClaim claim in pPendingClaims.FindAll(static claim => claim.Stage == Stage.Left && claim.Mission?.pIsKnown != false))
         {
-            Count(note);
+            RecordInPlayerData(claim);
         }
     }
 
-    /// <summary>Clears the loaded notes when the player leaves; they stay on the device.</summary>
-    public static void Reset() => mNotes = null;
+    /// <summary>Clears the loaded claims when the player leaves; they stay on the device.</summary>
+    public static void Reset() => mPendingClaims = null;
 
     private static void Claim(int group, int points, MissionKey? mission, Action? onFetched, Action? onClosed)
     {
@@ -59,10 +59,10 @@ public static class FetchedReward
             onClosed?.Invoke();
             return;
         }
-        var note = new Note { Info = info, Points = points, Mission = mission, Name = RedeemableAchievements.GetRewardKey(info), Stage = Stage.Asked };
-        pNotes.RemoveAll(other => other.Info == info && other.Stage != Stage.Counted);
-        pNotes.Add(note);
-        Write();
+        var claim = new PendingClaim { Info = info, Points = points, Mission = mission, Name = RedeemableAchievements.GetRewardKey(info), Stage = Stage.Asked };
+        pPendingClaims.RemoveAll(other => other.Info == info && other.Stage != Stage.Counted);
+        pPendingClaims.Add(claim);
+        SavePendingClaims();
         UICursorManager.ShowExclusiveLoadingGear(true);
         RedeemableAchievements.RedeemReward(task, rewards =>
         {
@@ -72,15 +72,15 @@ public static class FetchedReward
                 if (RedeemableAchievements.IsClaimable(info) && !RedeemableAchievements.IsClaimUnconfirmed(info))
                 {
                     // The server has refused the claim, so there is nothing to finish later.
-                    pNotes.Remove(note);
-                    Write();
+                    pPendingClaims.Remove(claim);
+                    SavePendingClaims();
                 }
                 RetryDialog.Ask(() => Claim(group, points, mission, onFetched, onClosed), onClosed ?? (static () => { }), RetryDialog.RewardText);
                 return;
             }
-            // Between two scenes there is no RewardManager; the next scene counts the reward.
-            note.Stage = Stage.Left;
-            Action? showPoints = RewardManager.pInstance == null ? null : Count(note);
+            // Between two scenes there is no RewardManager; then the next scene records the reward.
+            claim.Stage = Stage.Left;
+            Action? showPoints = RewardManager.pInstance == null ? null : RecordInPlayerData(claim);
             onFetched?.Invoke();
             UiRewardDisplay.ShowGranted(rewards, RewardLootBoxType.ACHIEVEMENT, () =>
             {
@@ -90,12 +90,15 @@ public static class FetchedReward
         });
     }
 
-    /// <summary>Counts a claimed reward in the player's data. Returns an action that shows the points gained.</summary>
-    private static Action Count(Note note)
+    /// <summary>
+    /// Records a claimed reward in the player's data: adds its points and marks the mission as claimed. Returns an action that shows
+    /// the points gained.
+    /// </summary>
+    private static Action RecordInPlayerData(PendingClaim claim)
     {
         RewardManager rewards = RewardManager.pInstance!;
         DailyMissionTask? daily = null;
-        if (note.Mission?.Find() is { } mission)
+        if (claim.Mission?.Find() is { } mission)
         {
             if (rewards.pActiveMissions?._ActiveMissions.Contains(mission) == true)
             {
@@ -107,33 +110,35 @@ public static class FetchedReward
                 CrossOverEventManager.pInstance!.SetClaimedStatus(mission._TaskCode!);
             }
         }
-        note.Stage = Stage.Counted;
-        Note[] counted = [.. pNotes.Where(static other => other.Stage == Stage.Counted)];
-        GamePairData.pPairData?.SetValue(COUNTED_KEY, string.Join(' ', GamePairData.pPairData.GetStringValue(COUNTED_KEY, "").Split(' ').Append(note.Name).TakeLast(MAX_COUNTED_REWARDS)));
-        // The points are saved together with the name above, so that the reward can't be counted twice.
-        Action showPoints = daily is null ? rewards.AddParentLootBoxPoints(note.Points) : rewards.OnClaimDailyTask(daily);
+        claim.Stage = Stage.Counted;
+        PendingClaim[] counted = [.. pPendingClaims.Where(static other => other.Stage == Stage.Counted)];
+        GamePairData.pPairData?.SetValue(COUNTED_KEY, string.Join(' ', GamePairData.pPairData.GetStringValue(COUNTED_KEY, "").Split(' ').Append(claim.Name).TakeLast(MAX_COUNTED_REWARDS)));
+        // The points are saved together with the name above, so that they can't be added twice.
+        Action showPoints = daily is null ? rewards.AddParentLootBoxPoints(claim.Points) : rewards.OnClaimDailyTask(daily);
         PairData.SaveAll(isSaved =>
         {
             if (isSaved)
             {
-                pNotes.RemoveAll(counted.Contains);
-                Write();
+                pPendingClaims.RemoveAll(counted.Contains);
+                SavePendingClaims();
             }
         });
         return showPoints;
     }
 
-    private static void Write() => EncryptedStorage.WriteList(pStorageKey, pNotes);
+    private static void SavePendingClaims() => EncryptedStorage.WriteList(pStorageKey, pPendingClaims);
 
     private enum Stage
     {
-        /// <summary>Claimed but not counted yet. Notes loaded from the device begin with this stage.</summary>
+        /// <summary>The server has given the reward, but the player's data doesn't record it yet. Claims loaded from the device begin here.</summary>
         Left,
+        /// <summary>The claim was sent, and there is no response yet.</summary>
         Asked,
+        /// <summary>Recorded in the player's data, which isn't saved yet.</summary>
         Counted,
     }
 
-    private sealed class Note
+    private sealed class PendingClaim
     {
         /// <summary>Achievement info id with which the reward is claimed.</summary>
         public int Info { get; init; }
@@ -142,6 +147,7 @@ public static class FetchedReward
 
         public MissionKey? Mission { get; init; }
 
+        /// <summary>Identifies the reward in the list of recorded claims.</summary>
         public string Name { get; init; } = "";
 
         [JsonIgnore]

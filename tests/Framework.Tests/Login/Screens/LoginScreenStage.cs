@@ -6,13 +6,13 @@ using Veltrix.Ui;
 namespace Framework.Tests.Login.Screens;
 
 /// <summary>The login screens with a simulated hand that uses them, and services that respond as a test says.</summary>
-internal sealed class LoginStage : IDisposable
+internal sealed class LoginScreenStage : IDisposable
 {
     private static readonly Regex AccountCalls = new("Login|Register|Authenticate|ChildList");
 
     private readonly GameProcess process;
 
-    public LoginStage()
+    public LoginScreenStage()
     {
         process = GameProcess.Begin(new RuntimeOptions { Input = Hand, BuiltInContentFolder = AllContent.BuiltIn }, typeof(UserInfo).Assembly);
         Hand.StepGame = seconds => process.Advance(seconds);
@@ -56,7 +56,7 @@ internal sealed class LoginStage : IDisposable
         ChildList = [.. names.Select(static name => new UserLoginInfo { UserName = name, UserID = name.ToLowerInvariant() + "-id", ApiToken = "unused" })],
     };
 
-    public static T Create<T>(string template) where T : Component => Create<T>(Runtime.Current.Assets.Load<SceneObject>(template)!);
+    public static T Create<T>(string template) where T : Component => Create<T>(Runtime.Current.Assets.LoadBuiltIn<SceneObject>(template)!);
 
     /// <summary>Creates an object from a template of a bundle.</summary>
     public static T Create<T>(string bundle, string template) where T : Component
@@ -83,15 +83,15 @@ internal sealed class LoginStage : IDisposable
     {
         Hand.Wait(0.05f);
         Hand.Tap(widget);
-        Settle();
+        WaitForResponses();
     }
 
     /// <summary>Steps frames until all calls are answered; each response leads to the next call.</summary>
-    public void Settle()
+    public void WaitForResponses()
     {
         for (int call = 0; call < 5; call++)
         {
-            FakeServices.Settle(process);
+            FakeServices.WaitForResponses(process);
         }
     }
 

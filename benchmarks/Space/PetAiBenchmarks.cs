@@ -4,7 +4,7 @@ namespace Benchmarks.Space;
 
 /// <summary>Measures 20 pets that follow a figure walking in circles, on paths around blocks.</summary>
 [MemoryDiagnoser(displayGenColumns: false)]
-public class MindBenchmarks
+public class PetAiBenchmarks
 {
     private const float FrameSeconds = 1f / 60f;
 
@@ -15,10 +15,10 @@ public class MindBenchmarks
     [GlobalSetup]
     public void Build()
     {
-        WayBenchmarks.Place("Yard", new Vector3(0f, -0.5f, 0f), new Vector3(60f, 1f, 60f));
+        PathSearchBenchmarks.Place("Yard", new Vector3(0f, -0.5f, 0f), new Vector3(60f, 1f, 60f));
         for (int i = 0; i < 12; i++)
         {
-            WayBenchmarks.Place("Block", Circle(i * MathF.Tau / 12f, 9f) + Vector3.UnitY, new Vector3(2f, 2f, 2f));
+            PathSearchBenchmarks.Place("Block", Circle(i * MathF.Tau / 12f, 9f) + Vector3.UnitY, new Vector3(2f, 2f, 2f));
         }
         leader = new SceneObject("Leader").Transform;
         for (int i = 0; i < 20; i++)

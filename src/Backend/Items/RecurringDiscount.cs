@@ -4,14 +4,14 @@ using Veltrix.Store;
 namespace Backend.Items;
 
 [XmlRoot("Sales")]
-public class RepeatedSales
+public class RecurringDiscounts
 {
     [XmlElement("Sale")]
-    public RepeatedSale[]? Sales { get; set; }
+    public RecurringDiscount[]? Sales { get; set; }
 }
 
 /// <summary>A store's sale that repeats every few days, each time with the next ID. Without Days or a start date it takes place only once.</summary>
-public class RepeatedSale
+public class RecurringDiscount
 {
     [XmlAttribute("Store")]
     public int StoreID { get; set; }

@@ -1,7 +1,7 @@
 namespace Engine.Tests.Animation;
 
 /// <summary>Compares several clips that move the same object with results calculated by hand.</summary>
-public sealed class LayerTests : IDisposable
+public sealed class AnimationLayerTests : IDisposable
 {
     private readonly Runtime game = new(new RuntimeOptions());
     private readonly SceneObject pet = new("Pet");

@@ -8,7 +8,7 @@ using Veltrix.Accounts;
 namespace Backend.Progress;
 
 /// <summary>Creates the invented players whom users meet as allies and as rivals.</summary>
-internal static class PublicPlayers
+internal static class InventedPlayers
 {
     /// <summary>The group of key-value pairs of a player that everyone may read.</summary>
     private const int SharedGroup = 3;
@@ -28,7 +28,7 @@ internal static class PublicPlayers
             foreach (SuggestFriendListResult player in players)
             {
                 string code = habits.Find(habit => habit.ID == player.userId)?.Code ?? player.userId.ToString();
-                SamplePlayers.Add(state, player.userId, player.userDisplayName, code);
+                InventedPlayerAccounts.Add(state, player.userId, player.userDisplayName, code);
                 PairStore.Replace(state, player.userId, SharedGroup, new PairData { Pairs = player.pairs });
                 if (figures.Find(figure => figure.ID == player.userId)?.AvatarData is { } avatar)
                 {

@@ -4,7 +4,7 @@ namespace Benchmarks.Frames;
 
 /// <summary>Measures a frame of a battlefield with four heroes and three enemies in their idle animation.</summary>
 [MemoryDiagnoser(displayGenColumns: false)]
-public class FieldBenchmarks
+public class BattlefieldBenchmarks
 {
     private const int Second = 60;
 

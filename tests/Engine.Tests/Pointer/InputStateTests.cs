@@ -1,6 +1,6 @@
 namespace Engine.Tests.Pointer;
 
-public sealed class InputTests : IDisposable
+public sealed class InputStateTests : IDisposable
 {
     private readonly Stage stage = new();
 

@@ -5,7 +5,7 @@ using Color = Engine.Color;
 
 namespace Desktop.Tests;
 
-public sealed class InputTests
+public sealed class WindowInputTests
 {
     [Fact]
     public void Mouse_and_keys_arrive_in_canvas_units()

@@ -3,14 +3,14 @@ using Veltrix.Ui;
 namespace Framework.Tests.Login;
 
 /// <summary>A game before its sign-in, with the shipped login manager and services that know one guest.</summary>
-internal sealed class LoginStage : IDisposable
+internal sealed class LoginManagerStage : IDisposable
 {
     public static readonly string Parent = Guid.NewGuid().ToString();
     public static readonly string Child = Guid.NewGuid().ToString();
 
     private readonly GameProcess process;
 
-    public LoginStage()
+    public LoginManagerStage()
     {
         process = GameProcess.Begin(new RuntimeOptions { BuiltInContentFolder = AllContent.BuiltIn, Input = Hand }, typeof(UserInfo).Assembly);
         Hand.StepGame = seconds => process.Advance(seconds);
@@ -26,7 +26,7 @@ internal sealed class LoginStage : IDisposable
         Answer("GetUserProfile", static () => "<UserProfileDisplayData/>");
         Answer("SetUserAchievementAndGetReward", static () => "<ArrayOfAchievementReward/>");
         new SceneObject("Managers").Add<UIManager>();
-        Manager = EngineObject.Instantiate(process.Game.Assets.Load<SceneObject>("PfLoginManager")!).Get<LoginManager>()!;
+        Manager = EngineObject.Instantiate(process.Game.Assets.LoadBuiltIn<SceneObject>("PfLoginManager")!).Get<LoginManager>()!;
         process.Advance(0.05f);
     }
 
@@ -65,22 +65,22 @@ internal sealed class LoginStage : IDisposable
     public void LoginAsGuest()
     {
         Manager.LoginGuest("quillhaven", "device", Note);
-        Settle();
+        WaitForResponses();
     }
 
     /// <summary>Presses a widget of the topmost screen.</summary>
     public void Press(string name)
     {
         Hand.Tap(UI._GlobalExclusiveUI!.FindWidget(name)!.Owner);
-        Settle();
+        WaitForResponses();
     }
 
     /// <summary>Steps frames until the calls that follow from earlier responses have been answered, too.</summary>
-    public void Settle()
+    public void WaitForResponses()
     {
         for (int i = 0; i < 4; i++)
         {
-            FakeServices.Settle(process);
+            FakeServices.WaitForResponses(process);
         }
     }
 

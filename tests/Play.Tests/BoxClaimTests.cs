@@ -6,7 +6,7 @@ using Brindlemoor.GameFlow;
 namespace Play.Tests;
 
 /// <summary>The game is closed while a box of the daily chest is being claimed.</summary>
-public sealed class TakenBoxTests
+public sealed class BoxClaimTests
 {
     [Theory]
     [InlineData(null)]
@@ -21,14 +21,14 @@ public sealed class TakenBoxTests
             Start(run);
             box = DataManager.pInstance._DailyRewardLootBoxDetails[0]._Id;
             bool isRequested = false;
-            run.Backend.Faults.Asked += path => isRequested |= path.EndsWith("SetCommonInventory", StringComparison.Ordinal);
+            run.Backend.Faults.RequestReceived += path => isRequested |= path.EndsWith("SetCommonInventory", StringComparison.Ordinal);
             if (fault is { } kind)
             {
                 run.Backend.Faults.Add(new Fault(kind, "SetCommonInventory"));
             }
             bool isGranted = false;
-            TakenBox.TakeStep(0, box, given => isGranted = given);
-            run.PlayUntil(() => isRequested && (isGranted || fault is not null), "the box");
+            BoxClaims.ClaimStep(0, box, given => isGranted = given);
+            run.WaitUntil(() => isRequested && (isGranted || fault is not null));
             run.Hand.Wait(0.5f);
             // The game ends here, before it has saved its progress.
             Assert.Equal(0, RewardManager.GetDailyRewardIndex());
@@ -37,12 +37,12 @@ public sealed class TakenBoxTests
         {
             using var run = new GameRun(userFolder: folder.FullName);
             Start(run);
-            run.PlayUntil(static () => RewardManager.GetDailyRewardIndex() == 1, "the next step");
+            run.WaitUntil(static () => RewardManager.GetDailyRewardIndex() == 1);
             run.Hand.Wait(1f);
             Assert.Equal(5, RewardManager.GetParentLootBoxDetails().Progress);
             if (start == 1)
             {
-                run.PlayPastChests(() => run.Backend.State.Value<int>($"SELECT count(*) FROM inventory WHERE item = {box}") == 0, "the opening");
+                run.WaitAndOpenChestsUntil(() => run.Backend.State.Value<int>($"SELECT count(*) FROM inventory WHERE item = {box}") == 0);
                 Assert.Single(LostChestTests.ReadPrizes(run));
             }
         }
@@ -62,8 +62,8 @@ public sealed class TakenBoxTests
                 stage.Run.Backend.Faults.Add(new Fault(kind, "SetCommonInventory"));
             }
             bool? isGranted = null;
-            TakenBox.TakeStep(0, box, given => isGranted = given);
-            stage.Run.PlayUntil(() => isGranted is not null, "the answer");
+            BoxClaims.ClaimStep(0, box, given => isGranted = given);
+            stage.Run.WaitUntil(() => isGranted is not null);
             Assert.Equal(fault is null, isGranted);
         }
         Assert.Equal(1, stage.Run.Backend.State.Value<int>($"SELECT sum(quantity) FROM inventory WHERE item = {box}"));
@@ -72,6 +72,6 @@ public sealed class TakenBoxTests
     private static void Start(GameRun run)
     {
         Assert.Null(new Newcomer(run).Start());
-        run.PlayUntil(static () => RewardManager.pInstance != null && RewardManager.pInstance.pActiveMissions is not null, "the missions");
+        run.WaitUntil(static () => RewardManager.pInstance != null && RewardManager.pInstance.pActiveMissions is not null);
     }
 }
