@@ -31,7 +31,7 @@ internal static class SummonReport
         using (BackendHost backend = BackendHost.Start(new BackendOptions { ContentFolder = AllContent.Folder, UserFolder = folder, ContentTypes = AllContent.GameTypes }))
         {
             Dictionary<int, ItemData> items = ReadItems().ToDictionary(static item => item.ItemID);
-            Console.WriteLine($"| {Seals:N0} of each, told and drawn |" + string.Concat(Rarities.Select(static rarity => $" {rarity} |")));
+            Console.WriteLine($"| {Seals:N0} of each, shown and actual chance |" + string.Concat(Rarities.Select(static rarity => $" {rarity} |")));
             Console.WriteLine("| --- |" + string.Concat(Enumerable.Repeat(" ---: |", Rarities.Length)));
             foreach (ItemData seal in items.Values.Where(ItemCategory.IsSummonToken))
             {
@@ -39,7 +39,7 @@ internal static class SummonReport
             }
         }
         Directory.Delete(folder, recursive: true);
-        Console.WriteLine(isHonest ? "All seals keep what they promise." : "A SEAL DOES NOT KEEP WHAT IT PROMISES.");
+        Console.WriteLine(isHonest ? "All seals match the chances shown to the player." : "A SEAL DOES NOT MATCH THE CHANCES SHOWN TO THE PLAYER.");
         return isHonest;
     }
 

@@ -66,11 +66,11 @@ class Sheets:
                 f'height="{height}" viewBox="0 0 {width} {height}"><defs>{images}</defs>{body}</svg>')
 
 
-def text(x, y, size, words, colour="Ink", font="Baloo 2", weight=700, anchor="middle", outline=None, wide=0.16):
+def text(x, y, size, words, colour="Ink", font="Baloo 2", weight=700, anchor="middle", outline=None, outline_width=0.16):
     style = f'x="{x}" y="{y}" font-family="{font}" font-weight="{weight}" font-size="{size}" text-anchor="{anchor}"'
     under = ""
     if outline:
-        under = f'<text {style} fill="{outline}" stroke="{outline}" stroke-width="{size * wide:.1f}" stroke-linejoin="round">{words}</text>'
+        under = f'<text {style} fill="{outline}" stroke="{outline}" stroke-width="{size * outline_width:.1f}" stroke-linejoin="round">{words}</text>'
     return under + f'<text {style} fill="{P.get(colour, colour)}">{words}</text>'
 
 
@@ -113,9 +113,9 @@ def battle(s):
     out = ['<linearGradient id="wood" x1="0" y1="0" x2="0" y2="1"><stop offset="0" stop-color="#3A4C78"/><stop offset=".35" stop-color="#B9789A"/>'
            '<stop offset=".4" stop-color="#5F8F4E"/><stop offset="1" stop-color="#27512F"/></linearGradient><rect width="1080" height="1920" fill="url(#wood)"/>']
     out += [d("Glow", 640, 120, 420, 420, 'opacity="0.5"'), d("ShadowRound", 100, 450, 260, 80), d("IconFox", 120, 270, 220, 220), d("ShadowRound", 720, 450, 280, 80), d("IconDragon", 740, 240, 250, 250)]
-    for x, share, name, element in ((60, 0.8, "Fern", "ElementNature"), (640, 0.45, "Ember", "ElementFire")):
+    for x, health, name, element in ((60, 0.8, "Fern", "ElementNature"), (640, 0.45, "Ember", "ElementFire")):
         out += [d("PanelDark", x, 100, 380, 120), d(element, x + 10, 104, 60, 60), text(x + 80, 152, 38, name, "Cream", anchor="start"), d("BarFrame", x + 14, 160, 352, 48),
-                d("BarFillHealth", x + 22, 168, 336 * share, 29)]
+                d("BarFillHealth", x + 22, 168, 336 * health, 29)]
     n, size = 9, 108
     out += [d("BoardFrame", 26, 540, 1028, 1040)]
     bonus = {(0, 0): "CellTripleWord", (8, 0): "CellTripleWord", (0, 8): "CellTripleWord", (8, 8): "CellTripleWord", (4, 4): "CellStart", (2, 2): "CellDoubleWord", (6, 6): "CellDoubleWord",

@@ -4,10 +4,10 @@ import sys
 
 
 class Named(dict):
-    def __init__(self, place, entries):
+    def __init__(self, table, entries):
         super().__init__(entries)
-        self.place = place
+        self.table = table
 
     def __missing__(self, name):
-        near = difflib.get_close_matches(str(name), map(str, self), 3)
-        sys.exit(f'{self.place}: there is no "{name}"' + (f", but {', '.join(near)}" if near else ""))
+        similar = difflib.get_close_matches(str(name), map(str, self), 3)
+        sys.exit(f'{self.table}: there is no "{name}"' + (f", but {', '.join(similar)}" if similar else ""))

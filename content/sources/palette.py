@@ -22,14 +22,14 @@ PALETTE = {
 }
 
 
-def _parts(colour):
+def _rgb(colour):
     colour = PALETTE.get(colour, colour)
     return [int(colour[i:i + 2], 16) for i in (1, 3, 5)]
 
 
 def mix(a, b, share):
     """Blends two colours: a `share` of 0 gives a, 1 gives b. Each is a palette name or #RRGGBB."""
-    return "#" + "".join(f"{round(x + (y - x) * share):02X}" for x, y in zip(_parts(a), _parts(b)))
+    return "#" + "".join(f"{round(x + (y - x) * share):02X}" for x, y in zip(_rgb(a), _rgb(b)))
 
 
 def light(colour, share):

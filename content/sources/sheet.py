@@ -11,8 +11,8 @@ writes content/builtin/sheets/ui.png and ui.sheet.xml. Sizes and borders are in 
 game's canvas is 1080 x 1920 units); the sheet holds `density` pixels for each unit.
 
 A drawing is either a fragment of SVG drawn in a box of width x height units (origin top left), or a
-whole .svg file, fitted in that box. Ids inside a drawing may repeat in other drawings: they are kept
-apart. What a drawing paints outside its box is cut off, so leave room for shadows.
+whole .svg file, fitted in that box. Drawings may use the same ids; packing makes
+them unique. What a drawing paints outside its box is cut off, so leave room for shadows.
 
 Needs: rsvg-convert (librsvg2-bin), pngquant, optipng, convert (imagemagick).
 """
@@ -29,8 +29,8 @@ from xml.sax.saxutils import quoteattr
 SOURCES = os.path.dirname(os.path.abspath(__file__))
 BUILTIN = os.path.join(os.path.dirname(SOURCES), "builtin")
 SHEETS = os.path.join(BUILTIN, "sheets")
-LIMIT = 2048
-GHOSTS = 24  # palette entries reserved for the colours of transparent pixels
+MAX_SIZE = 2048
+HIDDEN_COLOURS = 24  # palette entries reserved for the colours of transparent pixels
 
 
 class Sprite:
@@ -52,7 +52,7 @@ class Sprite:
         self.border = (border,) * 4 if isinstance(border, (int, float)) else border
 
 
-def pack(sheet, sprites, density=1.0, colours=256, padding=4, size=LIMIT, out=SHEETS, step=1):
+def pack(sheet, sprites, density=1.0, colours=256, padding=4, size=MAX_SIZE, out=SHEETS, step=1):
     """Writes <sheet>.png and <sheet>.sheet.xml. If one sheet is too small, also <sheet>-2 and so on.
 
     colours  the number of colours for a small indexed PNG, up to 256; None keeps all colours, for smoother edges and gradients
@@ -60,9 +60,9 @@ def pack(sheet, sprites, density=1.0, colours=256, padding=4, size=LIMIT, out=SH
     Returns the paths of the PNGs.
     """
     names = [s.name for s in sprites]
-    twice = {n for n in names if names.count(n) > 1}
-    if twice:
-        raise ValueError(f"{sheet}: names used twice: {', '.join(sorted(twice))}")
+    duplicates = {n for n in names if names.count(n) > 1}
+    if duplicates:
+        raise ValueError(f"{sheet}: names used twice: {', '.join(sorted(duplicates))}")
     os.makedirs(out, exist_ok=True)
     for old in os.listdir(out):
         if re.fullmatch(re.escape(sheet) + r"(-\d+)?\.(png|sheet\.xml)", old):
@@ -100,11 +100,11 @@ def _pixels(units, density):
 
 
 def _refuse_names_of_other_sheets(names, out):
-    wanted = set(names)
+    new_names = set(names)
     for file in sorted(os.listdir(out)):
         if file.endswith(".sheet.xml"):
             with open(os.path.join(out, file), encoding="utf-8") as f:
-                taken = wanted & set(re.findall(r'<Sprite name="([^"]+)"', f.read()))
+                taken = new_names & set(re.findall(r'<Sprite name="([^"]+)"', f.read()))
             if taken:
                 raise ValueError(f"{file} already has sprites named {', '.join(sorted(taken))}")
 
@@ -179,11 +179,11 @@ def _nested(sprite, number, x, y, w, h):
         body = text[head.end():text.rindex("</svg>")]
     else:
         view, spaces, paint, body = f"0 0 {sprite.width} {sprite.height}", "", "", sprite.svg
-    mark = f"s{number}-"
-    body = re.sub(r'(\sid=")', rf"\g<1>{mark}", body)
-    body = re.sub(r"url\(\s*['\"]?#", f"url(#{mark}", body)
+    prefix = f"s{number}-"
+    body = re.sub(r'(\sid=")', rf"\g<1>{prefix}", body)
+    body = re.sub(r"url\(\s*['\"]?#", f"url(#{prefix}", body)
     body = re.sub(r"(url\(#[^)'\"]+)['\"]\)", r"\1)", body)
-    body = re.sub(r'(href="#)', rf"\g<1>{mark}", body)
+    body = re.sub(r'(href="#)', rf"\g<1>{prefix}", body)
     return (f'<svg x="{x}" y="{y}" width="{w}" height="{h}" viewBox="{view}"{spaces}{paint} '
             f'overflow="hidden">{body}</svg>')
 
@@ -221,7 +221,7 @@ def _write(name, placed, width, height, density, colours, padding, out, step):
     path = os.path.join(out, name + ".png")
     if colours:
         _write_png(path, width, height, pixels)
-        _run("pngquant", "--force", "--speed", "1", "--strip", "--output", path, str(min(colours, 256) - GHOSTS), path)
+        _run("pngquant", "--force", "--speed", "1", "--strip", "--output", path, str(min(colours, 256) - HIDDEN_COLOURS), path)
         pixels = picture_bytes(path)
     elif step > 1:
         pixels = pixels.translate(bytes(min(255, round(i / step) * step) if i < 255 else 255 for i in range(256)))
@@ -267,40 +267,41 @@ def _bleed(cells, width, height, colours, reach):
     Smooth scaling and mipmaps mix neighbouring pixels; without this, edges would get a dark rim.
     """
     count = width * height
+    # One byte for each pixel in a large integer, so that shifting it finds the neighbours of all pixels at once.
     solid = int.from_bytes(bytes(cells.tobytes()[3::4]).translate(bytes([0]) + bytes([1]) * 255), "little")
     full = (1 << (8 * count)) - 1
-    ghosts = {}
+    hidden = {}
     for _ in range(reach):
         near = (solid << 8 | solid >> 8 | solid << 8 * width | solid >> 8 * width) & full
         rim = (near & ~solid).to_bytes(count, "little")
         known = solid.to_bytes(count, "little")
-        found = {}
+        new_colours = {}
         at = rim.find(1)
         while at >= 0:
             r = g = b = n = 0
             for other in (at - 1, at + 1, at - width, at + width):
                 if 0 <= other < count and known[other]:
-                    c = ghosts.get(other, cells[other])
+                    c = hidden.get(other, cells[other])
                     r += c & 255
                     g += c >> 8 & 255
                     b += c >> 16 & 255
                     n += 1
-            found[at] = r // n | g // n << 8 | b // n << 16
+            new_colours[at] = r // n | g // n << 8 | b // n << 16
             at = rim.find(1, at + 1)
-        ghosts.update(found)
+        hidden.update(new_colours)
         solid |= near & ~solid
     if colours:
-        ghosts = _few_colours(ghosts)
-    for at, colour in ghosts.items():
+        hidden = _reduce_colours(hidden)
+    for at, colour in hidden.items():
         cells[at] = colour & 0xF0F0F0 | 0x080808  # fewer different colours compress better, and the difference isn't visible
 
 
-def _few_colours(ghosts):
-    """Reduces the colours of transparent pixels to the GHOSTS - 1 most frequent ones."""
-    wanted = {}
-    for c in ghosts.values():
-        wanted[c & 0xE0E0E0] = wanted.get(c & 0xE0E0E0, 0) + 1
-    chosen = sorted(wanted, key=lambda c: (-wanted[c], c))[:GHOSTS - 1]
+def _reduce_colours(hidden):
+    """Reduces the colours of transparent pixels to the HIDDEN_COLOURS - 1 most frequent ones."""
+    counts = {}
+    for c in hidden.values():
+        counts[c & 0xE0E0E0] = counts.get(c & 0xE0E0E0, 0) + 1
+    chosen = sorted(counts, key=lambda c: (-counts[c], c))[:HIDDEN_COLOURS - 1]
     nearest = {}
 
     def match(c):
@@ -308,7 +309,7 @@ def _few_colours(ghosts):
             nearest[c] = min(chosen, key=lambda o: sum(((c >> s & 255) - (o >> s & 255)) ** 2 for s in (0, 8, 16)))
         return nearest[c]
 
-    return {at: match(c) for at, c in ghosts.items()}
+    return {at: match(c) for at, c in hidden.items()}
 
 
 def _write_png(path, width, height, pixels, indexed=False):
@@ -320,8 +321,8 @@ def _write_png(path, width, height, pixels, indexed=False):
         palette = sorted(set(cells), key=lambda c: (c >> 24, c))
         if len(palette) > 256:
             raise ValueError(f"{path}: {len(palette)} colours do not fit an indexed picture")
-        place = {c: i for i, c in enumerate(palette)}
-        rows, step, kind = bytes(map(place.__getitem__, cells)), width, 3
+        index_of = {c: i for i, c in enumerate(palette)}
+        rows, step, kind = bytes(map(index_of.__getitem__, cells)), width, 3
         extra = chunk(b"PLTE", b"".join(bytes((c & 255, c >> 8 & 255, c >> 16 & 255)) for c in palette))
         extra += chunk(b"tRNS", bytes(c >> 24 for c in palette))
     else:

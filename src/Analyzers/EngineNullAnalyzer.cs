@@ -17,16 +17,16 @@ public sealed class EngineNullAnalyzer : DiagnosticAnalyzer
 
     private static readonly DiagnosticDescriptor UnsafeNullCheck = new(
         "QH0001",
-        "Blind null test on an engine object",
-        "\"{0}\" does not see that the {1} was destroyed; use == null or != null",
+        "Null test does not detect destroyed engine objects",
+        "\"{0}\" does not detect that the {1} was destroyed; use == null or != null",
         "House rules",
         DiagnosticSeverity.Error,
         isEnabledByDefault: true);
 
     private static readonly DiagnosticDescriptor UnsafeInterfaceNullCheck = new(
         "QH0002",
-        "Blind null test on what may be an engine object",
-        "\"{0}\" does not see whether the {1} is a destroyed engine object; use IsNullOrDestroyed(...)",
+        "Null test may not detect a destroyed engine object",
+        "\"{0}\" does not detect whether the {1} is a destroyed engine object; use IsNullOrDestroyed(...)",
         "House rules",
         DiagnosticSeverity.Error,
         isEnabledByDefault: true);

@@ -18,7 +18,7 @@ public sealed class LayerAnalyzer : DiagnosticAnalyzer
     private static readonly DiagnosticDescriptor UpwardReference = new(
         "QH0003",
         "Reference to a higher layer",
-        "{0} belongs to {1}, which lies above {2} in Layers.txt",
+        "{0} belongs to {1}, which is a higher layer than {2} in Layers.txt",
         "House rules",
         DiagnosticSeverity.Error,
         isEnabledByDefault: true);
@@ -33,8 +33,8 @@ public sealed class LayerAnalyzer : DiagnosticAnalyzer
 
     private static readonly DiagnosticDescriptor WrongReferenceCount = new(
         "QH0005",
-        "Another number of references to a higher layer than listed",
-        "{0} refers {2} times to {1}, which lies above it, and Layers.txt has {3}: do without the new ones, or lower the number there",
+        "Number of references to a higher layer differs from Layers.txt",
+        "{0} has {2} references to {1} in a higher layer, but Layers.txt lists {3}: remove the new ones, or lower the number there",
         "House rules",
         DiagnosticSeverity.Error,
         isEnabledByDefault: true,
@@ -55,7 +55,7 @@ public sealed class LayerAnalyzer : DiagnosticAnalyzer
             }
             var layers = new LayerList(file.Path, text);
             start.RegisterSyntaxTreeAction(c => ReportUnknownFolder(c, layers));
-            var references = new ConcurrentBag<(LayerExemption Exception, Location Place)>();
+            var references = new ConcurrentBag<(LayerExemption Exemption, Location Location)>();
             start.RegisterSyntaxNodeAction(c => Examine(c, layers, references), SyntaxKind.IdentifierName, SyntaxKind.GenericName);
             start.RegisterCompilationEndAction(c => Count(c, layers, references));
         });
@@ -71,11 +71,11 @@ public sealed class LayerAnalyzer : DiagnosticAnalyzer
     }
 
     /// <summary>Reports every reference if there are more than Layers.txt says, or the line in Layers.txt if there are fewer.</summary>
-    private static void Count(CompilationAnalysisContext context, LayerList layers, ConcurrentBag<(LayerExemption Exception, Location Place)> references)
+    private static void Count(CompilationAnalysisContext context, LayerList layers, ConcurrentBag<(LayerExemption Exemption, Location Location)> references)
     {
         foreach (LayerExemption exemption in layers.Exemptions)
         {
-            Location[] locations = [.. references.Where(reference => reference.Exception == exemption).Select(static reference => reference.Place)];
+            Location[] locations = [.. references.Where(reference => reference.Exemption == exemption).Select(static reference => reference.Location)];
             if (locations.Length != exemption.Count)
             {
                 foreach (Location location in locations.Length > exemption.Count ? locations : [exemption.Line])
@@ -86,7 +86,7 @@ public sealed class LayerAnalyzer : DiagnosticAnalyzer
         }
     }
 
-    private static void Examine(SyntaxNodeAnalysisContext context, LayerList layers, ConcurrentBag<(LayerExemption Exception, Location Place)> references)
+    private static void Examine(SyntaxNodeAnalysisContext context, LayerList layers, ConcurrentBag<(LayerExemption Exemption, Location Location)> references)
     {
         // References in XML comments are allowed.
         if (context.Node.IsPartOfStructuredTrivia() || layers.Find(layers.FolderOf(context.Node.SyntaxTree)) is not { } ownLayer)

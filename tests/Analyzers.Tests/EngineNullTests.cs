@@ -5,7 +5,7 @@ namespace Analyzers.Tests;
 
 public sealed class EngineNullTests
 {
-    private static readonly MetadataReference Engine = Examined.Compile("Engine", [("Engine.cs", """
+    private static readonly MetadataReference Engine = AnalyzerRunner.Compile("Engine", [("Engine.cs", """
         namespace Engine;
 
         public class EngineObject
@@ -97,8 +97,8 @@ public sealed class EngineNullTests
         static bool Made<T>(T? value) where T : Engine.Node => value is null; // QH0001
         """);
 
-    private static Task Check(string statements, string members = "") => Examined.Check(
-        Examined.Compile("Game", [("Game.cs", $$"""
+    private static Task Check(string statements, string members = "") => AnalyzerRunner.Check(
+        AnalyzerRunner.Compile("Game", [("Game.cs", $$"""
             using Engine;
 
             internal static class Game

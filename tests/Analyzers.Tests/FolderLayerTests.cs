@@ -73,7 +73,7 @@ public sealed class FolderLayerTests
             Low -> Menu 1
             Low -> Old 1
             """;
-        CSharpCompilation compilation = Examined.Compile(
+        CSharpCompilation compilation = AnalyzerRunner.Compile(
             "Layered",
             [
                 ("/src/Low/Thing.cs", """
@@ -88,15 +88,15 @@ public sealed class FolderLayerTests
                 ("/src/High/Screen.cs", "public static class Screen { public static int Height; } public class Menu; public class Window; public class Old;"),
             ]);
         ImmutableArray<Diagnostic> diagnostics = await compilation
-            .WithAnalyzers([new LayerAnalyzer()], new AnalyzerOptions([new Examined.TextFile("/src/Layers.txt", list)]))
+            .WithAnalyzers([new LayerAnalyzer()], new AnalyzerOptions([new AnalyzerRunner.TextFile("/src/Layers.txt", list)]))
             .GetAnalyzerDiagnosticsAsync(TestContext.Current.CancellationToken);
         Assert.Equal(
             ["/src/Layers.txt:5 QH0005", "/src/Low/Thing.cs:4 QH0005", "/src/Low/Thing.cs:5 QH0005", "/src/Low/Thing.cs:6 QH0003"],
-            diagnostics.Select(static one => $"{one.Location.GetLineSpan().Path}:{one.Location.GetLineSpan().StartLinePosition.Line + 1} {one.Id}").Order(StringComparer.Ordinal));
+            diagnostics.Select(static diagnostic => $"{diagnostic.Location.GetLineSpan().Path}:{diagnostic.Location.GetLineSpan().StartLinePosition.Line + 1} {diagnostic.Id}").Order(StringComparer.Ordinal));
     }
 
-    private static Task Check(params (string Path, string Text)[] files) => Examined.Check(
-        Examined.Compile("Layered", files.Select(static file => ("/src/" + file.Path, file.Text))),
+    private static Task Check(params (string Path, string Text)[] files) => AnalyzerRunner.Check(
+        AnalyzerRunner.Compile("Layered", files.Select(static file => ("/src/" + file.Path, file.Text))),
         new LayerAnalyzer(),
-        new Examined.TextFile("/src/Layers.txt", Layers));
+        new AnalyzerRunner.TextFile("/src/Layers.txt", Layers));
 }

@@ -29,10 +29,10 @@ public sealed class AccountTests
         (string, string) keys = (device.Backend.Options.ApiKey, device.Backend.Options.Secret);
         await device.Restart();
         Assert.Equal(keys, (device.Backend.Options.ApiKey, device.Backend.Options.Secret));
-        Assert.Equal("sceneName=Hub", device.Pairs(child.ApiToken, 1));
+        Assert.Equal("sceneName=Hub", device.GetPairs(child.ApiToken, 1));
         ParentLoginInfo loginAfterRestart = device.LoginGuest();
         Assert.Equal((first.UserID, child.UserID), (loginAfterRestart.UserID, loginAfterRestart.ChildList[0].UserID));
-        UserProfileData profile = device.Ask<UserProfileData>(ServiceFamily.Profile, "GetUserProfile", loginAfterRestart.ChildList[0].ApiToken);
+        UserProfileData profile = device.Request<UserProfileData>(ServiceFamily.Profile, "GetUserProfile", loginAfterRestart.ChildList[0].ApiToken);
         Assert.Equal((child.UserID, 3000, 100), (profile.AvatarInfo!.UserInfo!.UserID, profile.GameCurrency, profile.CashCurrency));
         Assert.Equal([1, 3, 8], profile.AvatarInfo.Achievements!.Select(static points => points.PointTypeID!.Value));
         Assert.NotEqual(child.UserID, device.LoginGuest(Device.Agreement, "another device").ChildList[0].UserID);
@@ -54,13 +54,13 @@ public sealed class AccountTests
         {
             ParentLoginInfo parent = device.LoginParent(name, "secret");
             Assert.Equal((user, "Fox"), (parent.ChildList[0].UserID, parent.ChildList[0].UserName));
-            Assert.Equal("playerProgress=far late=1", device.Pairs(parent.ChildList[0].ApiToken, 2));
-            Assert.Equal("AdEventCount1=3", device.Pairs(parent.ApiToken, 9));
+            Assert.Equal("playerProgress=far late=1", device.GetPairs(parent.ChildList[0].ApiToken, 2));
+            Assert.Equal("AdEventCount1=3", device.GetPairs(parent.ApiToken, 9));
             Assert.Equal((3000, 100), Ledger.Balance(device.Backend.State, Guid.Parse(user)));
         }
         ParentLoginInfo next = device.LoginGuest(Device.Agreement);
         Assert.NotEqual(user, next.ChildList[0].UserID);
-        Assert.Equal("", device.Pairs(next.ChildList[0].ApiToken, 2));
+        Assert.Equal("", device.GetPairs(next.ChildList[0].ApiToken, 2));
 
         // The next guest of the device joins an existing parent account; repeated requests don't create a second child.
         device.SetPair(next.ChildList[0].ApiToken, 2, "playerProgress", "near");
@@ -68,12 +68,12 @@ public sealed class AccountTests
         foreach (long ticks in (long[])[1000, 1000, 1001])
         {
             NetRequest response = device.RegisterChild(token, ticks, new ChildRegistrationData { ChildName = "Owl", IsGuest = true, GuestUserName = Device.Name, BirthDate = new DateTime(2012, 2, 29), Gender = "Girl" });
-            Assert.Equal(next.ChildList[0].UserID, device.Decipher<RegistrationResult>(response).UserID);
+            Assert.Equal(next.ChildList[0].UserID, device.Decrypt<RegistrationResult>(response).UserID);
         }
         ParentLoginInfo parentOfBoth = device.LoginParent("owl", "secret");
         Assert.Equal(["Owl", "Fox"], parentOfBoth.ChildList.Select(static child => child.UserName));
-        Assert.Equal("playerProgress=near", device.Pairs(parentOfBoth.ChildList[0].ApiToken, 2));
-        UserInfo owl = device.Ask<UserInfo>(ServiceFamily.Authentication, "GetUserInfoByApiToken", parentOfBoth.ChildList[0].ApiToken);
+        Assert.Equal("playerProgress=near", device.GetPairs(parentOfBoth.ChildList[0].ApiToken, 2));
+        UserInfo owl = device.Request<UserInfo>(ServiceFamily.Authentication, "GetUserInfoByApiToken", parentOfBoth.ChildList[0].ApiToken);
         Assert.Equal(("Owl", parentOfBoth.UserID, 13, Gender.Female), (owl.Username, owl.ParentUserID, owl.Age, owl.GenderID));
     }
 
@@ -95,7 +95,7 @@ public sealed class AccountTests
     }
 
     [Fact]
-    public async Task Wrong_passwords_close_an_account_for_a_while()
+    public async Task Too_many_wrong_passwords_lock_an_account_for_some_minutes()
     {
         await using Device device = await Device.Start();
         device.Register("ada@example.org", "secret", "Fox");
@@ -107,7 +107,7 @@ public sealed class AccountTests
         }
         Assert.Equal(MembershipUserStatus.LoginAttemptsTooMany, device.LoginParent("ada@example.org", "secret").Status);
         await device.Restart();
-        Assert.Contains("false", device.Call(ServiceFamily.AuthenticationV3, "AuthenticateUser", "", ("username", device.Encipher("fox")), ("password", device.Encipher("secret"))).Text);
+        Assert.Contains("false", device.Call(ServiceFamily.AuthenticationV3, "AuthenticateUser", "", ("username", device.Encrypt("fox")), ("password", device.Encrypt("secret"))).Text);
         device.Clock.Now += TimeSpan.FromMinutes(6);
         Assert.Equal(MembershipUserStatus.Success, device.LoginParent("fox", "secret").Status);
     }
@@ -164,7 +164,7 @@ public sealed class AccountTests
         Assert.Equal(400, LoginChild(token, bob.UserID).StatusCode);
         Assert.Contains("PROFILE_NOT_OWNED_BY_THIS_OWNER", device.Call(ServiceFamily.RegistrationV3, "DeleteProfile", token, ("userID", fox)).Text);
         Assert.Equal(401, device.Send(ServiceFamily.Content, "SetKeyValuePair", ada.ChildList[0].ApiToken, 5, [("pairId", "3"), ("contentXML", pairs)], signedText: "forged").StatusCode);
-        UserProfileData publicProfile = device.Ask<UserProfileData>(ServiceFamily.Profile, "GetUserProfileByUserID", token, ("userId", fox));
+        UserProfileData publicProfile = device.Request<UserProfileData>(ServiceFamily.Profile, "GetUserProfileByUserID", token, ("userId", fox));
         Assert.Equal(("Fox", "", null, null, null), (publicProfile.AvatarInfo!.UserInfo!.Username, publicProfile.AvatarInfo.UserInfo.ParentUserID, publicProfile.AvatarInfo.UserInfo.Age, publicProfile.GameCurrency, publicProfile.CashCurrency));
         Assert.Equal(dataBefore, ReadAllData());
 
@@ -174,7 +174,7 @@ public sealed class AccountTests
 
         NetRequest LoginChild(string parentToken, string child)
         {
-            string secret = device.Encipher(child);
+            string secret = device.Encrypt(child);
             return device.Send(ServiceFamily.Authentication, "LoginChild", parentToken, 77, [("childUserID", secret), ("locale", "en-US")], "parentApiToken");
         }
 
@@ -186,17 +186,17 @@ public sealed class AccountTests
     {
         await using Device device = await Device.Start();
         string token = device.LoginGuest(Device.Agreement).ChildList[0].ApiToken;
-        Assert.Equal("", device.Pairs(token, 1));
+        Assert.Equal("", device.GetPairs(token, 1));
         device.SetPair(token, 1, "b", "1");
         device.SetPair(token, 1, "a", "2");
         device.SetPair(token, 1, "B", "'); DROP TABLE pair; --\r\n\t<");
         device.SetPair(token, 1, "b", "3");
         device.Call(ServiceFamily.Content, "SetKeyValuePair", token, ("pairId", "1"), ("contentXML", "<Pairs />"));
-        Assert.Equal("b=3 a=2 B='); DROP TABLE pair; --\r\n\t<", device.Pairs(token, 1));
+        Assert.Equal("b=3 a=2 B='); DROP TABLE pair; --\r\n\t<", device.GetPairs(token, 1));
         device.Call(ServiceFamily.Content, "DelKeyValuePairByKey", token, ("pairId", "1"), ("pairKey", "B"));
-        Assert.Equal("b=3 a=2", device.Pairs(token, 1));
+        Assert.Equal("b=3 a=2", device.GetPairs(token, 1));
         device.Call(ServiceFamily.Content, "DelKeyValuePair", token, ("pairId", "1"));
-        Assert.Equal("", device.Pairs(token, 1));
+        Assert.Equal("", device.GetPairs(token, 1));
     }
 
     [Fact]
@@ -204,15 +204,15 @@ public sealed class AccountTests
     {
         await using Device device = await Device.Start();
         string first = device.LoginGuest(Device.Agreement).ChildList[0].ApiToken;
-        device.Pairs(first, 1);
+        device.GetPairs(first, 1);
         string second = device.LoginGuest().ChildList[0].ApiToken;
         Assert.Equal(ApiTokenStatus.TokenValid, StatusOf(first));
-        device.Pairs(second, 1);
+        device.GetPairs(second, 1);
         Assert.Equal((ApiTokenStatus.UserLoggedInFromAnotherLocation, ApiTokenStatus.TokenValid), (StatusOf(first), StatusOf(second)));
         device.Call(ServiceFamily.Content, "SetUserLogoff", second);
         Assert.Equal((ApiTokenStatus.TokenExpired, ApiTokenStatus.TokenNotFound), (StatusOf(second), StatusOf("x")));
 
-        ApiTokenStatus StatusOf(string token) => device.Ask<ApiTokenStatus>(ServiceFamily.Authentication, WebService.IS_VALID_API_TOKEN, token);
+        ApiTokenStatus StatusOf(string token) => device.Request<ApiTokenStatus>(ServiceFamily.Authentication, WebService.IS_VALID_API_TOKEN, token);
     }
 
     [Fact]
@@ -223,7 +223,7 @@ public sealed class AccountTests
         ParentLoginInfo parent = device.LoginParent("fox", "secret");
         string child = parent.ChildList[0].UserID;
         device.SetPair(parent.ChildList[0].ApiToken, 3, "party", "1");
-        Assert.Equal([$"{child},Fox"], device.Ask<ChildListInfo>(ServiceFamily.Membership, "GetChildList", parent.ApiToken).ChildInfo);
+        Assert.Equal([$"{child},Fox"], device.Request<ChildListInfo>(ServiceFamily.Membership, "GetChildList", parent.ApiToken).ChildInfo);
         Assert.Contains("SUCCESS", device.Call(ServiceFamily.RegistrationV3, "DeleteProfile", parent.ApiToken, ("userID", child)).Text);
         Assert.Contains("ALREADY_DELETED", device.Call(ServiceFamily.RegistrationV3, "DeleteProfile", parent.ApiToken, ("userID", child)).Text);
         NetRequest emptyResponse = device.Call(ServiceFamily.Membership, "GetChildList", parent.ApiToken);
@@ -248,7 +248,7 @@ public sealed class AccountTests
 
         device.Call(ServiceFamily.Profile, "SetUserProfileAnswers", sender.ApiToken, ("profileAnswerIDs", "227"));
         device.Call(ServiceFamily.Profile, "SetUserProfileAnswers", sender.ApiToken, ("profileAnswerIDs", "228"));
-        Assert.Equal(228, Assert.Single(device.Ask<UserAnswerData>(ServiceFamily.Profile, "GetUserAnswers", sender.ApiToken).Answers!).AnswerID);
+        Assert.Equal(228, Assert.Single(device.Request<UserAnswerData>(ServiceFamily.Profile, "GetUserAnswers", sender.ApiToken).Answers!).AnswerID);
 
         string Queue(UserLoginInfo user) => device.Call(ServiceFamily.Messaging, "GetUserMessageQueue", user.ApiToken, ("showOldMessages", "False"), ("showDeletedMessages", "False")).Text!;
         string Delete(UserLoginInfo user) => device.Call(ServiceFamily.Messaging, "SaveMessage", user.ApiToken, ("userMessageQueueID", "1"), ("isNew", "False"), ("isDeleted", "True")).Text!;
@@ -276,7 +276,7 @@ public sealed class AccountTests
         {
             device.Clock.Now += TimeSpan.FromHours(hours);
             string token = device.LoginGuest(Device.Agreement, name).ChildList[0].ApiToken;
-            return device.Ask<ArrayOfMessageInfo>(ServiceFamily.Messaging, "GetUserMessageQueue", token, ("showOldMessages", "False"), ("showDeletedMessages", "False")).MessageInfo ?? [];
+            return device.Request<ArrayOfMessageInfo>(ServiceFamily.Messaging, "GetUserMessageQueue", token, ("showOldMessages", "False"), ("showDeletedMessages", "False")).MessageInfo ?? [];
         }
     }
 
@@ -313,7 +313,7 @@ public sealed class AccountTests
     }
 
     [Fact]
-    public async Task Two_accounts_of_a_player_can_be_tied_together()
+    public async Task Two_accounts_of_a_player_can_be_linked()
     {
         await using Device device = await Device.Start();
         device.Register("ada@example.org", "secret", "Fox");
@@ -324,7 +324,7 @@ public sealed class AccountTests
         Assert.Equal(("ada@example.com", true), (Link(fox, "owl", "secret").UsersLastName, device.LoginParent("fox", "secret").LinkedExternalUserData!.IsAccountLinked));
         Assert.Equal(MembershipUserStatus.ExistingVlxUser, Link(device.LoginParent("elk", "secret").ChildList[0].ApiToken, "owl", "secret").LoginStatus);
 
-        LinkedExternalUserInfo Link(string token, string name, string password) => device.Decipher<LinkedExternalUserInfo>(device.Call(
-            ServiceFamily.AuthenticationV3, "LoginLinkedExternalUser", token, ("externalLoginData", device.Encipher(new ExternalLoginRequest { UserName = name, Password = password }))));
+        LinkedExternalUserInfo Link(string token, string name, string password) => device.Decrypt<LinkedExternalUserInfo>(device.Call(
+            ServiceFamily.AuthenticationV3, "LoginLinkedExternalUser", token, ("externalLoginData", device.Encrypt(new ExternalLoginRequest { UserName = name, Password = password }))));
     }
 }

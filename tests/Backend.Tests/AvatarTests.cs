@@ -22,7 +22,7 @@ public sealed class AvatarTests
         Assert.Equal((true, "Guest"), (Set(figure).Success, Set(figure).DisplayName));
         device.Register("ada@example.org", "secret", "Ada", Device.Name);
         token = device.LoginParent("ada", "secret").ChildList[0].ApiToken;
-        AvatarData savedAvatar = device.Ask<AvatarData>(ServiceFamily.Content, "GetAvatar", token);
+        AvatarData savedAvatar = device.Request<AvatarData>(ServiceFamily.Content, "GetAvatar", token);
         Assert.Equal(("Ada", Gender.Female, AvatarData.VERSION), (savedAvatar.DisplayName, savedAvatar.GenderType, savedAvatar.Part![0].GetVersion()));
 
         Assert.True(Set(new AvatarData { DisplayName = "Red Fox" }).Success);
@@ -45,12 +45,12 @@ public sealed class AvatarTests
         };
         Assert.Equal(invalidParts.Keys, invalidParts.Values.Select(parts => Set(new AvatarData { Part = parts }).StatusCode));
         string text = Utilities.ProcessSendObject(new AvatarData { Part = [new("Hat") { Offsets = [new() { X = 5f }] }] }).Replace(">5<", ">red<");
-        Assert.Equal(AvatarValidationResult.OffsetsNotFloat, device.Ask<SetAvatarResult>(ServiceFamily.ContentV2, "SetAvatar", token, ("contentXML", text)).StatusCode);
+        Assert.Equal(AvatarValidationResult.OffsetsNotFloat, device.Request<SetAvatarResult>(ServiceFamily.ContentV2, "SetAvatar", token, ("contentXML", text)).StatusCode);
         Assert.Equal("Red Fox", Profile().DisplayName);
 
-        SetAvatarResult Set(AvatarData avatar) => device.Ask<SetAvatarResult>(ServiceFamily.ContentV2, "SetAvatar", token, ("contentXML", Utilities.ProcessSendObject(avatar)));
+        SetAvatarResult Set(AvatarData avatar) => device.Request<SetAvatarResult>(ServiceFamily.ContentV2, "SetAvatar", token, ("contentXML", Utilities.ProcessSendObject(avatar)));
 
-        AvatarData Profile() => device.Ask<UserProfileData>(ServiceFamily.Profile, "GetUserProfile", token).AvatarInfo!.AvatarData!;
+        AvatarData Profile() => device.Request<UserProfileData>(ServiceFamily.Profile, "GetUserProfile", token).AvatarInfo!.AvatarData!;
     }
 
     [Fact]
@@ -58,20 +58,20 @@ public sealed class AvatarTests
     {
         await using Device device = await Device.Start();
         string token = device.LoginGuest(Device.Agreement).ChildList[0].ApiToken;
-        AvatarDisplayData own = device.Ask<AvatarDisplayData>(ServiceFamily.Content, "GetAvatarDisplayData", token);
+        AvatarDisplayData own = device.Request<AvatarDisplayData>(ServiceFamily.Content, "GetAvatarDisplayData", token);
         Assert.Equal(("Guest", 1, 1), (own.GetDisplayName(), own.RankID, own.AchievementInfo!.RankID));
 
         UserLoginInfo fox = device.LoginGuest(Device.Agreement, "another device").ChildList[0];
         (string, string) foxField = ("userID", fox.UserID);
         Assert.Equal("", device.Call(ServiceFamily.Content, "GetAvatarByUserID", token, foxField).Text);
-        device.Ask<SetAvatarResult>(ServiceFamily.ContentV2, "SetAvatar", fox.ApiToken, ("contentXML", Utilities.ProcessSendObject(new AvatarData { DisplayName = "Red Fox", GenderType = Gender.Male })));
-        Assert.Equal(Gender.Male, device.Ask<AvatarData>(ServiceFamily.Content, "GetAvatarByUserID", token, foxField).GenderType);
-        AvatarDisplayData otherDisplay = device.Ask<AvatarDisplayData>(ServiceFamily.Content, "GetAvatarDisplayDataByUserID", token, foxField);
+        device.Request<SetAvatarResult>(ServiceFamily.ContentV2, "SetAvatar", fox.ApiToken, ("contentXML", Utilities.ProcessSendObject(new AvatarData { DisplayName = "Red Fox", GenderType = Gender.Male })));
+        Assert.Equal(Gender.Male, device.Request<AvatarData>(ServiceFamily.Content, "GetAvatarByUserID", token, foxField).GenderType);
+        AvatarDisplayData otherDisplay = device.Request<AvatarDisplayData>(ServiceFamily.Content, "GetAvatarDisplayDataByUserID", token, foxField);
         Assert.Equal(("Red Fox", "Guest", ""), (otherDisplay.GetDisplayName(), otherDisplay.UserInfo!.Username, otherDisplay.UserInfo.ParentUserID));
 
-        (string, string) nobody = ("userID", "00000000-0000-0000-0000-000000000001");
-        Assert.Equal("", device.Call(ServiceFamily.Content, "GetAvatarByUserID", token, nobody).Text);
-        Assert.Equal("", device.Call(ServiceFamily.Content, "GetAvatarDisplayDataByUserID", token, nobody).Text);
+        (string, string) unknownUserField = ("userID", "00000000-0000-0000-0000-000000000001");
+        Assert.Equal("", device.Call(ServiceFamily.Content, "GetAvatarByUserID", token, unknownUserField).Text);
+        Assert.Equal("", device.Call(ServiceFamily.Content, "GetAvatarDisplayDataByUserID", token, unknownUserField).Text);
         Assert.NotEqual(200, device.Call(ServiceFamily.Content, "GetAvatarByUserID", "", foxField).StatusCode);
     }
 }

@@ -32,7 +32,7 @@ public sealed class BundleTests : IAsyncLifetime
     }
 
     [Fact]
-    public void Loads_a_bundle_with_what_it_needs_and_makes_its_objects()
+    public void Loads_a_bundle_with_its_dependencies_and_creates_its_objects()
     {
         BundleManifest manifest = LoadManifest();
         Assert.Equal(["data/common"], manifest.DependenciesOf("data/shop"));
@@ -64,8 +64,8 @@ public sealed class BundleTests : IAsyncLifetime
         string address = AddressOf("data/words");
 
         backend.Faults.Add(new Fault(FaultKind.CutOff, "words", Times: 1));
-        Assert.NotEmpty(game.Finish(NetRequest.GetBundle(address, hash)).Error);
-        NetRequest wrongHashRequest = game.Finish(NetRequest.GetBundle(address, manifest.HashOf("data/words.fr-fr")));
+        Assert.NotEmpty(game.SendAndWait(NetRequest.GetBundle(address, hash)).Error);
+        NetRequest wrongHashRequest = game.SendAndWait(NetRequest.GetBundle(address, manifest.HashOf("data/words.fr-fr")));
         Assert.Contains("hash", wrongHashRequest.Error);
         Assert.True(wrongHashRequest.Bundle == null);
         Assert.Empty(game.BundleCache.VersionsOf("data/words"));
@@ -78,11 +78,11 @@ public sealed class BundleTests : IAsyncLifetime
         NetRequest cachedRequest = Load(manifest, "data/words");
         Assert.True(cachedRequest.IsFromCache);
         Assert.Equal("hello", cachedRequest.Bundle!.Load<TextAsset>("words")!.Text);
-        Assert.NotEmpty(game.Finish(NetRequest.GetBundle(address, hash, usesCache: false)).Error);
+        Assert.NotEmpty(game.SendAndWait(NetRequest.GetBundle(address, hash, usesCache: false)).Error);
     }
 
     [Fact]
-    public async Task Refuses_bundles_that_need_each_other()
+    public async Task Refuses_bundles_that_depend_on_each_other()
     {
         using TestContent cyclicContent = new TestContent()
             .Add("bundles/data/a/PfA.template.xml", "<Object><Object from=\"PfB\" /></Object>")
@@ -94,11 +94,11 @@ public sealed class BundleTests : IAsyncLifetime
     }
 
     private BundleManifest LoadManifest() =>
-        game.Finish(NetRequest.GetBundle(AddressOf("root/quillhaven"))).Bundle!.Load<BundleManifest>(BundleManifest.AssetName)!;
+        game.SendAndWait(NetRequest.GetBundle(AddressOf("root/quillhaven"))).Bundle!.Load<BundleManifest>(BundleManifest.AssetName)!;
 
     private NetRequest Load(BundleManifest manifest, string name)
     {
-        NetRequest request = game.Finish(NetRequest.GetBundle(AddressOf(name), manifest.HashOf(name)));
+        NetRequest request = game.SendAndWait(NetRequest.GetBundle(AddressOf(name), manifest.HashOf(name)));
         Assert.Equal("", request.Error);
         return request;
     }

@@ -6,7 +6,7 @@ namespace Backend.Tests;
 public sealed class CallTests
 {
     [Fact]
-    public async Task A_signed_call_is_carried_out_once_however_often_it_is_sent()
+    public async Task A_signed_call_is_executed_only_once_however_often_it_is_sent()
     {
         await using Shop shop = await Shop.Open();
         shop.Backend.Faults.Add(new Fault(FaultKind.CutOff, "/Buy", Times: 1));

@@ -15,11 +15,11 @@ public sealed class ContentServerTests
         await using BackendHost backend = await BackendHost.StartAsync(new BackendOptions { ContentFolder = content.ContentFolder });
         using var game = new Runtime(new RuntimeOptions());
 
-        NetRequest found = game.Finish(NetRequest.Get($"{backend.Address}content/Any/data//words.XML?t=5"));
+        NetRequest found = game.SendAndWait(NetRequest.Get($"{backend.Address}content/Any/data//words.XML?t=5"));
         Assert.Equal(("<Words/>", "text/xml", ""), (found.Text, found.ResponseHeaders!["Content-Type"], found.Error));
         foreach (string path in new[] { "content/Any/data/../secret.txt", "content/Any/data/..%2f..%2f..%2foutside.txt", "content/Any/secret.txt", "content/Any/data", "content", "x" })
         {
-            NetRequest refused = game.Finish(NetRequest.Get($"{backend.Address}{path}"));
+            NetRequest refused = game.SendAndWait(NetRequest.Get($"{backend.Address}{path}"));
             Assert.Equal(404, refused.StatusCode);
             Assert.NotEmpty(refused.Error);
         }
@@ -42,7 +42,7 @@ public sealed class ContentServerTests
         Assert.Equal(first.Content.Manifest.HashOf("data/shop"), second.Content.Manifest.HashOf("data/shop"));
         Assert.Equal(["data/shop.fr-fr"], first.Content.Manifest.LocalizedBundles);
 
-        string list = game.Finish(NetRequest.Get($"{first.Address}content/Any/data/AssetVersions.xml")).Text!;
+        string list = game.SendAndWait(NetRequest.Get($"{first.Address}content/Any/data/AssetVersions.xml")).Text!;
         var assets = System.Xml.Linq.XDocument.Parse(list).Root!.Elements("A").ToDictionary(a => (string)a.Attribute("N")!, a => a.Elements("V").Select(v => (string)v.Attribute("L")!).ToArray());
         Assert.Equal(["RS_DATA/shop", "RS_DATA/words.xml"], assets.Keys.Order());
         Assert.Equal(["", "fr-fr"], assets["RS_DATA/shop"]);
@@ -59,11 +59,11 @@ public sealed class ContentServerTests
 
         backend.Faults.Add(new Fault(FaultKind.Error, "/LONG", Times: 1, Status: 503));
         backend.Faults.Add(new Fault(FaultKind.CutOff, "/long", Times: 1));
-        Assert.Equal(503, game.Finish(NetRequest.Get(address)).StatusCode);
-        NetRequest cutOff = game.Finish(NetRequest.Get(address));
+        Assert.Equal(503, game.SendAndWait(NetRequest.Get(address)).StatusCode);
+        NetRequest cutOff = game.SendAndWait(NetRequest.Get(address));
         Assert.Contains("cut off", cutOff.Error);
         Assert.Equal(200, cutOff.StatusCode);
-        Assert.Equal("", game.Finish(NetRequest.Get(address)).Error);
+        Assert.Equal("", game.SendAndWait(NetRequest.Get(address)).Error);
 
         backend.Faults.Add(new Fault(FaultKind.NoAnswer));
         NetRequest unanswered = NetRequest.Get(address);

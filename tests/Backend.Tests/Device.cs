@@ -55,16 +55,16 @@ internal sealed class Device : IAsyncDisposable
     {
         string text = signedText.Length > 0 ? signedText : string.Concat(fields.Select(static field => field.Value));
         string signature = Utilities.GetMd5Hash($"{ticks}{Backend.Options.Secret}{token}{text}");
-        return game.Finish(NetRequest.Post(
+        return game.SendAndWait(NetRequest.Post(
             Backend.Address + family.Path[1..] + method,
             [new("apiKey", Backend.Options.ApiKey), new(tokenField, token), new("ticks", $"{ticks}"), new("signature", signature), .. fields.Select(static field => new KeyValuePair<string, string>(field.Name, field.Value))]));
     }
 
     /// <summary>Sends only the method's own fields, without keys and signature.</summary>
     public NetRequest CallUnsigned(ServiceFamily family, string method, params (string Name, string Value)[] fields) =>
-        game.Finish(NetRequest.Post(Backend.Address + family.Path[1..] + method, [.. fields.Select(static field => new KeyValuePair<string, string>(field.Name, field.Value))]));
+        game.SendAndWait(NetRequest.Post(Backend.Address + family.Path[1..] + method, [.. fields.Select(static field => new KeyValuePair<string, string>(field.Name, field.Value))]));
 
-    public T Ask<T>(ServiceFamily family, string method, string token, params (string Name, string Value)[] fields) =>
+    public T Request<T>(ServiceFamily family, string method, string token, params (string Name, string Value)[] fields) =>
         Utilities.DeserializeFromXml<T>(Call(family, method, token, fields).Text)!;
 
     public ParentLoginInfo LoginGuest(UserPolicy? policy = null, string device = Name) =>
@@ -80,11 +80,11 @@ internal sealed class Device : IAsyncDisposable
         new ParentRegistrationData { Email = email, Password = password, UserPolicy = Agreement, ChildList = [new ChildRegistrationData { ChildName = child, GuestUserName = guest, IsGuest = guest.Length > 0, Age = 17 }] }).Status;
 
     public NetRequest RegisterChild(string parentToken, long ticks, ChildRegistrationData child) =>
-        Send(ServiceFamily.RegistrationV4, "RegisterChild", parentToken, ticks, [("appName", "q"), ("childRegistrationData", Encipher(child))], "parentApiToken", signedText: Encipher(child));
+        Send(ServiceFamily.RegistrationV4, "RegisterChild", parentToken, ticks, [("appName", "q"), ("childRegistrationData", Encrypt(child))], "parentApiToken", signedText: Encrypt(child));
 
-    public string Encipher(object record) => TripleDES.EncryptUnicode(record as string ?? Utilities.SerializeToString(record), Backend.Options.Secret)!;
+    public string Encrypt(object record) => TripleDES.EncryptUnicode(record as string ?? Utilities.SerializeToString(record), Backend.Options.Secret)!;
 
-    public T Decipher<T>(NetRequest response) => Utilities.DeserializeFromXml<T>(TripleDES.DecryptUnicode(Utilities.DeserializeFromXml<string>(response.Text), Backend.Options.Secret))!;
+    public T Decrypt<T>(NetRequest response) => Utilities.DeserializeFromXml<T>(TripleDES.DecryptUnicode(Utilities.DeserializeFromXml<string>(response.Text), Backend.Options.Secret))!;
 
     public void SetPair(string token, int group, string key, string value) => Assert.Contains("true", Call(
         ServiceFamily.Content,
@@ -94,8 +94,8 @@ internal sealed class Device : IAsyncDisposable
         ("contentXML", Utilities.ProcessSendObject(new PairData { Pairs = [new Pair { PairKey = key, PairValue = value }] }))).Text);
 
     /// <summary>Returns a group of the caller's pairs, each as "key=value".</summary>
-    public string Pairs(string token, int group) =>
-        string.Join(' ', (Ask<PairData>(ServiceFamily.Content, "GetKeyValuePair", token, ("pairId", $"{group}")).Pairs ?? []).Select(static pair => $"{pair.PairKey}={pair.PairValue}"));
+    public string GetPairs(string token, int group) =>
+        string.Join(' ', (Request<PairData>(ServiceFamily.Content, "GetKeyValuePair", token, ("pairId", $"{group}")).Pairs ?? []).Select(static pair => $"{pair.PairKey}={pair.PairValue}"));
 
     public async ValueTask DisposeAsync()
     {
@@ -105,7 +105,7 @@ internal sealed class Device : IAsyncDisposable
     }
 
     private T CallEncrypted<T>(ServiceFamily family, string method, string field, object record) =>
-        Decipher<T>(Call(family, method, "", (field, Encipher(record))));
+        Decrypt<T>(Call(family, method, "", (field, Encrypt(record))));
 
     private async Task Open() => Backend = await BackendHost.StartAsync(new BackendOptions { ContentFolder = content.ContentFolder, UserFolder = Directory.CreateDirectory(content.UserFolder).FullName, Clock = Clock });
 }

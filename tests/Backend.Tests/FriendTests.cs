@@ -15,7 +15,7 @@ public sealed class FriendTests
     {
         await using Device device = await Device.Start();
         (UserLoginInfo ada, UserLoginInfo ben) = (SignIn(device, "one"), SignIn(device, "two"));
-        string code = device.Ask<string>(ServiceFamily.Content, "GetFriendCode", ben.ApiToken, ("userId", ben.UserID));
+        string code = device.Request<string>(ServiceFamily.Content, "GetFriendCode", ben.ApiToken, ("userId", ben.UserID));
         Assert.Equal("InvalidFriendCode Unknown ", Add(device, ada, "????"));
         Assert.Equal($"CannotAddSelf Unknown {ben.UserID}", Add(device, ben, code));
         // In lower case and with spaces, as a player may type the code.
@@ -28,11 +28,11 @@ public sealed class FriendTests
         Assert.True(CallForFriend("ApproveBuddy", ben, ada));
         Assert.Equal(("2:Approved", "1:Approved"), Lists());
 
-        Assert.True(device.Ask<bool>(ServiceFamily.Content, "UpdateBestBuddy", ada.ApiToken, ("buddyUserID", ben.UserID), ("bestBuddy", "True")));
+        Assert.True(device.Request<bool>(ServiceFamily.Content, "UpdateBestBuddy", ada.ApiToken, ("buddyUserID", ben.UserID), ("bestBuddy", "True")));
         Assert.True(Assert.Single(List(device, ada)).BestBuddy);
-        Assert.Equal(ben.UserID, device.Ask<BuddyLocation>(ServiceFamily.Content, "GetBuddyLocation", ada.ApiToken, ("buddyUserID", ben.UserID)).UserID);
+        Assert.Equal(ben.UserID, device.Request<BuddyLocation>(ServiceFamily.Content, "GetBuddyLocation", ada.ApiToken, ("buddyUserID", ben.UserID)).UserID);
         Assert.True(CallForFriend("InviteBuddy", ada, ben) && CallForFriend("InviteBuddy", ada, ben));
-        MessageInfo invitation = Assert.Single(device.Ask<ArrayOfMessageInfo>(ServiceFamily.Messaging, "GetUserMessageQueue", ben.ApiToken, ("showOldMessages", "False"), ("showDeletedMessages", "False")).MessageInfo);
+        MessageInfo invitation = Assert.Single(device.Request<ArrayOfMessageInfo>(ServiceFamily.Messaging, "GetUserMessageQueue", ben.ApiToken, ("showOldMessages", "False"), ("showDeletedMessages", "False")).MessageInfo);
         Assert.Equal((ada.UserID, (int)BuddyMessageType.INVITE), (invitation.FromUserID, invitation.MessageTypeID));
 
         // Each player can only end their own block.
@@ -48,26 +48,26 @@ public sealed class FriendTests
         Assert.Equal(("", ""), Lists());
 
         // A one-way friend needs no approval, and is in one list only until the other player adds the first one, too.
-        ArrayOfBuddyActionResult added = device.Ask<ArrayOfBuddyActionResult>(
+        ArrayOfBuddyActionResult added = device.Request<ArrayOfBuddyActionResult>(
             ServiceFamily.Content, "AddOneWayBuddy", ada.ApiToken, ("buddyUserIDs", Utilities.ProcessSendObject<Guid[]>([Guid.Parse(ben.UserID), Guid.NewGuid()])));
         Assert.Equal([BuddyActionResultType.Success, BuddyActionResultType.Unknown], added.BuddyActionResult!.Select(static one => one.Result));
         Assert.Equal(("2:Approved", ""), Lists());
         // The other player has not agreed, so their location stays hidden and they get no invitations.
         Assert.Equal("", device.Call(ServiceFamily.Content, "GetBuddyLocation", ada.ApiToken, ("buddyUserID", ben.UserID)).Text);
         Assert.False(CallForFriend("InviteBuddy", ada, ben));
-        Assert.Equal($"Success Approved {ada.UserID}", Describe(device.Ask<BuddyActionResult>(ServiceFamily.Content, "AddBuddy", ben.ApiToken, ("buddyUserID", ada.UserID))));
+        Assert.Equal($"Success Approved {ada.UserID}", Describe(device.Request<BuddyActionResult>(ServiceFamily.Content, "AddBuddy", ben.ApiToken, ("buddyUserID", ada.UserID))));
 
         // A deleted player is no longer in anyone's list.
         device.Backend.State.Execute($"UPDATE child SET isDeleted = 1 WHERE id = {ben.UserID}");
         Assert.Empty(List(device, ada));
 
-        bool CallForFriend(string method, UserLoginInfo user, UserLoginInfo otherUser) => device.Ask<bool>(ServiceFamily.Content, method, user.ApiToken, ("buddyUserID", otherUser.UserID));
+        bool CallForFriend(string method, UserLoginInfo user, UserLoginInfo otherUser) => device.Request<bool>(ServiceFamily.Content, method, user.ApiToken, ("buddyUserID", otherUser.UserID));
         (string, string) Lists() => (DescribeFriends(ada), DescribeFriends(ben));
         string DescribeFriends(UserLoginInfo user) => string.Join(" ", List(device, user).Select(buddy => $"{(buddy.UserID == ada.UserID ? 1 : 2)}:{buddy.Status}"));
     }
 
     [Fact]
-    public async Task A_full_list_takes_nobody_more()
+    public async Task A_full_friend_list_accepts_no_more_players()
     {
         await using Device device = await Device.Start();
         (UserLoginInfo ada, UserLoginInfo ben) = (SignIn(device, "one"), SignIn(device, "two"));
@@ -79,13 +79,13 @@ public sealed class FriendTests
         }
         UserLoginInfo zoe = SignIn(device, "three");
         Assert.Equal(("BuddyListFull", "FriendBuddyListFull"), (RequestFriendship(ada, zoe), RequestFriendship(zoe, ada)));
-        Assert.False(device.Ask<bool>(ServiceFamily.Content, "ApproveBuddy", ada.ApiToken, ("buddyUserID", ben.UserID)));
+        Assert.False(device.Request<bool>(ServiceFamily.Content, "ApproveBuddy", ada.ApiToken, ("buddyUserID", ben.UserID)));
         // A player who is already in the full list needs no more room there.
         Assert.Equal("Success", RequestFriendship(SignIn(device, "other 0"), ada));
         // Other players don't see the pending requests.
-        Assert.Equal(15, device.Ask<BuddyList>(ServiceFamily.Content, "GetBuddyListByUser", zoe.ApiToken, ("childID", ada.UserID)).Buddy!.Length);
+        Assert.Equal(15, device.Request<BuddyList>(ServiceFamily.Content, "GetBuddyListByUser", zoe.ApiToken, ("childID", ada.UserID)).Buddy!.Length);
 
-        string RequestFriendship(UserLoginInfo user, UserLoginInfo otherUser) => device.Ask<BuddyActionResult>(ServiceFamily.Content, "AddBuddy", user.ApiToken, ("buddyUserID", otherUser.UserID)).Result.ToString();
+        string RequestFriendship(UserLoginInfo user, UserLoginInfo otherUser) => device.Request<BuddyActionResult>(ServiceFamily.Content, "AddBuddy", user.ApiToken, ("buddyUserID", otherUser.UserID)).Result.ToString();
     }
 
     [Fact]
@@ -102,7 +102,7 @@ public sealed class FriendTests
                 """));
         UserLoginInfo ada = SignIn(device, "one");
         Assert.Equal("Hazel Approved, Quill PendingApprovalFromSelf", DescribeFriends());
-        Assert.Equal("Hello", Assert.Single(device.Ask<ArrayOfMessage>(ServiceFamily.Message, "GetBuddyStatusList", ada.ApiToken).Messages!).Content);
+        Assert.Equal("Hello", Assert.Single(device.Request<ArrayOfMessage>(ServiceFamily.Message, "GetBuddyStatusList", ada.ApiToken).Messages!).Content);
         Assert.StartsWith("Success", Add(device, ada, "moss"));
         Assert.StartsWith("Success", Add(device, ada, "comma"));
         Assert.Equal("Hazel Approved, Quill PendingApprovalFromSelf, Moss PendingApprovalFromOther, Comma PendingApprovalFromOther", DescribeFriends());
@@ -114,7 +114,7 @@ public sealed class FriendTests
         Assert.Equal("Hazel Approved, Quill PendingApprovalFromSelf, Moss Approved", DescribeFriends());
 
         // An invented player who was removed from the list doesn't come back.
-        Assert.True(device.Ask<bool>(ServiceFamily.Content, "RemoveBuddy", ada.ApiToken, ("buddyUserID", id + "1")));
+        Assert.True(device.Request<bool>(ServiceFamily.Content, "RemoveBuddy", ada.ApiToken, ("buddyUserID", id + "1")));
         // In older versions friend codes were long numbers.
         device.Backend.State.Execute($"UPDATE child SET friendCode = id WHERE friendCode = {"MOSS"}");
         await device.Restart();
@@ -125,7 +125,7 @@ public sealed class FriendTests
     }
 
     [Fact]
-    public async Task Invitations_lie_as_letters_in_the_users_folder()
+    public async Task Invitations_are_saved_as_letters_in_the_user_folder()
     {
         await using Device device = await Device.Start(static content => content.Add("server/Names.xml", "<Names Shortest=\"2\" Longest=\"32\"><Word>crap</Word></Names>"));
         UserLoginInfo ada = SignIn(device, "one");
@@ -134,22 +134,22 @@ public sealed class FriendTests
         Assert.Equal("True: cy@example.org Sent, nobody InvalidEmailAddress, x@y.org\r\nHi InvalidEmailAddress, CY@example.org SentNoReward", Invite("Ada", " cy@example.org ", "", "nobody", "x@y.org\r\nHi", "CY@example.org"));
         Assert.Equal("True: a@b.org,c@d.org InvalidEmailAddress, \"Cy\"<a@b.org> InvalidEmailAddress", Invite("Ada", "a@b.org,c@d.org", "\"Cy\"<a@b.org>"));
         string letter = File.ReadAllText(Assert.Single(Letters()));
-        Assert.Contains(device.Ask<string>(ServiceFamily.Content, "GetFriendCode", ada.ApiToken, ("userId", ada.UserID)), letter);
+        Assert.Contains(device.Request<string>(ServiceFamily.Content, "GetFriendCode", ada.ApiToken, ("userId", ada.UserID)), letter);
         Assert.Contains("Ada plays", letter);
 
         string[] Letters() => Directory.GetFiles(device.UserFolder, "Invitation*");
         string Invite(string name, params string[] emails)
         {
-            InviteData response = device.Ask<InviteData>(ServiceFamily.InviteV2, "SendFriendInvite", ada.ApiToken, ("firstNameInviter", name), ("friendEmailds", Utilities.ProcessSendObject(emails)));
+            InviteData response = device.Request<InviteData>(ServiceFamily.InviteV2, "SendFriendInvite", ada.ApiToken, ("firstNameInviter", name), ("friendEmailds", Utilities.ProcessSendObject(emails)));
             return $"{response.FilterNameResponse}:" + string.Join(",", (response.InviteFriendResult ?? []).Select(static one => $" {one.Email} {one.MailingResult}"));
         }
     }
 
     private static UserLoginInfo SignIn(Device device, string name) => device.LoginGuest(Device.Agreement, name).ChildList[0];
 
-    private static Buddy[] List(Device device, UserLoginInfo user) => device.Ask<BuddyList>(ServiceFamily.Content, "GetBuddyList", user.ApiToken).Buddy ?? [];
+    private static Buddy[] List(Device device, UserLoginInfo user) => device.Request<BuddyList>(ServiceFamily.Content, "GetBuddyList", user.ApiToken).Buddy ?? [];
 
-    private static string Add(Device device, UserLoginInfo user, string code) => Describe(device.Ask<BuddyActionResult>(ServiceFamily.Content, "AddBuddyByFriendCode", user.ApiToken, ("friendCode", code)));
+    private static string Add(Device device, UserLoginInfo user, string code) => Describe(device.Request<BuddyActionResult>(ServiceFamily.Content, "AddBuddyByFriendCode", user.ApiToken, ("friendCode", code)));
 
     private static string Describe(BuddyActionResult response) => $"{response.Result} {response.Status} {response.BuddyUserID}";
 }

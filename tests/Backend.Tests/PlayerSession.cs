@@ -37,10 +37,10 @@ internal abstract class PlayerSession(TestContent content) : IAsyncDisposable
         NetRequest request = Send();
         return request.Error.Length > 0 && request.StatusCode is 0 or 200 ? Send() : request;
 
-        NetRequest Send() => game.Finish(NetRequest.Post(Backend.Address + family.Path[1..] + method, form));
+        NetRequest Send() => game.SendAndWait(NetRequest.Post(Backend.Address + family.Path[1..] + method, form));
     }
 
-    public NetRequest Get(string address) => game.Finish(NetRequest.Get(address));
+    public NetRequest Get(string address) => game.SendAndWait(NetRequest.Get(address));
 
     public static T Read<T>(NetRequest response)
     {

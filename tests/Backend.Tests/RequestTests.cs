@@ -37,7 +37,7 @@ public sealed class RequestTests : IAsyncLifetime
     public void Posts_a_form_in_the_order_of_its_fields()
     {
         KeyValuePair<string, string>[] form = [new("z", "ä & b=c+d"), new("a", ""), new("z", "%41\n"), new("xml", new string('<', 100_000))];
-        NetRequest request = game.Finish(NetRequest.Post(backend.Address + "echo", form));
+        NetRequest request = game.SendAndWait(NetRequest.Post(backend.Address + "echo", form));
         Assert.Equal(form, received!.Fields);
         Assert.Equal("abc", request.ResponseHeaders!["signature"]);
         Assert.Equal((1f, 1f), (request.UploadProgress, request.DownloadProgress));
@@ -49,7 +49,7 @@ public sealed class RequestTests : IAsyncLifetime
         NetRequest request = NetRequest.Post(backend.Address + "echo", Encoding.UTF8.GetBytes("{\"a\":\"ü\"}"), "text/plain");
         request.SetHeader("Content-Type", "application/json");
         request.SetHeader("Authorization", "Bearer x");
-        Assert.Equal("{\"a\":\"ü\"}", game.Finish(request).Text);
+        Assert.Equal("{\"a\":\"ü\"}", game.SendAndWait(request).Text);
         Assert.Equal(("application/json", "Bearer x"), (received!.Headers["content-type"], received.Headers["Authorization"]));
     }
 
@@ -109,13 +109,13 @@ public sealed class RequestTests : IAsyncLifetime
         byte[] picture = Convert.FromBase64String("iVBORw0KGgoAAAANSUhEUgAAAAIAAAABCAYAAAD0In+KAAAADklEQVR4nGP4z8DwHwQBEPgD/U6VwW8AAAAASUVORK5CYII=");
         string path = Path.Combine(Directory.CreateDirectory(content.UserFolder).FullName, "a b.png");
         File.WriteAllBytes(path, picture);
-        NetRequest request = game.Finish(NetRequest.Get(new Uri(path).AbsoluteUri, ResponseKind.Texture));
+        NetRequest request = game.SendAndWait(NetRequest.Get(new Uri(path).AbsoluteUri, ResponseKind.Texture));
         Assert.Equal("", request.Error);
         Assert.Equal((2, 1), (request.Texture!.Width, request.Texture.Height));
         Assert.Same(request.Texture, request.Texture);
 
         File.WriteAllText(path, "no picture");
-        NetRequest unreadable = game.Finish(NetRequest.Get(new Uri(path).AbsoluteUri, ResponseKind.Texture));
+        NetRequest unreadable = game.SendAndWait(NetRequest.Get(new Uri(path).AbsoluteUri, ResponseKind.Texture));
         Assert.NotEmpty(unreadable.Error);
         Assert.True(unreadable.Texture == null);
     }
@@ -124,9 +124,9 @@ public sealed class RequestTests : IAsyncLifetime
     [InlineData("http://127.0.0.1:1/", "Could not connect")]
     [InlineData("http://no-such-host.invalid/", "Could not resolve host")]
     [InlineData("RS_DATA/x", "RS_DATA/x")]
-    public void Tells_why_no_answer_came(string address, string error)
+    public void Reports_why_there_was_no_response(string address, string error)
     {
-        NetRequest request = game.Finish(NetRequest.Get(address));
+        NetRequest request = game.SendAndWait(NetRequest.Get(address));
         Assert.Contains(error, request.Error);
         Assert.Equal(0, request.StatusCode);
         Assert.Null(request.ResponseHeaders);

@@ -6,7 +6,7 @@ using Backend.Services;
 
 namespace Backend.Tests;
 
-/// <summary>A backend with methods that sell things, and a game that calls them.</summary>
+/// <summary>A backend with methods that sell items, and a game that calls them.</summary>
 internal sealed class Shop : IAsyncDisposable
 {
     public const string Item = "<int>5</int>";
@@ -78,7 +78,7 @@ internal sealed class Shop : IAsyncDisposable
     }
 
     public NetRequest Post(string method, IReadOnlyList<KeyValuePair<string, string>> form) =>
-        game.Finish(NetRequest.Post(Backend.Address + ServiceFamily.ItemStore.Path[1..] + method, [.. form]));
+        game.SendAndWait(NetRequest.Post(Backend.Address + ServiceFamily.ItemStore.Path[1..] + method, [.. form]));
 
     public async ValueTask DisposeAsync()
     {
@@ -126,12 +126,4 @@ internal sealed class Shop : IAsyncDisposable
 
         static void Insert(WebCall call) => call.State.Execute($"INSERT INTO bought (user, item) VALUES ({call.User.ToString()}, {call.GetRecord<int>("item")})");
     }
-}
-
-/// <summary>A clock that stands still until it is moved.</summary>
-internal sealed class MovableClock : TimeProvider
-{
-    public DateTimeOffset Now { get; set; } = new(2026, 2, 3, 4, 5, 6, TimeSpan.Zero);
-
-    public override DateTimeOffset GetUtcNow() => Now;
 }

@@ -22,7 +22,7 @@ public sealed class StateRecoveryTests
 
     [Theory]
     [MemberData(nameof(Damages))]
-    public async Task Goes_back_to_the_last_copy_and_keeps_the_damaged_file(string damageName, Action<string> damage)
+    public async Task Restores_the_last_backup_and_keeps_the_damaged_file(string damageName, Action<string> damage)
     {
         await using Shop shop = await Shop.Open();
         shop.Call("Buy", ticks: 1);
@@ -46,7 +46,7 @@ public sealed class StateRecoveryTests
     }
 
     [Fact]
-    public async Task Skips_damaged_copies_and_starts_empty_without_a_good_one()
+    public async Task Skips_damaged_backups_and_starts_empty_if_all_are_damaged()
     {
         await using Shop shop = await Shop.Open();
         shop.Call("Buy", ticks: 1);
@@ -74,7 +74,7 @@ public sealed class StateRecoveryTests
     }
 
     [Fact]
-    public async Task A_state_found_damaged_while_running_replaces_no_good_copy()
+    public async Task A_state_that_is_damaged_while_running_does_not_replace_a_good_backup()
     {
         await using Shop shop = await Shop.Open();
         shop.Call("Buy", ticks: 1);
@@ -113,7 +113,7 @@ public sealed class StateRecoveryTests
     }
 
     [Fact]
-    public async Task Says_what_to_do_when_the_state_cannot_be_kept()
+    public async Task Reports_a_solution_when_the_state_cannot_be_saved()
     {
         using var content = new TestContent();
         Directory.CreateDirectory(Path.Combine(content.UserFolder, "backend.db"));

@@ -96,7 +96,7 @@ public sealed class TradeTests
     }
 
     [Fact]
-    public async Task A_chest_is_opened_once_though_the_answer_was_lost()
+    public async Task A_chest_is_opened_only_once_if_the_response_is_lost()
     {
         await using Market market = await Market.Open(coins: 0);
         market.Give(Market.Chest, 2);
@@ -119,7 +119,7 @@ public sealed class TradeTests
     }
 
     [Fact]
-    public async Task Whatever_the_game_sells_can_be_bought_and_its_chests_opened()
+    public async Task Everything_that_the_game_sells_can_be_bought_and_its_chests_opened()
     {
         await using Market market = await Market.Open(1_000_000, 10_000, AllContent.Folder);
         ItemsInStoreData[] stores = market.GetStores(150, 151, 152, 153, 154);

@@ -11,13 +11,13 @@ public sealed class ClockJumpDetectorTests
     public void A_jump_is_detected_when_only_the_wall_clock_moves(double wall, double running, bool hasJumped)
     {
         var clock = new TwoClocks();
-        var watch = new ClockJumpDetector(clock);
+        var detector = new ClockJumpDetector(clock);
         clock.Advance(0.02, 0.02);
-        Assert.False(watch.HasJumped());
+        Assert.False(detector.HasJumped());
         clock.Advance(wall, running);
-        Assert.Equal(hasJumped, watch.HasJumped());
+        Assert.Equal(hasJumped, detector.HasJumped());
         clock.Advance(0.02, 0.02);
-        Assert.False(watch.HasJumped());
+        Assert.False(detector.HasJumped());
     }
 
     /// <summary>A wall clock and a running clock, which may stand still while the wall clock goes on.</summary>

@@ -41,7 +41,7 @@ public sealed class DrawingTests
     }
 
     [Fact]
-    public void A_texture_is_shown_upright_and_anew_when_its_pixels_change()
+    public void A_texture_is_shown_upright_and_updated_when_its_pixels_change()
     {
         using var window = new TestWindow();
         Texture texture = Drawings.MakeTexture(2, Color.Red, Color.Green, Color.Blue, Half);
@@ -70,7 +70,7 @@ public sealed class DrawingTests
     }
 
     [Fact]
-    public void Invisible_pixels_lend_no_color_to_their_neighbours()
+    public void Invisible_pixels_do_not_colour_their_neighbours()
     {
         using var window = new TestWindow();
         Texture texture = Drawings.MakeTexture(2, Color.White, new Color(0f, 0f, 0f, 0f));

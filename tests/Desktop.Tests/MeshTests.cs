@@ -40,9 +40,9 @@ public sealed class MeshTests
         var box = new SceneObject("Box").Add<MeshRenderer>();
         box.Shape = MeshShape.Box;
         box.Materials = [new Material { Shader = "Self-Illumin/Diffuse", Color = Color.Red }];
-        var within = new SceneObject("Within").Add<MeshRenderer>();
-        within.Shape = MeshShape.Box;
-        within.Transform.LocalScale = new Vector3(0.5f);
+        var innerBox = new SceneObject("Within").Add<MeshRenderer>();
+        innerBox.Shape = MeshShape.Box;
+        innerBox.Transform.LocalScale = new Vector3(0.5f);
         var camera = new SceneObject("View").Add<Camera>();
         camera.OrthographicSize = 1f;
         camera.Transform.Position = new Vector3(0f, 0f, -5f);
@@ -57,23 +57,23 @@ public sealed class MeshTests
     {
         using var game = new Runtime(new RuntimeOptions { CanvasSize = TestWindow.Canvas, Display = display });
         var files = new AssetSet(new MemorySource(("Figure.glb", ModelWriter.Column())), game.Assets);
-        Texture checks = Drawings.MakeTexture(2, Color.Red, Color.Blue, Color.Clear, Color.White);
-        checks.Repeats = true;
-        var paint = new Material { Shader = shader, Texture = shader == "Pet" ? null : checks, Tiling = new Vector2(2f, 3f) };
-        paint.GetOrAddValue("_RimColor").Color = Color.Yellow;
-        paint.GetOrAddValue("_RimPower").Number = 2f;
+        Texture checkerboard = Drawings.MakeTexture(2, Color.Red, Color.Blue, Color.Clear, Color.White);
+        checkerboard.Repeats = true;
+        var material = new Material { Shader = shader, Texture = shader == "Pet" ? null : checkerboard, Tiling = new Vector2(2f, 3f) };
+        material.GetOrAddValue("_RimColor").Color = Color.Yellow;
+        material.GetOrAddValue("_RimPower").Number = 2f;
         foreach ((string name, Color color) in new[] { ("_SkinColor", Color.Green), ("_EyeColor", Color.Cyan), ("_WarColor", Color.Magenta), ("_PrimaryColor", Color.Yellow), ("_SecondaryColor", Color.Green), ("_TertiaryColor", Color.Blue) })
         {
-            paint.GetOrAddValue(name).Color = color;
+            material.GetOrAddValue(name).Color = color;
         }
         foreach (string name in new[] { "_DetailTex", "_DetailMask", "_Decal2", "_DecalTex" })
         {
-            paint.GetOrAddValue(name).Texture = checks;
+            material.GetOrAddValue(name).Texture = checkerboard;
         }
         for (int i = 0; i < 2; i++)
         {
             SceneObject figure = EngineObject.Instantiate(files.Load<SceneObject>("Figure")!);
-            figure.GetBelow<SkinRenderer>()!.Materials = [paint];
+            figure.GetBelow<SkinRenderer>()!.Materials = [material];
             figure.Transform.Position = new Vector3(0.4f - i, 0f, i * 0.6f);
             figure.Transform.LocalScale = new Vector3(i == 0 ? 1f : -1f, 1f, 1f);
             figure.Get<ClipPlayer>()!.Enabled = false;

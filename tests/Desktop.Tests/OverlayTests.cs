@@ -3,11 +3,11 @@ namespace Desktop.Tests;
 public sealed class OverlayTests
 {
     [Fact]
-    public void An_overlay_is_seen_and_its_button_takes_the_click_from_the_game()
+    public void An_overlay_is_drawn_and_its_button_takes_the_click_from_the_game()
     {
         using var window = new TestWindow(400, 600);
         var mouse = new SimulatedInput();
-        var devices = new WithOverlays(mouse, new OverlayInput(window.Display.Overlays, window.Window));
+        var devices = new InputWithOverlays(mouse, new OverlayInput(window.Display.Overlays, window.Window));
         using var game = new Runtime(new RuntimeOptions { CanvasSize = TestWindow.Canvas, Display = window.Display, Input = devices });
         game.DebugGui = window.Display.Overlays;
         Panel panel = new SceneObject("Panel").Add<Panel>();
@@ -26,7 +26,7 @@ public sealed class OverlayTests
     }
 
     [Fact]
-    public void Without_a_window_overlays_can_be_read_and_driven()
+    public void Tests_can_read_and_use_overlays_without_a_window()
     {
         using var game = new Runtime(new RuntimeOptions());
         var gui = (SimulatedDebugGui)game.DebugGui;
@@ -48,7 +48,7 @@ public sealed class OverlayTests
 
     private sealed class Settings : Component
     {
-        private Rect place = new(0f, 0f, 300f, 200f);
+        private Rect area = new(0f, 0f, 300f, 200f);
 
         public string Title { get; private set; } = "Otter";
 
@@ -58,7 +58,7 @@ public sealed class OverlayTests
 
         protected override void OnDebugGui()
         {
-            using (DebugGui.Window("Settings", ref place))
+            using (DebugGui.Window("Settings", ref area))
             {
                 using (DebugGui.Row())
                 {
@@ -88,7 +88,7 @@ public sealed class OverlayTests
         }
     }
 
-    private sealed class WithOverlays(IInputDevices devices, OverlayInput overlays) : IInputDevices
+    private sealed class InputWithOverlays(IInputDevices devices, OverlayInput overlays) : IInputDevices
     {
         public void Read(InputSample sample)
         {

@@ -5,17 +5,17 @@ namespace Desktop.Tests;
 
 public sealed partial class StopSignalTests
 {
-    private const int HangUp = 1;
+    private const int HangUpSignal = 1;
 
     /// <summary>If the game didn't handle the signal, it would end this process.</summary>
     [Fact]
-    public void The_game_hears_that_its_terminal_is_closed()
+    public void Closing_the_terminal_requests_a_stop()
     {
         Assert.SkipWhen(OperatingSystem.IsWindows(), "There are no signals to send on Windows.");
         using var signals = new StopSignals();
         signals.Begin();
         Assert.False(signals.IsStopRequested);
-        Assert.Equal(0, Kill(Environment.ProcessId, HangUp));
+        Assert.Equal(0, Kill(Environment.ProcessId, HangUpSignal));
         Assert.True(SpinWait.SpinUntil(() => signals.IsStopRequested, TimeSpan.FromSeconds(10)));
     }
 

@@ -10,17 +10,17 @@ public sealed class WindowInputTests
     [Fact]
     public void Mouse_and_keys_arrive_in_canvas_units()
     {
-        using var desk = new Desk();
+        using var window = new FocusedWindow();
 
         RunXdotool("mousedown 1");
-        InputSample sample = desk.ReadUntil(static s => s.MouseButtons == 1);
+        InputSample sample = window.ReadUntil(static s => s.MouseButtons == 1);
         Assert.Equal(new Vector2(100f, 150f), sample.MousePosition);
 
         RunXdotool("mouseup 1 click 4 keydown Q");
         List<char> typed = [];
         List<KeyCode> pressedKeys = [];
         float wheel = 0f;
-        sample = desk.ReadUntil(s =>
+        sample = window.ReadUntil(s =>
         {
             typed.AddRange(s.TypedText);
             pressedKeys.AddRange(s.PressedKeys);
@@ -38,11 +38,11 @@ public sealed class WindowInputTests
     [Fact]
     public void Clicks_between_two_frames_all_arrive()
     {
-        using var desk = new Desk();
+        using var window = new FocusedWindow();
 
         RunXdotool("click --repeat 5 --delay 0 1");
         List<int> seenButtons = [];
-        desk.ReadUntil(s =>
+        window.ReadUntil(s =>
         {
             seenButtons.Add(s.MouseButtons);
             return seenButtons.Count(static buttons => buttons == 1) == 5 && s.MouseButtons == 0;
@@ -53,34 +53,34 @@ public sealed class WindowInputTests
     [Fact]
     public void The_control_key_turns_the_mouse_into_two_touches()
     {
-        using var desk = new Desk();
+        using var window = new FocusedWindow();
 
         RunXdotool("keydown ctrl");
-        desk.ReadUntil(static s => s.HeldKeys.Contains(KeyCode.LeftControl));
-        RunXdotool($"mousemove --window {desk.Id} 200 225 mousedown 1");
-        InputSample sample = desk.ReadUntil(static s => s.Touches.Count == 2 && s.MousePosition.X == 200f);
+        window.ReadUntil(static s => s.HeldKeys.Contains(KeyCode.LeftControl));
+        RunXdotool($"mousemove --window {window.Id} 200 225 mousedown 1");
+        InputSample sample = window.ReadUntil(static s => s.Touches.Count == 2 && s.MousePosition.X == 200f);
         Assert.Equal(0, sample.MouseButtons);
         Assert.Equal([new TouchPoint(0, new Vector2(100f, 150f)), new TouchPoint(1, new Vector2(200f, 150f))], sample.Touches);
 
-        RunXdotool($"keyup ctrl mousemove --window {desk.Id} 175 225");
-        sample = desk.ReadUntil(static s => s.MousePosition.X == 150f);
+        RunXdotool($"keyup ctrl mousemove --window {window.Id} 175 225");
+        sample = window.ReadUntil(static s => s.MousePosition.X == 150f);
         Assert.Equal([new TouchPoint(0, new Vector2(100f, 150f)), new TouchPoint(1, new Vector2(150f, 150f))], sample.Touches);
         RunXdotool("mouseup 1");
-        desk.ReadUntil(static s => s.Touches.Count == 0);
+        window.ReadUntil(static s => s.Touches.Count == 0);
 
         // A press that began without the control key stays a mouse press.
         RunXdotool("mousedown 1");
-        desk.ReadUntil(static s => s.MouseButtons == 1);
+        window.ReadUntil(static s => s.MouseButtons == 1);
         RunXdotool("keydown ctrl");
-        desk.ReadUntil(static s => s.MouseButtons == 1 && s.HeldKeys.Contains(KeyCode.LeftControl));
+        window.ReadUntil(static s => s.MouseButtons == 1 && s.HeldKeys.Contains(KeyCode.LeftControl));
         RunXdotool("mouseup 1 keyup ctrl");
     }
 
     /// <summary>If the primary button is the right one, only that button taps.</summary>
     [Fact]
-    public void Swapped_buttons_keep_their_meaning()
+    public void The_primary_button_taps_even_if_the_buttons_are_swapped()
     {
-        using var desk = new Desk();
+        using var window = new FocusedWindow();
         using var _ = new SwappedButtons();
 
         Assert.Equal(2, Click(1));
@@ -90,7 +90,7 @@ public sealed class WindowInputTests
         {
             RunXdotool($"click {button}");
             int seenButtons = 0;
-            desk.ReadUntil(s =>
+            window.ReadUntil(s =>
             {
                 seenButtons |= s.MouseButtons;
                 return seenButtons != 0 && s.MouseButtons == 0;
@@ -101,7 +101,7 @@ public sealed class WindowInputTests
 
     /// <summary>The window library reports an empty clipboard with an error that also occurs when no window can be opened.</summary>
     [Fact]
-    public void A_clipboard_without_text_is_pasted_as_nothing()
+    public void A_clipboard_without_text_is_read_as_empty()
     {
         Assert.SkipUnless(OperatingSystem.IsLinux(), "The clipboard is the user's own.");
         using var window = new TestWindow();
@@ -118,12 +118,12 @@ public sealed class WindowInputTests
     }
 
     /// <summary>A window with the keyboard focus, and the mouse at 100, 150 of its canvas.</summary>
-    private sealed class Desk : IDisposable
+    private sealed class FocusedWindow : IDisposable
     {
         private readonly TestWindow window = new(400, 300);
         private readonly WindowInput input;
 
-        public Desk()
+        public FocusedWindow()
         {
             window.Draw(static frame => frame.AddPass(Color.Black));
             input = new WindowInput(window.Window, new OverlayInput(window.Display.Overlays, window.Window));

@@ -3,7 +3,7 @@ namespace Framework.Tests;
 /// <summary>A game without content, whose services respond as a test says.</summary>
 internal sealed class AccountStage : IDisposable
 {
-    public const string EMPTY = "<Pairs/>";
+    public const string EMPTY_PAIRS = "<Pairs/>";
 
     private readonly GameProcess process;
 
@@ -11,8 +11,8 @@ internal sealed class AccountStage : IDisposable
     {
         process = GameProcess.Begin(new RuntimeOptions { TimeProvider = now is { } time ? new StoppedClock(time) : TimeProvider.System }, typeof(UserInfo).Assembly);
         Services = new FakeServices();
-        Services.Answers["GetKeyValuePair"] = static _ => EMPTY;
-        Services.Answers["SetKeyValuePair"] = static _ => "<boolean>true</boolean>";
+        Services.Responses["GetKeyValuePair"] = static _ => EMPTY_PAIRS;
+        Services.Responses["SetKeyValuePair"] = static _ => "<boolean>true</boolean>";
         WebService.SetToken("child");
         PairDataConfig.pInstance._PairDataIDs = [new() { _ID = 1, _Keys = ["Global"] }, new() { _ID = 2, _Keys = ["GameData"] }];
     }

@@ -43,7 +43,7 @@ internal sealed class FakeServices : IDisposable
     }
 
     /// <summary>Responses by method name; each function gets the fields of the call.</summary>
-    public Dictionary<string, Func<FakeCall, string>> Answers { get; } = [];
+    public Dictionary<string, Func<FakeCall, string>> Responses { get; } = [];
 
     /// <summary>The calls so far, in their order.</summary>
     public IReadOnlyList<FakeCall> Calls
@@ -118,15 +118,15 @@ internal sealed class FakeServices : IDisposable
             {
                 return;
             }
-            await Answer(context);
+            await Respond(context);
         }
     }
 
-    private async Task Answer(HttpListenerContext context)
+    private async Task Respond(HttpListenerContext context)
     {
         using var reader = new StreamReader(context.Request.InputStream);
         string body = await reader.ReadToEndAsync();
-        var call = new FakeCall(context.Request.Url!.AbsolutePath.Trim('/'), Fields(body));
+        var call = new FakeCall(context.Request.Url!.AbsolutePath.Trim('/'), ParseForm(body));
         lock (calls)
         {
             calls.Add(call);
@@ -134,7 +134,7 @@ internal sealed class FakeServices : IDisposable
         using HttpListenerResponse response = context.Response;
         // With keep-alive, the listener might close the connection just when the next call arrives.
         response.KeepAlive = false;
-        if (Answers.TryGetValue(call.Method, out Func<FakeCall, string>? createResponse))
+        if (Responses.TryGetValue(call.Method, out Func<FakeCall, string>? createResponse))
         {
             await response.OutputStream.WriteAsync(System.Text.Encoding.UTF8.GetBytes(createResponse(call)));
         }
@@ -144,7 +144,7 @@ internal sealed class FakeServices : IDisposable
         }
     }
 
-    private static Dictionary<string, string> Fields(string form) => form.Split('&', StringSplitOptions.RemoveEmptyEntries)
+    private static Dictionary<string, string> ParseForm(string form) => form.Split('&', StringSplitOptions.RemoveEmptyEntries)
         .Select(static field => field.Split('=', 2))
         .ToDictionary(static pair => WebUtility.UrlDecode(pair[0]), static pair => WebUtility.UrlDecode(pair.ElementAtOrDefault(1) ?? ""));
 }

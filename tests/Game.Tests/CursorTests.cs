@@ -4,15 +4,15 @@ namespace Game.Tests;
 
 public sealed class CursorTests : IDisposable
 {
-    private readonly SimulatedInput mHand = new();
-    private readonly GameProcess mProcess;
+    private readonly SimulatedInput hand = new();
+    private readonly GameProcess process;
 
     public CursorTests()
     {
-        mProcess = GameProcess.Begin(new RuntimeOptions { Input = mHand, BuiltInContentFolder = AllContent.BuiltIn }, typeof(UI).Assembly);
+        process = GameProcess.Begin(new RuntimeOptions { Input = hand, BuiltInContentFolder = AllContent.BuiltIn }, typeof(UI).Assembly);
         new SceneObject("Managers").Add<UIManager>();
         Instantiate(Runtime.Current.Assets.LoadBuiltIn<SceneObject>("PfUICursorManager")!);
-        mHand.Move(new Vector2(500f, 500f));
+        hand.Move(new Vector2(500f, 500f));
     }
 
     [Fact]
@@ -20,7 +20,7 @@ public sealed class CursorTests : IDisposable
     {
         UICursorManager.pVisibility = true;
         UICursorManager.SetCursor("Loading", true);
-        mHand.Move(new Vector2(300f, 700f));
+        hand.Move(new Vector2(300f, 700f));
         UIWidget busy = UICursorManager.GetCursorItem()!;
         Assert.Equal(("Loading", true), (busy.Name, busy.pVisibleInHierarchy));
         Assert.Equal(new Vector3(300f, 700f, 0f), busy.pPosition);
@@ -39,9 +39,9 @@ public sealed class CursorTests : IDisposable
         Assert.True(Runtime.Current.Screen.IsCursorVisible);
         UICursorManager.pVisibility = true;
         Destroy(UICursorManager.pCursorManager!.Owner);
-        mHand.Wait(0.1f);
+        hand.Wait(0.1f);
         Assert.True(Runtime.Current.Screen.IsCursorVisible);
     }
 
-    public void Dispose() => mProcess.Dispose();
+    public void Dispose() => process.Dispose();
 }

@@ -7,6 +7,17 @@ internal sealed class SteppedClock : TimeProvider
 
     public double Seconds { get; set; }
 
+    /// <summary>Advances this clock, too, whenever the simulated input runs a frame.</summary>
+    public void Follow(SimulatedInput input)
+    {
+        Action<float> stepGame = input.StepGame;
+        input.StepGame = seconds =>
+        {
+            Seconds += seconds;
+            stepGame(seconds);
+        };
+    }
+
     public override long GetTimestamp() => (long)(Seconds * TimestampFrequency);
 
     public override DateTimeOffset GetUtcNow() => begin.AddSeconds(Seconds);

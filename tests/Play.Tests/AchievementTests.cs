@@ -9,6 +9,7 @@ namespace Play.Tests;
 public sealed class AchievementTests
 {
     private const int RareFriends = 6305;
+    private const int FinishedLands = 6306;
     private const int CommonAlbum = 6311;
     private const int RareAlbum = 6312;
     private const int EpicAlbum = 6313;
@@ -35,14 +36,22 @@ public sealed class AchievementTests
         Assert.Equal(RedeemStatus.Redeemed, RedeemableAchievements.GetRedeemStatus(task));
     }
 
+    [Fact]
+    public void Other_players_see_every_achievement_that_one_report_completes()
+    {
+        using var stage = new HubStage();
+        AchievementManager.pInstance!.SetAchievement([.. new[] { 5305, 5306 }.Select(static task => new AchievementTask(task, "", 0, 0, AchievementOwner.USER))]);
+        stage.Run.WaitUntil(static () => Array.TrueForAll([RareFriends, FinishedLands], static group => PlayerPairData.pPairData!.KeyExists($"achievementtaskclaiminfo{group}")));
+    }
+
     /// <summary>The player has never opened the album, and got the friends before the game counted them.</summary>
     [Fact]
     public void Album_rewards_are_claimable_as_soon_as_an_album_is_complete()
     {
         using var stage = new HubStage(canRestart: true);
         string user = UserInfo.pInstance!.UserID;
-        // The three common friends of every new player and one from an older game that did not count them; also some rare and epic
-        // ones.
+        // The first one completes the common album, together with the three common friends of every new player. The others are rare
+        // and epic.
         Ledger.Grant(stage.Run.Backend.State, Guid.Parse(user), coins: 0, gems: 0, [.. new[] { 17008, 17005, 17006, 17007, 17010, 17015 }.Select(static friend => new ItemAmount(friend, 1))]);
         stage.Restart();
         int[] albums = [CommonAlbum, RareAlbum, EpicAlbum];

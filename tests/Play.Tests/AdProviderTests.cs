@@ -19,7 +19,7 @@ public sealed class AdProviderTests : IDisposable
 
     private static AdMobUnitIDData Units => Provider.Android_LIVE._AdMobUnitID;
 
-    private static UILocalAd? Shown => Finder.OfType<UILocalAd>();
+    private static UILocalAd? ShownAd => Finder.OfType<UILocalAd>();
 
     private float Volume => run.Game.Audio.Volume;
 
@@ -28,8 +28,8 @@ public sealed class AdProviderTests : IDisposable
     [Fact]
     public void An_ad_that_failed_to_load_is_loaded_again_later()
     {
-        Criers.Call(run);
-        SceneObject requester = new("Asker");
+        AdSetup.LoadAds(run);
+        SceneObject requester = new("Requester");
         requester.Add<TestAd>();
         string unit = Units._RewardedVideoID;
         Units._RewardedVideoID = "RS_DATA/nowhere/Nothing";
@@ -52,13 +52,13 @@ public sealed class AdProviderTests : IDisposable
 
         Provider.StopAd(AdType.REWARDED_VIDEO);
         Assert.True(Provider.ShowAd(new AdParams(AdType.REWARDED_VIDEO, AdEventType.GENERIC)));
-        Assert.Equal((true, true), (Shown == null, Provider.pRewardAdLoaded));
+        Assert.Equal((true, true), (ShownAd == null, Provider.pRewardAdLoaded));
     }
 
     [Fact]
     public void Failed_requests_do_not_make_the_provider_retry_more_often()
     {
-        Criers.Call(run);
+        AdSetup.LoadAds(run);
         int attempts = 0;
         run.Backend.Faults.RequestReceived += path => attempts += path.Contains("nowhere", StringComparison.Ordinal) ? 1 : 0;
         Units._RewardedVideoID = "RS_DATA/nowhere/Nothing";
@@ -75,11 +75,11 @@ public sealed class AdProviderTests : IDisposable
     [Fact]
     public void Interstitial_ads_show_no_message_and_restore_the_sound()
     {
-        Criers.Call(run);
+        AdSetup.LoadAds(run);
         Assert.False(Provider.ShowAd(new AdParams(AdType.INTERSTITIAL, AdEventType.GENERIC)));
         run.Hand.Wait(0.2f);
-        Assert.True(Shown == null);
-        SceneObject requester = new("Asker");
+        Assert.True(ShownAd == null);
+        SceneObject requester = new("Requester");
         requester.Add<TestAd>();
         Provider.pMessageObject = requester;
         for (int time = 0; time < 2; time++)
@@ -87,23 +87,23 @@ public sealed class AdProviderTests : IDisposable
             run.WaitUntil(static () =>
             {
                 Provider.ShowInterstitialAd();
-                return Shown != null;
+                return ShownAd != null;
             });
             Assert.Equal(0f, Volume);
             run.Hand.Wait(0.3f);
-            run.Hand.Tap(Shown!._BackButton!);
+            run.Hand.Tap(ShownAd!._BackButton!);
             run.Hand.Wait(0.2f);
-            Assert.Equal((true, 1f), (Shown == null, Volume));
+            Assert.Equal((true, 1f), (ShownAd == null, Volume));
         }
         Assert.Empty(Finder.AllOfType<UIGenericDB>());
         // The other ads have not affected the rewarded one.
         Assert.True(Provider.ShowAd(new AdParams(AdType.REWARDED_VIDEO, AdEventType.GENERIC)));
-        Assert.True(Shown != null);
+        Assert.True(ShownAd != null);
         run.Hand.Wait(0.2f);
         run.Game.NotifyPaused(true);
         run.Game.NotifyPaused(false);
         run.Hand.Wait(10f);
-        Assert.Equal((true, 1f), (Shown == null, Volume));
+        Assert.Equal((true, 1f), (ShownAd == null, Volume));
     }
 
     [Fact]
@@ -117,22 +117,22 @@ public sealed class AdProviderTests : IDisposable
         run.Hand.Wait(10f);
         AdMobProviderBanner.pInstance!.ShowAd();
         run.Hand.Wait(1f);
-        Assert.True(Shown == null);
+        Assert.True(ShownAd == null);
         run.Backend.Faults.Clear();
-        run.WaitUntil(static () => Shown != null && Provider.pRewardAdLoaded, seconds: 70f);
+        run.WaitUntil(static () => ShownAd != null && Provider.pRewardAdLoaded, seconds: 70f);
         Assert.Equal(1f, Volume);
         AdMobProviderBanner.pInstance.Hide();
         run.Hand.Wait(0.2f);
-        Assert.True(Shown == null);
+        Assert.True(ShownAd == null);
         AdMobProviderBanner.pInstance.ShowAd();
         run.Hand.Wait(0.2f);
-        Assert.True(Shown != null);
+        Assert.True(ShownAd != null);
     }
 
     [Fact]
     public void Restarted_providers_show_no_message_about_the_previous_ad()
     {
-        Criers.Call(run);
+        AdSetup.LoadAds(run);
         Provider.ShowAd(new AdParams(AdType.REWARDED_VIDEO, AdEventType.GENERIC));
         run.Hand.Wait(10f);
         AdManager.pInstance!.Init();

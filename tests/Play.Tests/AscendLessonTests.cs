@@ -35,11 +35,11 @@ public sealed class AscendLessonTests : IDisposable
     public void The_lesson_shows_what_a_star_costs_and_consumes_no_cards()
     {
         GiveCardsAndGoHome();
-        int cards = Cards();
+        int cards = CountCards();
         stage.Run.FollowHandTo("", steps);
         foreach (string text in texts)
         {
-            Read(text);
+            ReachText(text);
             if (text != texts[^1])
             {
                 stage.Run.Tap("BtnHelpNext");
@@ -48,7 +48,7 @@ public sealed class AscendLessonTests : IDisposable
         // The button that the hand points at closes the lesson, like the button of the message, and consumes no cards.
         stage.Run.TapAtHand();
         AssertLessonOver();
-        Assert.Equal((cards, 0), (Cards(), CharacterTrainingManager.pInstance!.pSelectedItems.Count));
+        Assert.Equal((cards, 0), (CountCards(), CharacterTrainingManager.pInstance!.pSelectedItems.Count));
         // After the lesson everything on the panel can be used.
         stage.Run.Tap("Ascend_1");
         stage.Run.Hand.Wait(0.6f);
@@ -83,7 +83,7 @@ public sealed class AscendLessonTests : IDisposable
             stage.Run.ReachStep(steps[0]);
         }
         stage.Run.FollowHandTo("", steps);
-        Read(texts[0]);
+        ReachText(texts[0]);
         Assert.Equal("", string.Join("\n", stage.Run.Errors));
     }
 
@@ -104,7 +104,7 @@ public sealed class AscendLessonTests : IDisposable
         stage.Run.Backend.Faults.Clear();
         stage.Run.ReturnToHub();
         stage.Run.FollowHandTo("", steps);
-        Read(texts[0]);
+        ReachText(texts[0]);
     }
 
     [Fact]
@@ -116,7 +116,7 @@ public sealed class AscendLessonTests : IDisposable
             stage.Run.FollowHandTo(step, steps);
             for (int i = 0; i <= Array.IndexOf(texts, step); i++)
             {
-                Read(texts[i]);
+                ReachText(texts[i]);
                 if (texts[i] != step)
                 {
                     stage.Run.Tap("BtnHelpNext");
@@ -138,7 +138,7 @@ public sealed class AscendLessonTests : IDisposable
             stage.Run.FollowHandTo(step, steps);
             if (step == texts[0])
             {
-                Read(step);
+                ReachText(step);
             }
             stage.Run.Tap("BtnHelpClose");
             stage.Run.Tap("Yes");
@@ -159,7 +159,7 @@ public sealed class AscendLessonTests : IDisposable
         Assert.Null(Lesson);
     }
 
-    private static int Cards() => CommonInventoryData.pInstance.GetItems(ItemCategory.CHARACTER_CATEGORYID)!.Length;
+    private static int CountCards() => CommonInventoryData.pInstance.GetItems(ItemCategory.CHARACTER_CATEGORYID)!.Length;
 
     private static bool IsInParty(UserItemData item) => CharacterInventoryManager.pInstance!.IsItemInAnyParty(item.UserInventoryID);
 
@@ -170,11 +170,11 @@ public sealed class AscendLessonTests : IDisposable
         stage.Run.PassNotices();
     }
 
-    private void Read(string text)
+    private void ReachText(string text)
     {
         stage.Run.WaitUntil(() => Lesson != null && Lesson.GetStepName() == text, text);
         stage.Run.Hand.Wait(1.2f);
-        stage.Run.Show("lesson " + text, 0f);
+        stage.Run.SaveScreenshot("lesson " + text, 0f);
     }
 
     private void AssertLessonOver()

@@ -21,7 +21,7 @@ public sealed class AvatarHolderTests
         stage.Run.Backend.Faults.Add(new Fault(FaultKind.Error, AvatarService.SET_AVATAR));
         LoadAvatar();
         Assert.Null(ReadSavedRecord());
-        Assert.Null(Newcomer.FindButton());
+        Assert.Null(Newcomer.FindMessageButton());
         stage.Run.Backend.Faults.Clear();
         AvatarDataBrm.Init();
         stage.Run.WaitUntil(() => ReadSavedRecord() is not null);

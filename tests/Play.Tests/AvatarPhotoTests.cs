@@ -12,7 +12,7 @@ public sealed class AvatarPhotoTests : IDisposable
     private readonly HubStage stage = new();
     private readonly List<string> received = [];
 
-    private static AvatarPhotoManager Photographer => AvatarPhotoManager.Init("PfAvatarPhotoMgr")!;
+    private static AvatarPhotoManager PhotoManager => AvatarPhotoManager.Init("PfAvatarPhotoMgr")!;
 
     public void Dispose() => stage.Dispose();
 
@@ -22,17 +22,17 @@ public sealed class AvatarPhotoTests : IDisposable
         Texture texture = new(256, 256);
         texture.Pixels[0] = 7;
         Texture? picture = null;
-        Photographer.TakePhotoUI(HAZEL, texture, (taken, _) => picture = taken, null);
-        Photographer.TakePhotoUI(BARNABY, Hear, "Barnaby");
-        Photographer.TakePhotoUI(HAZEL, Hear, "Hazel");
-        Assert.Equal(2, Figures());
+        PhotoManager.TakePhotoUI(HAZEL, texture, (taken, _) => picture = taken, null);
+        PhotoManager.TakePhotoUI(BARNABY, OnPhotoTaken, "Barnaby");
+        PhotoManager.TakePhotoUI(HAZEL, OnPhotoTaken, "Hazel");
+        Assert.Equal(2, CountFigures());
         stage.Run.WaitUntil(() => received.Count == 2 && picture != null);
-        Assert.Equal(("PhotoManager-" + HAZEL, picture), (picture!.Name, Photographer.pPictureCache[HAZEL]));
+        Assert.Equal(("PhotoManager-" + HAZEL, picture), (picture!.Name, PhotoManager.pPictureCache[HAZEL]));
         stage.Run.Hand.Wait(0.2f);
-        Assert.Equal(0, Figures());
+        Assert.Equal(0, CountFigures());
         Assert.DoesNotContain(ResourceManager.GetResourcesList(), static line => line.Contains("avatar", StringComparison.OrdinalIgnoreCase));
 
-        Photographer.TakePhotoUI(HAZEL, Hear, "again");
+        PhotoManager.TakePhotoUI(HAZEL, OnPhotoTaken, "again");
         Assert.Equal("again", received[^1]);
     }
 
@@ -41,14 +41,14 @@ public sealed class AvatarPhotoTests : IDisposable
     public void Only_correct_portraits_are_cached()
     {
         stage.Run.Backend.Faults.Add(new Fault(FaultKind.Error, "GetAvatarByUserID"));
-        Photographer.TakePhotoUI(HAZEL, Hear, "made up");
+        PhotoManager.TakePhotoUI(HAZEL, OnPhotoTaken, "made up");
         stage.Run.WaitUntil(() => received.Count == 1);
-        Assert.Null(Newcomer.FindButton());
-        Assert.Empty(Photographer.pPictureCache);
+        Assert.Null(Newcomer.FindMessageButton());
+        Assert.Empty(PhotoManager.pPictureCache);
         stage.Run.Backend.Faults.Clear();
-        Photographer.TakePhotoUI(HAZEL, Hear, "Hazel");
+        PhotoManager.TakePhotoUI(HAZEL, OnPhotoTaken, "Hazel");
         stage.Run.WaitUntil(() => received.Count == 2);
-        Assert.Single(Photographer.pPictureCache);
+        Assert.Single(PhotoManager.pPictureCache);
     }
 
     [Fact]
@@ -57,21 +57,21 @@ public sealed class AvatarPhotoTests : IDisposable
         UIWidget frame = SceneObject.NewElement("Frame").Add<UIWidget>();
         frame._RawImageBackground = SceneObject.NewElement("Picture", frame.Transform).Add<RawImageElement>();
         var setter = new AvPhotoSetter(frame);
-        Photographer._LiveShot = true;
-        Photographer.TakePhoto(HAZEL, null, setter.PhotoCallback, null);
+        PhotoManager._LiveShot = true;
+        PhotoManager.TakePhoto(HAZEL, null, setter.PhotoCallback, null);
         stage.Run.WaitUntil(() => frame.pTexture != null);
         stage.Run.Hand.Wait(0.5f);
-        Assert.Equal((1, Photographer._AvatarCam.pPictTexture), (Figures(), frame.pTexture));
+        Assert.Equal((1, PhotoManager._AvatarCam.pPictTexture), (CountFigures(), frame.pTexture));
 
         EngineObject.Destroy(frame.Owner);
-        Photographer._LiveShot = false;
-        Photographer.TakePhoto(BARNABY, null, (picture, name) => { setter.PhotoCallback(picture, name); Hear(picture, name); }, "Barnaby");
+        PhotoManager._LiveShot = false;
+        PhotoManager.TakePhoto(BARNABY, null, (picture, name) => { setter.PhotoCallback(picture, name); OnPhotoTaken(picture, name); }, "Barnaby");
         stage.Run.WaitUntil(() => received.Count == 1);
         stage.Run.Hand.Wait(0.2f);
-        Assert.Equal(0, Figures());
+        Assert.Equal(0, CountFigures());
     }
 
-    private static int Figures() => Finder.AllOfType<AvatarController>().Count(static figure => figure.Name.StartsWith("Photo Avatar", StringComparison.Ordinal));
+    private static int CountFigures() => Finder.AllOfType<AvatarController>().Count(static figure => figure.Name.StartsWith("Photo Avatar", StringComparison.Ordinal));
 
-    private void Hear(Texture? picture, object? name) => received.Add((string)name!);
+    private void OnPhotoTaken(Texture? picture, object? name) => received.Add((string)name!);
 }

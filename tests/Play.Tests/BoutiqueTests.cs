@@ -21,7 +21,7 @@ public sealed class BoutiqueTests : IDisposable
     public void The_creature_tries_clothes_on_and_wears_bought_ones()
     {
         OpenStore("Wardrobe");
-        stage.Run.Show("boutique");
+        stage.Run.SaveScreenshot("boutique");
         UIWumbleDisplay model = TryOn("Paper Crown");
         Assert.Equal((true, false), (model.GetPartWidget(WumblePartType.HAT_FRONT)!.pVisible, Shop._UIStorePreview._ChosenIcon!.pVisible));
         stage.Run.Hand.Tap(Shop._UIStorePreview._BackButton!);
@@ -48,7 +48,7 @@ public sealed class BoutiqueTests : IDisposable
 
         stage.Run.Hand.Tap(Finder.OfType<UiMainBottomHUD>()!._Main);
         stage.WaitFor<UiMainHub>();
-        stage.Run.Show("dressed by the shop");
+        stage.Run.SaveScreenshot("dressed by the shop");
         Assert.Equal("", string.Join('\n', stage.Run.Errors));
     }
 
@@ -58,7 +58,7 @@ public sealed class BoutiqueTests : IDisposable
         ItemData.Load(17006, static (_, _, _) => { });
         OpenStore("Summons");
         OpenShelf("Leader");
-        stage.Run.Show("boutique eggs");
+        stage.Run.SaveScreenshot("boutique eggs");
         StoreTests.Buy(stage.Run, Shop, Shop._UIStoreSummonsItemsMenu!, "Dream Egg");
         stage.Run.WaitUntil(static () => Finder.OfType<UIWumbleSelectionMenu>() is var menu && menu != null && menu.pChildWidgets.Count == 4 && CreationStage.Bar != null);
         stage.Run.Hand.Wait(0.5f);
@@ -120,7 +120,7 @@ public sealed class BoutiqueTests : IDisposable
     {
         stage.Run.Hand.Tap(Shop._UIStoreCategoryMenu!.FindWidget(name)!);
         WaitForShelf();
-        stage.Run.Show("boutique " + name);
+        stage.Run.SaveScreenshot("boutique " + name);
     }
 
     private void WaitForShelf()
@@ -133,7 +133,7 @@ public sealed class BoutiqueTests : IDisposable
     {
         stage.Run.Hand.Tap(Shop._UIStoreCategoryItemsMenu.FindWidget(item)!);
         stage.Run.Hand.Wait(1f);
-        stage.Run.Show("trying " + item, 0.1f);
+        stage.Run.SaveScreenshot("trying " + item, 0.1f);
         return Shop._UIStorePreview.GetBelow<UIWumbleDisplay>(includeInactive: true)!;
     }
 

@@ -1,5 +1,6 @@
 using System.IO;
 using Backend.Faults;
+using Brindlemoor.Battles;
 using Brindlemoor.Characters;
 using Brindlemoor.GameFlow;
 using Brindlemoor.Items;
@@ -17,7 +18,7 @@ public sealed class BundleUseTests
         run.Game.Scenes.Load("Startup");
         run.WaitUntil(() => run.IsSceneReady("Login"));
         run.Tap("TapToStart");
-        Return(run);
+        WaitForHub(run);
         VisitAll(run);
         List<string> previousResources = ResourceManager.GetResourcesList();
         VisitAll(run);
@@ -52,6 +53,25 @@ public sealed class BundleUseTests
 
         static IEnumerable<string> GetDataBundles() => ResourceManager.GetResourcesList().Select(static line => line.Split(' ')[0])
             .Where(static url => url.StartsWith("RS_DATA/", StringComparison.Ordinal) && !url.Contains('.', StringComparison.Ordinal)).Order();
+    }
+
+    [Fact]
+    public void A_figure_that_failed_to_load_appears_when_it_is_shown_again()
+    {
+        string content = WriteBundles(("meadow/PfOwl.template.xml", "<Object/>"));
+        using (var run = new GameRun(content: content))
+        {
+            ProductConfig.Init();
+            run.WaitUntil(() => ProductConfig.pIsReady);
+            UIFigure figure = SceneObject.NewElement("Figure", null).Add<UIFigure>();
+            run.Backend.Faults.Add(new Fault(FaultKind.Error, "data/meadow"));
+            figure.ShowFigure("RS_DATA/meadow/PfOwl");
+            run.WaitUntil(static () => !ResourceManager.IsLoading());
+            run.Backend.Faults.Clear();
+            figure.ShowFigure("RS_DATA/meadow/PfOwl");
+            run.WaitUntil(() => figure.pFigure != null);
+        }
+        Directory.Delete(content, recursive: true);
     }
 
     [Fact]
@@ -180,7 +200,7 @@ public sealed class BundleUseTests
                 run.WaitUntil(() => run.IsSceneReady("Hub") && StateManager.pInstance!.pState == state, state.ToString());
                 StateManager.pInstance.SetState(HubState.MAIN);
                 ResourceManager.LoadLevel("Hub");
-                Return(run);
+                WaitForHub(run);
             }
             run.Hand.Wait(2f);
             List<string> currentResources = [.. ResourceManager.GetResourcesList().Order()];
@@ -240,7 +260,7 @@ public sealed class BundleUseTests
             run.WaitUntil(() => StateManager.pInstance!.pState != HubState.MAIN && (Finder.OfType<UiCharacterSummon>() != null || Finder.OfType<Brindlemoor.Creatures.UIFriends>() != null || Finder.OfType<Brindlemoor.Characters.UICharacterInventory>() != null || UIStoreBrm.Find() != null), tab);
             run.Hand.Wait(0.5f);
             run.Hand.Tap(Finder.OfType<UiMainBottomHUD>()!._Main);
-            Return(run);
+            WaitForHub(run);
         }
         run.Tap("Settings");
         run.WaitUntil(() => Finder.OfType<UIGameSettings>() != null);
@@ -248,7 +268,7 @@ public sealed class BundleUseTests
         run.Hand.Wait(0.5f);
     }
 
-    private static void Return(GameRun run)
+    private static void WaitForHub(GameRun run)
     {
         run.WaitUntil(() => run.IsSceneReady("Hub") && StateManager.pInstance!.pState == HubState.MAIN);
         run.WaitUntil(() => Finder.OfType<UiMainHub>() != null && StateManager.pInstance!.pBottomHud != null);

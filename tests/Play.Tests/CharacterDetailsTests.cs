@@ -26,13 +26,13 @@ public sealed class CharacterDetailsTests : IDisposable
         (UserItemData first, UserItemData second) = (Characters[0], Characters[1]);
         UICharacterDetails screen = Open(first, CharacterTab.RUNES);
         int attack = ReadAttack(screen);
-        stage.Run.Show("Runes");
+        stage.Run.SaveScreenshot("Runes");
         TapRune(FANG);
-        stage.Run.Show("RuneDetails");
+        stage.Run.SaveScreenshot("RuneDetails");
         stage.Run.Tap("BtnEquip");
         Assert.Equal(attack + 14, ReadAttack(screen));
         Assert.Equal(FANG, ((UserItemData)screen._RuneWheelWidget!._RuneSlots[0].pData!).Item.ItemID);
-        stage.Run.Show("RuneWorn");
+        stage.Run.SaveScreenshot("RuneWorn");
 
         // Equipped runes are listed first, so that the player can still take them off when there are more runes than cells.
         Assert.Equal(FANG, ((UserItemData)screen._RunesUI!._RuneListUI!._Menu!.pChildWidgets[0].pData!).Item.ItemID);
@@ -41,7 +41,7 @@ public sealed class CharacterDetailsTests : IDisposable
         UiRuneDetails details = screen._RunesUI._RuneDetailsUI!;
         Assert.Equal(WidgetState.DISABLED, details._SellButton!.pState);
         stage.Run.Hand.Tap(screen._BtnDetails!.Owner);
-        stage.Run.Show("Story");
+        stage.Run.SaveScreenshot("Story");
         stage.Run.Hand.Tap(screen._BtnClose!.Owner);
 
         // Once taken off, the rune can be given to another character.
@@ -54,12 +54,12 @@ public sealed class CharacterDetailsTests : IDisposable
 
         attack = ReadAttack(screen);
         stage.Run.Tap("BtnUpgrade");
-        stage.Run.Show("RuneUpgrade");
+        stage.Run.SaveScreenshot("RuneUpgrade");
         UiRuneUpgrade upgrade = screen._RunesUI!._RuneUpgradeUI!;
         stage.Run.Hand.Tap(upgrade._UpgradeButton!.Owner);
         Assert.Equal(WidgetState.DISABLED, upgrade._UpgradeButton!.pState);
         stage.Run.WaitUntil(() => upgrade._UpgradeResult!.pVisible);
-        stage.Run.Show("RuneUpgraded", after: 0.5f);
+        stage.Run.SaveScreenshot("RuneUpgraded", after: 0.5f);
         stage.Run.WaitUntil(() => upgrade._UpgradeButton.pInteractableInHierarchy);
         Assert.Equal((attack + 2, 0), (ReadAttack(screen), Inventory.GetQuantity(STARDUST)));
 
@@ -73,7 +73,7 @@ public sealed class CharacterDetailsTests : IDisposable
         TapRune(HEART);
         int value = CharacterInventoryManager.GetSellValue(Inventory.FindItem(HEART)!);
         stage.Run.Tap("BtnSell");
-        stage.Run.Show("RuneSale");
+        stage.Run.SaveScreenshot("RuneSale");
         stage.Run.Hand.Tap(Finder.OfType<UIGenericDB>()!._BtnYes!.Owner);
         stage.Run.WaitUntil(static () => Inventory.FindItem(HEART) is null);
         Assert.True(value > 0);
@@ -93,10 +93,9 @@ public sealed class CharacterDetailsTests : IDisposable
         string level = upgrade._LevelInfoWidget!.pText;
         stage.Run.Backend.Faults.Add(new Fault(FaultKind.Error, "SetCommonInventoryAttribute", Times: 1, Status: 403));
         stage.Run.Hand.Tap(upgrade._UpgradeButton!.Owner);
-        stage.Run.WaitUntil(static () => Finder.OfType<UIGenericDB>() != null);
-        stage.Run.Hand.Wait(0.5f);
-        stage.Run.Show("RuneRefused");
-        stage.Run.Hand.Tap(Finder.OfType<UIGenericDB>()!._BtnOK!.Owner);
+        UIGenericDB message = stage.WaitFor<UIGenericDB>();
+        stage.Run.SaveScreenshot("RuneRefused");
+        stage.Run.Hand.Tap(message._BtnOK!);
         Assert.Equal((true, level, 10), (upgrade.pVisible, upgrade._LevelInfoWidget.pText, Inventory.GetQuantity(STARDUST)));
 
         // If the player closes and reopens the panel before the response, it shows the next level once that has arrived.
@@ -125,16 +124,16 @@ public sealed class CharacterDetailsTests : IDisposable
         Assert.Equal(leader.Item.ItemName, screen._NameWidget!.pText);
         Assert.True(screen._FeedContainer!.ActiveInHierarchy);
         Assert.True(IsSpecialsNoteVisible(screen));
-        stage.Run.Show("Leader");
+        stage.Run.SaveScreenshot("Leader");
         stage.Run.Tap("InfoWidget");
-        stage.Run.Show("Ability");
+        stage.Run.SaveScreenshot("Ability");
         stage.Run.Hand.Tap(Finder.OfType<UiSpecialAbilityPopup>()!._BackButton!.Owner);
 
         Manager.LoadUI(CharacterTab.GENERAL, follower, _ => callbacks.Add("again"));
         Assert.Equal(2, callbacks.Count);
         Assert.Equal(follower.Item.ItemName, screen._NameWidget!.pText);
         Assert.False(screen._FeedContainer.ActiveInHierarchy);
-        stage.Run.Show("Follower");
+        stage.Run.SaveScreenshot("Follower");
         stage.Run.Hand.Tap(screen._BtnClose!.Owner);
         Assert.Null(Finder.OfType<UICharacterDetails>());
 
@@ -145,9 +144,9 @@ public sealed class CharacterDetailsTests : IDisposable
         Assert.Equal(enemy.pName, screen._NameWidget!.pText);
         Assert.False(screen._BtnRunes!.Owner.IsActive);
         Assert.False(IsSpecialsNoteVisible(screen));
-        stage.Run.Show("Enemy");
+        stage.Run.SaveScreenshot("Enemy");
         stage.Run.Hand.Tap(screen._BtnDetails!.Owner);
-        stage.Run.Show("EnemyStory");
+        stage.Run.SaveScreenshot("EnemyStory");
         stage.Run.Hand.Tap(screen._BtnClose!.Owner);
         Assert.False(Manager.pDisableRuneButtons);
         Assert.Empty(stage.Run.Errors);
@@ -186,9 +185,7 @@ public sealed class CharacterDetailsTests : IDisposable
             Assert.Null(screen);
             callbackCount++;
         });
-        stage.Run.WaitUntil(static () => Finder.OfType<UIGenericDB>() != null);
-        stage.Run.Hand.Wait(0.5f);
-        stage.Run.Hand.Tap(Finder.OfType<UIGenericDB>()!._BtnNo!.Owner);
+        stage.Run.Hand.Tap(stage.WaitFor<UIGenericDB>()._BtnNo!);
         Assert.Equal(1, callbackCount);
         stage.Run.Backend.Faults.Clear();
         Open(Characters[0], CharacterTab.GENERAL);
@@ -212,7 +209,7 @@ public sealed class CharacterDetailsTests : IDisposable
         UiRewardCardThumbnail card = display._RewardCardMenu.pChildWidgets.OfType<UiRewardCardThumbnail>().First(static card => card.pIsCharacter);
         stage.Run.Hand.Tap(card);
         UICharacterDetails screen = stage.WaitFor<UICharacterDetails>();
-        stage.Run.Show("Won");
+        stage.Run.SaveScreenshot("Won");
         stage.Run.Hand.Tap(screen._BtnClose!.Owner);
         Assert.Null(Finder.OfType<UICharacterDetails>());
         stage.Run.Hand.Tap(display._OkButton!);

@@ -33,13 +33,13 @@ public sealed class ChestTests : IDisposable
             allowSell: true);
         UiRewardDisplay display = stage.WaitFor<UiRewardDisplay>();
         stage.Run.WaitUntil(() => display._ClaimAllButton.pInteractableInHierarchy);
-        stage.Run.Show("Chest");
+        stage.Run.SaveScreenshot("Chest");
         stage.Run.Hand.Tap(display._LootBox);
         stage.Run.Hand.Wait(1.5f);
-        stage.Run.Show("ChestCard");
+        stage.Run.SaveScreenshot("ChestCard");
         stage.Run.Hand.Tap(display._ClaimAllButton);
         stage.Run.WaitUntil(() => display.pIsComplete);
-        stage.Run.Show("ChestCards");
+        stage.Run.SaveScreenshot("ChestCards");
         UserItemData[] wonCards = [.. display._RewardCardMenu.pChildWidgets.Select(static card => card.pData).OfType<UserItemData>()];
         Assert.NotEmpty(wonCards);
         Assert.Equal(0, CommonInventoryData.pInstance.GetQuantity(CHEST));
@@ -50,7 +50,7 @@ public sealed class ChestTests : IDisposable
         CommonInventoryData.ReInit();
         stage.Run.WaitUntil(static () => CommonInventoryData.pIsReady);
         Assert.Equal(0, CommonInventoryData.pInstance.GetQuantity(CHEST));
-        Assert.All(wonCards.Where(static entry => entry.Item.HasCategory(603)), static entry =>
+        Assert.All(wonCards.Where(static entry => entry.Item.HasCategory(ItemCategory.CHARACTER_CATEGORYID)), static entry =>
             Assert.Equal(DataManager.GetLevel(entry), DataManager.GetLevel(CommonInventoryData.pInstance.FindItemByUserInventoryID(entry.UserInventoryID)!)));
     }
 
@@ -90,7 +90,7 @@ public sealed class ChestTests : IDisposable
         }
         Sell();
         stage.Run.WaitUntil(static () => UI._GlobalExclusiveUI is UIGenericDB or UIErrorHandler);
-        stage.Run.Show("Sale " + situation);
+        stage.Run.SaveScreenshot("Sale " + situation);
         Assert.Equal(2, display._RewardCardMenu.pChildWidgets.Count);
         stage.Run.Backend.Faults.Clear();
         stage.Run.Hand.Tap(UI._GlobalExclusiveUI is UIGenericDB dialog ? dialog._BtnOK! : UI._GlobalExclusiveUI!.FindWidget("OKBtn")!);

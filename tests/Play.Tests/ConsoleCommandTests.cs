@@ -94,7 +94,7 @@ public sealed class ConsoleCommandTests
         using var stage = new HubStage();
         var developer = new TypingDeveloper(stage.Run);
         stage.Run.WaitUntil(static () => RewardManager.pInstance!.pActiveMissions is not null && RedeemableAchievements.pIsReady);
-        (string Line, string Answer)[] dialogue =
+        (string Line, string Answer)[] commands =
         [
             ("Character", ""), ("Character level", ""), ("character LEVEL 10 2", "Selected character not found!"), ("Character nothing 1", ""),
             ("Character abilitycd p1 2", ""), ("Character Dodge p-1", ""), ("Character revive e1", ""), ("Character Setally 3 2", ""),
@@ -123,7 +123,7 @@ public sealed class ConsoleCommandTests
             ("AchCheat Set 5 x", ""), ("AchCheat Set 5 10 1", "setting 5"), ("AchCheat SetAch x", ""), ("AchCheat SetAch 205369", ""), ("AchCheat Redeem x", ""), ("AchCheat Redeem 6001", ""), ("AchCheat reset", ""),
             ("ClanAchCheat", "ERROR "), ("ClanAchCheat nothing", "ERROR "), ("ClanAchCheat Set x", ""), ("ClanAchCheat Set 5", "ERROR: The player has no clan."),
         ];
-        Assert.Equal(dialogue.Select(static part => $"{part.Line} > {part.Answer}"), dialogue.Select(part => $"{part.Line} > {developer.Enter(part.Line)}"));
+        Assert.Equal(commands.Select(static command => $"{command.Line} > {command.Answer}"), commands.Select(command => $"{command.Line} > {developer.Enter(command.Line)}"));
         stage.Run.Hand.Wait(2f);
         Assert.Empty(stage.Run.Errors);
 
@@ -212,8 +212,8 @@ public sealed class ConsoleCommandTests
         CharacterTrainingManager.pInstance!.LoadUI(CharacterTab.GENERAL, otter, null);
         stage.WaitFor<UICharacterDetails>();
         developer.Enter("Character level 7 2");
-        stage.Run.WaitUntil(() => developer.Answer.Length > 0);
-        Assert.Equal(("Character Upgraded : SUCCESS", 7, StarLevel.STAR_2), (developer.Answer, DataManager.GetLevel(otter), DataManager.GetStarLevel(otter)));
+        stage.Run.WaitUntil(() => developer.Output.Length > 0);
+        Assert.Equal(("Character Upgraded : SUCCESS", 7, StarLevel.STAR_2), (developer.Output, DataManager.GetLevel(otter), DataManager.GetStarLevel(otter)));
         CommonInventoryData.ReInit();
         stage.Run.WaitUntil(static () => CommonInventoryData.pIsReady);
         Assert.Equal(7, DataManager.GetLevel(CommonInventoryData.pInstance.FindItem(Otter)!));
@@ -237,7 +237,7 @@ public sealed class ConsoleCommandTests
         Assert.EndsWith(" cooldown set to 0", developer.Enter($"Character abilitycd {slot}"));
         Assert.True(heroes[1].pSpecialAbilities[0].pIsAvailable);
         Assert.EndsWith(" cooldown set to 9", developer.Enter($"Character abilitycd e{enemy.pFighter.Slot} 9"));
-        LeaveHealth(heroes[1], 0f);
+        SetHealth(heroes[1], 0f);
         Assert.EndsWith(" revieved ", developer.Enter("Character revive " + slot));
         Assert.False(heroes[1].pIsDead);
         Assert.All(["Character abilitycd e-1 3", "Character revive p-1", "Character Dodge x1 5", "Character Speed p99 5"], line => Assert.Equal("", developer.Enter(line)));
@@ -276,8 +276,8 @@ public sealed class ConsoleCommandTests
         {
             (int otters, int cards) = CountCards();
             developer.Enter(line);
-            stage.Run.WaitUntil(() => developer.Answer.Length > 0);
-            Assert.Equal(isDeveloper, developer.Answer == "Character(s) Added");
+            stage.Run.WaitUntil(() => developer.Output.Length > 0);
+            Assert.Equal(isDeveloper, developer.Output == "Character(s) Added");
             (int Otters, int Cards) current = CountCards();
             Assert.Equal(isDeveloper ? otters + 1 : otters, current.Otters);
             Assert.Equal(isDeveloper, current.Cards > cards);
@@ -296,8 +296,8 @@ public sealed class ConsoleCommandTests
         using var stage = new HubStage(isDeveloper: isDeveloper);
         var developer = new TypingDeveloper(stage.Run);
         Assert.StartsWith("Adding Items please wait!", developer.Enter("unlock allcustomization"));
-        stage.Run.WaitUntil(() => developer.Answer.EndsWith(answer, StringComparison.Ordinal));
-        Assert.Equal(isDeveloper, developer.Answer.Contains("\nPaper Crownadded\n", StringComparison.Ordinal));
+        stage.Run.WaitUntil(() => developer.Output.EndsWith(answer, StringComparison.Ordinal));
+        Assert.Equal(isDeveloper, developer.Output.Contains("\nPaper Crownadded\n", StringComparison.Ordinal));
         CommonInventoryData.ReInit();
         stage.Run.WaitUntil(static () => CommonInventoryData.pIsReady);
         Assert.Equal(isDeveloper, CommonInventoryData.pInstance.FindItem(CROWN) is not null);

@@ -28,7 +28,7 @@ internal sealed class CreationStage : IDisposable
     public static UIWumbleCreationActionBar Bar => Finder.OfType<UIWumbleCreationActionBar>()!;
 
     /// <summary>The buttons from the hub into the first battle, each with a check that its screen has opened.</summary>
-    public static (string Button, Func<bool> IsThere)[] StepsIntoBattle { get; } =
+    public static (string Button, Func<bool> IsOpen)[] StepsIntoBattle { get; } =
     [
         ("World", static () => Finder.OfType<UiWorldMap>() != null),
         ("Whisperleaf Wood", static () => Finder.AllOfType<UiLevelSelect>().Any(static levels => levels._Menu.pChildWidgets.Count > 0)),
@@ -55,7 +55,7 @@ internal sealed class CreationStage : IDisposable
     public void Kill()
     {
         string copiedFolder = folder.FullName + "-left";
-        KillTests.Copy(folder.FullName, copiedFolder);
+        KillTests.CopyAsKilled(folder.FullName, copiedFolder);
         Run.Dispose();
         folder.Delete(recursive: true);
         Directory.Move(copiedFolder, folder.FullName);
@@ -70,7 +70,8 @@ internal sealed class CreationStage : IDisposable
 
     public void Choose(string species) => Run.Hand.Tap(Finder.OfType<UIWumbleSelectionMenu>()!.pChildWidgets.First(entry => entry.Name == species));
 
-    public void Name(string name)
+    /// <summary>Types the creature's name.</summary>
+    public void TypeName(string name)
     {
         Bar._NameEditBox.pText = name;
         Run.Hand.Wait(0.1f);
@@ -93,12 +94,12 @@ internal sealed class CreationStage : IDisposable
     }
 
     /// <summary>Does what the game asks for until the player is in the hub with a creature. Returns null, or what blocks the way.</summary>
-    public string? GoOn()
+    public string? ReachHub()
     {
         for (float elapsed = 0f; elapsed < 120f; elapsed += 0.5f)
         {
             Run.Hand.Wait(0.5f);
-            SceneObject? button = Newcomer.FindButton();
+            SceneObject? button = Newcomer.FindMessageButton();
             if (button != null)
             {
                 Run.Hand.Tap(button);
@@ -115,28 +116,28 @@ internal sealed class CreationStage : IDisposable
             {
                 if (!Finder.OfType<UIWumbleSelectionMenu>()!.pVisible)
                 {
-                    Next();
+                    TapNext();
                     continue;
                 }
                 Choose("Spring Otter");
-                Next();
-                Name("Zippy");
-                Next();
+                TapNext();
+                TypeName("Zippy");
+                TapNext();
             }
         }
         return "nothing moves in " + Hub.pState;
     }
 
-    public void Next() => Run.Hand.Tap(Bar._NextButton);
+    public void TapNext() => Run.Hand.Tap(Bar._NextButton);
 
     /// <summary>Creates a named creature from the egg.</summary>
     public void HatchEgg(string species, string name)
     {
         WaitForSpecies();
         Choose(species);
-        Next();
-        Name(name);
-        Next();
+        TapNext();
+        TypeName(name);
+        TapNext();
     }
 
     public void Dispose()

@@ -19,34 +19,34 @@ public sealed class CreationTests : IDisposable
     public void A_creature_is_hatched_dressed_and_taken_into_battle()
     {
         stage.WaitForSpecies();
-        stage.Run.Show("creation species");
+        stage.Run.SaveScreenshot("creation species");
         stage.Run.Tap("More");
-        stage.Run.Show("creation strengths");
+        stage.Run.SaveScreenshot("creation strengths");
         stage.Run.Tap("More");
         stage.Choose("Storm Owl");
-        stage.Next();
+        stage.TapNext();
         stage.Wear("Paint", "Strawberry Milk");
         stage.Wear("Hats", "Acorn Cap");
-        stage.Run.Show("creation clothes");
+        stage.Run.SaveScreenshot("creation clothes");
 
         // The chosen clothes stay on when the player goes back and chooses another species.
         stage.Run.Hand.Tap(CreationStage.Bar._BackButton!);
         stage.Choose("Moss Fawn");
-        stage.Run.Show("creation another species");
-        stage.Next();
+        stage.Run.SaveScreenshot("creation another species");
+        stage.TapNext();
         Assert.Equal(WidgetState.DISABLED, CreationStage.Bar._NextButton.pState);
         foreach ((string name, string answer) in new[] { ("Z", "A name needs 2 to 16 letters."), ("Wanker", "The owls frown at that name. How about another?") })
         {
-            stage.Name(name);
-            stage.Next();
+            stage.TypeName(name);
+            stage.TapNext();
             stage.ReadMessage(answer);
         }
-        stage.Name("  Zippy ");
-        stage.Next();
+        stage.TypeName("  Zippy ");
+        stage.TapNext();
         stage.Run.WaitUntil(static () => LoginPopup.pInstance != null);
         Assert.Equal((0, 1), stage.Stored);
         stage.Run.Hand.Tap(LoginPopup.pInstance!._Screens._BackButton!);
-        stage.Run.Show("creature at home");
+        stage.Run.SaveScreenshot("creature at home");
         Assert.Equal("Zippy", Finder.OfType<UIWumbleMainHud>()!._WumbleName!.pText);
         Assert.Equal(["Moss Fawn", "Brook Otter", "Fern Fawn", "Gale Owl"], CharacterInventoryManager.pInstance!.pCurrentParty.Select(static member => member.Item.ItemName));
 
@@ -57,7 +57,7 @@ public sealed class CreationTests : IDisposable
             stage.Run.Hand.Wait(0.5f);
         }
         stage.Run.WaitUntil(static () => BattleManager.pInstance != null && BattleManager.pInstance.pBattleConfig?._PartyMembers.Count > 0);
-        stage.Run.Show("creature in battle", 8f);
+        stage.Run.SaveScreenshot("creature in battle", 8f);
         CharacterData leader = BattleManager.pInstance!.pBattleConfig._PartyMembers[0];
         Assert.Equal(("Zippy", "Acorn Cap, Own Colours, Strawberry Milk, Whisperleaf Morning"), (leader.pName, string.Join(", ", CustomizationManager.GetEquippedItems(leader.pCharacterItemData)!.Select(static item => item.ItemName).Append("Own Colours").Distinct().Order())));
 
@@ -71,7 +71,7 @@ public sealed class CreationTests : IDisposable
     public void Logging_in_instead_of_hatching_restores_the_existing_creature()
     {
         stage.HatchEgg("Ember Fox", "Blaze");
-        Assert.Null(stage.GoOn());
+        Assert.Null(stage.ReachHub());
         var player = new Newcomer(stage.Run);
         player.Register("Robin", keepsProgress: true);
         GameUtilities.LogOutAndReload(deleteCredential: true);
@@ -86,7 +86,7 @@ public sealed class CreationTests : IDisposable
         screens._UILogin._TxtEmail.pText = "Robin";
         screens._UILogin._TxtPassword.pText = Newcomer.Password("Robin");
         stage.Run.Hand.Wait(0.3f);
-        stage.Run.Show("creation login");
+        stage.Run.SaveScreenshot("creation login");
         stage.Run.Hand.Tap(screens._UILogin._BtnLogin);
         stage.Run.WaitUntil(() => LoginPopup.pInstance == null && player.IsHome);
         Assert.Equal("Blaze", Finder.OfType<UIWumbleMainHud>()!._WumbleName!.pText);
@@ -96,7 +96,7 @@ public sealed class CreationTests : IDisposable
     public void A_second_egg_brings_another_creature_and_the_first_still_leads()
     {
         stage.HatchEgg("Ember Fox", "Blaze");
-        Assert.Null(stage.GoOn());
+        Assert.Null(stage.ReachHub());
         stage.Run.Backend.State.Execute($"INSERT INTO inventory (user, container, item, quantity, uses) VALUES ({UserInfo.pInstance!.UserID.ToString()}, 1, 17361, 1, 0)");
         stage.Restart();
         stage.HatchEgg("Moss Fawn", "Fern");
@@ -115,13 +115,13 @@ public sealed class CreationTests : IDisposable
         stage.WaitForSpecies();
         CreationStage.Hub.SetState(HubState.MAIN);
         stage.Run.WaitFor<UiMainHub>();
-        stage.Run.Show("nobody at home");
+        stage.Run.SaveScreenshot("nobody at home");
         Assert.Empty(CharacterInventoryManager.pInstance!.pCurrentParty);
         stage.Run.Game.BundleCache.Clear();
         stage.Run.Backend.Faults.Add(new Fault(FaultKind.Error, "pfuiwumblecustomization"));
         stage.Run.Tap("Figure");
         stage.Run.WaitUntil(static () => UI._GlobalExclusiveUI is UIGenericDB);
-        stage.Run.Show("creation does not come");
+        stage.Run.SaveScreenshot("creation does not come");
         stage.Run.Tap("No");
         stage.Run.WaitFor<UiMainHub>();
         stage.Run.Backend.Faults.Clear();

@@ -26,7 +26,7 @@ public sealed class CreaturePagesTests : IDisposable
     public void Each_page_shows_the_details_of_its_creature(int count)
     {
         Open(count);
-        stage.Run.Show($"pages {count}");
+        stage.Run.SaveScreenshot($"pages {count}");
         Assert.Equal((count == 0, count > 1), (Profile._NoWumbles!.pVisible, Pages._Next!.pVisible));
         Assert.Equal(Math.Max(count, 1), Pages.pTotalPage);
         for (int i = 0; i < count; i++)
@@ -36,7 +36,7 @@ public sealed class CreaturePagesTests : IDisposable
             Assert.Equal(i, GetVisibleIndex());
             Turn(Pages._Next);
         }
-        stage.Run.Show($"pages {count} last");
+        stage.Run.SaveScreenshot($"pages {count} last");
         for (int i = count - 2; i >= 0; i--)
         {
             Turn(Pages._Previous!);

@@ -17,13 +17,13 @@ public sealed class CrossOverWeekTests
         using (var run = new GameRun(userFolder: folder.FullName, later: first))
         {
             UIQuellaraCrossOver screen = Open(run);
-            run.Show("challenges-intro");
+            run.SaveScreenshot("challenges-intro");
             run.Hand.Tap(screen._IntroPopUp._BackButton!.Owner);
-            run.Show("challenges");
-            Assert.True(GamePairData.pPairData!.KeyExists(CrossOverEventManager.NOTICE_KEY), "Whoever has seen the week is told of it all the same.");
+            run.SaveScreenshot("challenges");
+            Assert.True(GamePairData.pPairData!.KeyExists(CrossOverEventManager.NOTICE_KEY), "A notice would still announce the event that the player has already opened.");
             string before = Challenges[0]._TaskCode!;
             run.Hand.Tap(screen.pCrossOverChallengeList[0]._SwapBtn.Owner);
-            run.Show("challenges-swap");
+            run.SaveScreenshot("challenges-swap");
             run.Tap("No");
             run.Hand.Wait(0.3f);
             Assert.Equal(before, Challenges[0]._TaskCode);
@@ -38,9 +38,8 @@ public sealed class CrossOverWeekTests
             CloseReward(run);
             Assert.True(today.pClaimed);
             UICrossOverEventNotification.ShowNotification();
-            run.WaitUntil(() => Finder.OfType<UICrossOverEventNotification>() != null);
-            run.Hand.Wait(0.5f);
-            run.Show("challenges-notice");
+            run.WaitFor<UICrossOverEventNotification>();
+            run.SaveScreenshot("challenges-notice");
             codes = [.. Challenges.Select(static challenge => challenge._TaskCode!)];
         }
         using (var run = new GameRun(userFolder: folder.FullName, later: first + TimeSpan.FromDays(2)))
@@ -49,10 +48,10 @@ public sealed class CrossOverWeekTests
             Assert.Equal(codes, Challenges.Select(static challenge => challenge._TaskCode!));
             Assert.Equal([QUEST_STATUS.CLAIMED, QUEST_STATUS.EXPIRED, QUEST_STATUS.IN_PROGRESS, QUEST_STATUS.LOCKED], screen.pCrossOverChallengeList.Take(4).Select(static row => row.pCurrentStatus));
             Assert.True(screen.pCrossOverChallengeList[^1]._GrandQuestLockedWidget.pVisible);
-            run.Show("challenges-expired");
+            run.SaveScreenshot("challenges-expired");
             int gems = Money.pCashCurrency;
             run.Hand.Tap(screen.pCrossOverChallengeList[1]._ExpiredButton.Owner);
-            run.Show("challenges-gems");
+            run.SaveScreenshot("challenges-gems");
             Assert.Equal(gems, Money.pCashCurrency);
             run.Tap("Yes");
             CloseReward(run);
@@ -72,27 +71,26 @@ public sealed class CrossOverWeekTests
         using var run = new GameRun(later: FindDay(0.5));
         UIQuellaraCrossOver screen = Open(run);
         run.Hand.Tap(screen._IntroPopUp._BackButton!.Owner);
-        run.Show("reward-week");
+        run.SaveScreenshot("reward-week");
         DailyMissionTask today = Challenges[0];
         UICrossOverRewards dialog = CompleteChallenge(run, screen);
         dialog._AccountLinkingPopUp = run.Game.Assets.LoadBuiltIn<SceneObject>("PfAccountLinking");
         run.Hand.Tap(dialog._BtnClaim.Owner);
-        run.Show("reward-week-linking");
+        run.SaveScreenshot("reward-week-linking");
         run.Hand.Tap(dialog._BtnLink.Owner);
         run.WaitUntil(() => LoginPopup.pInstance != null);
-        run.Show("reward-week-register");
+        run.SaveScreenshot("reward-week-register");
         UILoginRegisterCommon screens = LoginPopup.pInstance!._Screens;
         run.Hand.Tap(screens._BackButton!.Owner);
         run.WaitUntil(() => LoginPopup.pInstance == null);
-        run.Show("reward-week-back");
+        run.SaveScreenshot("reward-week-back");
 
         // Registered players can link another account in the same dialog.
         LoginManager.pLoginAsGuest = false;
         run.Hand.Tap(dialog._BtnLink.Owner);
-        run.WaitUntil(() => Finder.OfType<UIAccountLinking>() != null);
-        run.Hand.Wait(0.5f);
-        run.Show("reward-week-other-account");
-        run.Hand.Tap(Finder.OfType<UIAccountLinking>()!._BackButton!.Owner);
+        UIAccountLinking linking = run.WaitFor<UIAccountLinking>();
+        run.SaveScreenshot("reward-week-other-account");
+        run.Hand.Tap(linking._BackButton!);
         run.Hand.Wait(0.5f);
         run.Hand.Tap(dialog._BtnDontLink.Owner);
         CloseReward(run);
@@ -113,9 +111,7 @@ public sealed class CrossOverWeekTests
         Assert.Null(new Newcomer(run).Start());
         run.WaitUntil(() => CrossOverEventManager.pInstance != null && CrossOverEventManager.pInstance.IsEventStarted());
         CrossOverEventManager.pInstance!.OnClickCrossOverEvent();
-        run.WaitUntil(() => Finder.OfType<UIQuellaraCrossOver>() != null);
-        run.Hand.Wait(0.5f);
-        return Finder.OfType<UIQuellaraCrossOver>()!;
+        return run.WaitFor<UIQuellaraCrossOver>();
     }
 
     /// <summary>Completes the first day's challenge and opens its reward.</summary>
@@ -126,12 +122,11 @@ public sealed class CrossOverWeekTests
         run.WaitUntil(() => today.pTotalCounter >= today._AchievementInfo.pTargetValue);
         RedeemableAchievements.GetAchievements();
         run.WaitUntil(() => screen.pCrossOverChallengeList[0].pCurrentStatus == QUEST_STATUS.COMPLETED);
-        run.Show("challenges-done");
+        run.SaveScreenshot("challenges-done");
         run.Hand.Tap(screen.pCrossOverChallengeList[0]._CompletedWidget.Owner);
-        run.WaitUntil(() => Finder.OfType<UICrossOverRewards>() != null);
-        run.Hand.Wait(0.5f);
-        run.Show("challenges-reward");
-        return Finder.OfType<UICrossOverRewards>()!;
+        UICrossOverRewards rewards = run.WaitFor<UICrossOverRewards>();
+        run.SaveScreenshot("challenges-reward");
+        return rewards;
     }
 
     private static void CloseReward(GameRun run)

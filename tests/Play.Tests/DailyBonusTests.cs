@@ -14,7 +14,7 @@ public sealed class DailyBonusTests
         using (var run = new GameRun(userFolder: folder.FullName))
         {
             UIDailyBonus calendar = Open(run, 1);
-            run.Show("bonus-first");
+            run.SaveScreenshot("bonus-first");
             int coins = Money.pGameCurrency;
             Claim(run, calendar, 1);
             Assert.Equal(coins + 200, Money.pGameCurrency);
@@ -23,12 +23,12 @@ public sealed class DailyBonusTests
         {
             Claim(run, Open(run, 2), 2);
             UIDailyBonus calendar = Open(run, 0);
-            run.Show("bonus-fetched");
+            run.SaveScreenshot("bonus-fetched");
 
             ServerTime.AddOffsetTime(TimeSpan.FromDays(1).TotalSeconds);
             run.WaitUntil(() => DailyBonusAndPromo.pInstance!.pDayCount == 3);
             run.Hand.Wait(1.1f);
-            run.Show("bonus-midnight");
+            run.SaveScreenshot("bonus-midnight");
             Assert.True(FindDay(calendar, 3)._ClaimButton.pVisible);
 
             ServerTime.AddOffsetTime(-TimeSpan.FromDays(3).TotalSeconds);
@@ -47,7 +47,7 @@ public sealed class DailyBonusTests
             GamePairData.pPairData!.SetValue(DailyBonusAndPromo.LAST_PLAYED_DAY_COUNT_KEY, "15");
             bonus.GetDayCount();
             UIDailyBonus calendar = Open(run, 0);
-            run.Show("bonus-long");
+            run.SaveScreenshot("bonus-long");
             Rect view = calendar._UIMenu._ViewPortRectTransform!.WorldRect;
             Rect row = ((ElementRect)FindDay(calendar, 16).Transform).WorldRect;
             Assert.True(view.Contains(row.Center), $"{row} is not in {view}");
@@ -116,9 +116,7 @@ public sealed class DailyBonusTests
         }
         Assert.Equal(day, DailyBonusAndPromo.pInstance!.pDayCount);
         UIDailyBonus.Show(inCloseBtnStatus: true);
-        run.WaitUntil(() => Finder.OfType<UIDailyBonus>() != null);
-        run.Hand.Wait(0.5f);
-        return Finder.OfType<UIDailyBonus>()!;
+        return run.WaitFor<UIDailyBonus>();
     }
 
     private static UIDailyBonusItem FindDay(UIDailyBonus calendar, int day) =>

@@ -25,7 +25,7 @@ public sealed class DailyDealTests
             Assert.Equal(day != 7, screen.CanBuyDailyDeal());
             if (day == 0)
             {
-                UIStoreDailyDeals sign = Finder.AllOfType<UIStoreDailyDeals>().Single(one => one != screen);
+                UIStoreDailyDeals sign = Finder.AllOfType<UIStoreDailyDeals>().Single(other => other != screen);
                 Assert.False(sign._SoldWidget!.pVisible);
                 Buy(run, screen);
                 Assert.True(sign._SoldWidget.pVisible);
@@ -34,7 +34,7 @@ public sealed class DailyDealTests
             else if (day == 7)
             {
                 run.Hand.Tap(screen._BuyBtn!);
-                run.Show("deal-refused");
+                run.SaveScreenshot("deal-refused");
                 Assert.NotNull(Finder.OfType<UIGenericDB>());
                 run.Tap("OK");
 
@@ -119,7 +119,7 @@ public sealed class DailyDealTests
             run.Tap("Yes");
             run.WaitUntil(() => isRequested);
             run.Hand.Wait(0.3f);
-            KillTests.Copy(playedFolder, killedFolder);
+            KillTests.CopyAsKilled(playedFolder, killedFolder);
         }
         for (int start = 0; start < 2; start++)
         {
@@ -145,7 +145,7 @@ public sealed class DailyDealTests
         ", ",
         [
             .. run.Backend.State.Query($"SELECT coins || ' coins, ' || gems || ' gems' FROM wallet WHERE user = {UserInfo.pInstance!.UserID}", static row => row.GetString(0)),
-            $"{Money.pGameCurrency} and {Money.pCashCurrency} seen",
+            $"{Money.pGameCurrency} and {Money.pCashCurrency} shown",
             .. run.Backend.State.Query($"SELECT sum(quantity) || ' of ' || item FROM inventory GROUP BY item ORDER BY item", static row => row.GetString(0)),
         ]);
 
@@ -156,10 +156,10 @@ public sealed class DailyDealTests
             StateManager.pInstance.SetState(HubState.STORE);
         }
         run.WaitUntil(static () => UI._GlobalExclusiveUI == null && Finder.AllOfType<UIStoreDailyDeals>().Any(static sign => sign.pState == WidgetState.INTERACTIVE));
-        run.Show(picture + "-shop");
+        run.SaveScreenshot(picture + "-shop");
         run.Hand.Tap(Finder.OfType<UIStoreDailyDeals>()!._InfoBtn!);
         run.WaitUntil(static () => UI._GlobalExclusiveUI is UIStoreDailyDeals { pState: WidgetState.INTERACTIVE });
-        run.Show(picture);
+        run.SaveScreenshot(picture);
         run.Hand.Wait(0.3f);
         return (UIStoreDailyDeals)UI._GlobalExclusiveUI!;
     }
@@ -172,7 +172,7 @@ public sealed class DailyDealTests
         run.Hand.Wait(0.3f);
         run.Tap("Yes");
         run.WaitUntil(() => screen._SyncPopup!._BtnContinue!.pVisible);
-        run.Show("deal-bought");
+        run.SaveScreenshot("deal-bought");
         run.Hand.Tap(screen._SyncPopup!._BtnContinue!);
         run.WaitUntil(static () => UI._GlobalExclusiveUI == null);
         Assert.Equal(price, coins - Money.pGameCurrency + gems - Money.pCashCurrency);

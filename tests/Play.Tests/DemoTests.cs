@@ -18,15 +18,15 @@ public sealed class DemoTests
         Assert.Equal("3 things stand in the clearing.", clearing._Report.pText);
         Vector3 figure = clearing._Figure.Transform.Position;
         Assert.Contains(new[] { "ByThePath", "ByTheWell" }, marker => Math.Abs((Finder.ByName(marker)!.Transform.Position - figure).Length() - 1f) < 0.01f);
-        run.Show("clearing");
+        run.SaveScreenshot("clearing");
         run.Tap("Hard");
         run.WaitUntil(() => clearing._Report.pText.StartsWith('8'));
-        run.Show("clearing crowded");
+        run.SaveScreenshot("clearing crowded");
         Assert.Empty(run.Errors);
     }
 
     [Fact]
-    public void Nobody_stays_signed_in_after_the_workbench_opened_the_clearing()
+    public void The_guest_is_signed_out_when_the_clearing_returns_to_the_workbench()
     {
         using var run = new GameRun();
         LaunchSettings.Set(LaunchSettings.Page, "Panels");

@@ -4,7 +4,7 @@ namespace Play.Tests;
 public sealed class DownloadScreenTests
 {
     [Fact]
-    public void Asks_before_downloads_from_another_server_and_shows_their_progress()
+    public void The_screen_asks_before_downloads_from_another_server_and_shows_their_progress()
     {
         using var run = new GameRun();
         run.Game.Scenes.Load("Startup");
@@ -15,7 +15,7 @@ public sealed class DownloadScreenTests
         string[] servers = ProductConfig.pInstance!.DataURL!;
         ProductConfig.pInstance.DataURL = ["http://content.test/data"];
         Assert.True(download.CanShowPermissionDB(download.Owner));
-        run.Show("download question");
+        run.SaveScreenshot("download question");
         ProductConfig.pInstance.DataURL = servers;
         run.Tap("Yes");
 
@@ -26,17 +26,17 @@ public sealed class DownloadScreenTests
         run.WaitUntil(() => download.pCompletedCount >= 2);
         download.pPaused = true;
         run.Hand.Wait(0.3f);
-        run.Show("download");
-        Assert.NotEqual("0%", TextOf("DownloadPercentage"));
-        Assert.EndsWith($"/ {download.pDownloadBundleCount}", TextOf("ProgressBar"));
+        run.SaveScreenshot("download");
+        Assert.NotEqual("0%", ReadText("DownloadPercentage"));
+        Assert.EndsWith($"/ {download.pDownloadBundleCount}", ReadText("ProgressBar"));
         // Estimated from the latest bundle, so the time seems longer after a small one.
-        Assert.Matches("^(< 1 minute|[2-9] minutes)$", TextOf("TimeRemainingMessage"));
-        Assert.StartsWith("1.0.0", TextOf("Version"));
-        Assert.NotEqual("", TextOf("DownloadMessage"));
+        Assert.Matches("^(< 1 minute|[2-9] minutes)$", ReadText("TimeRemainingMessage"));
+        Assert.StartsWith("1.0.0", ReadText("Version"));
+        Assert.NotEqual("", ReadText("DownloadMessage"));
         download._SplashTime = 0f;
         download.pPaused = false;
         run.WaitUntil(() => run.IsSceneReady("Hub"));
 
-        string TextOf(string name) => download.FindWidget(name)!.pText;
+        string ReadText(string name) => download.FindWidget(name)!.pText;
     }
 }

@@ -35,43 +35,43 @@ public sealed class DressedLeaderTests : IDisposable
     public void The_leader_wears_its_clothes_on_every_screen()
     {
         stage.WaitFor<UiMainHub>();
-        stage.Run.Show("born");
+        stage.Run.SaveScreenshot("born");
         Dress(PINK, MORNING, CAP, SCARF);
         stage.Run.Tap("Team");
         UICharacterInventory team = stage.WaitFor<UICharacterInventory>();
-        stage.Run.Show("dressed team");
+        stage.Run.SaveScreenshot("dressed team");
         Assert.Equal(LeaderPortrait, team._UICharactersMenu.pChildWidgets.OfType<UiCardThumbnail>().First(static card => card.Name == Leader.Item.ItemName)._Icon!.pSprite!.Name);
 
         HubStage.Hub.SetState(HubState.MAIN);
         stage.WaitFor<UiMainHub>();
         stage.Run.Hand.Wait(1f);
-        stage.Run.Show("dressed hub");
-        Assert.Equal("AcornCap, StrawberryMilk, WoollyScarf", Clothes(Finder.OfType<UIWumbleDisplay>()!));
+        stage.Run.SaveScreenshot("dressed hub");
+        Assert.Equal("AcornCap, StrawberryMilk, WoollyScarf", DescribeClothes(Finder.OfType<UIWumbleDisplay>()!));
         Assert.Equal(NAME, Finder.OfType<UIWumbleMainHud>()!._WumbleName!.pText);
 
         CharacterTrainingManager.pInstance!.LoadUI(CharacterTab.GENERAL, Leader, null);
         UICharacterDetails details = stage.WaitFor<UICharacterDetails>();
-        stage.Run.Show("dressed details");
-        Assert.Equal("AcornCap, StrawberryMilk, WoollyScarf", Clothes(details._IconWidget!));
+        stage.Run.SaveScreenshot("dressed details");
+        Assert.Equal("AcornCap, StrawberryMilk, WoollyScarf", DescribeClothes(details._IconWidget!));
         stage.Run.Hand.Tap(details._BtnClose!);
 
         LandData land = GameData.pInstance!._LandData[0];
         HubStage.Hub.SetState(HubState.PRE_BATTLE, new SelectedLevelInfo { _Land = land, _Difficulty = land._DifficultyLevels[0], _Level = land._DifficultyLevels[0]._Levels[0] });
         stage.WaitFor<UICharacterInventory>();
         UiPreBattleProgression bar = stage.WaitFor<UiPreBattleProgression>();
-        stage.Run.Show("dressed before battle");
+        stage.Run.SaveScreenshot("dressed before battle");
         stage.Run.Hand.Tap(bar._BattleButton);
         stage.Run.WaitUntil(static () => BattleManager.pInstance != null && BattleManager.pInstance.pBattle.Guard.IsFighting);
-        stage.Run.Show("dressed battle");
+        stage.Run.SaveScreenshot("dressed battle");
         UiCharacterBattle fighter = Finder.AllOfType<UiCharacterBattle>().First(static figure => figure.pCharacter != null && figure.pCharacter.pCharacterData.pName == NAME);
-        Assert.Equal("AcornCap, StrawberryMilk, WoollyScarf", Clothes(fighter._Doll!));
+        Assert.Equal("AcornCap, StrawberryMilk, WoollyScarf", DescribeClothes(fighter._Doll!));
         Assert.Equal(LeaderPortrait, Finder.AllOfType<UiCharacterCard>().First(static card => card.pCharacter != null && card.pCharacter.pCharacterData.pName == NAME)._Card!.pSprite!.Name);
 
         stage.Run.End(isWon: true);
         stage.Run.WaitForVictory();
         stage.Run.Hand.Wait(0.5f);
-        stage.Run.Show("dressed results");
-        Assert.Equal("AcornCap, StrawberryMilk, WoollyScarf", Clothes(Finder.AllOfType<UIWumbleDisplay>().First(static display => display.pVisibleInHierarchy)));
+        stage.Run.SaveScreenshot("dressed results");
+        Assert.Equal("AcornCap, StrawberryMilk, WoollyScarf", DescribeClothes(Finder.AllOfType<UIWumbleDisplay>().First(static display => display.pVisibleInHierarchy)));
     }
 
     [Fact]
@@ -115,7 +115,7 @@ public sealed class DressedLeaderTests : IDisposable
     {
         stage.Run.WaitUntil(static () => Finder.OfType<UIWumbleDisplay>() != null);
         stage.Run.Hand.Wait(1f);
-        string bundlesBefore = LoadedBundles();
+        string bundlesBefore = GetLoadedBundles();
         UIWumbleDisplay display = Open();
         foreach (int species in (int[])[17001, 17005, 17006, 17007, 17001])
         {
@@ -125,10 +125,10 @@ public sealed class DressedLeaderTests : IDisposable
             stage.Run.Hand.Wait(0.05f);
         }
         Inspect(display);
-        Assert.NotEqual(bundlesBefore, LoadedBundles());
+        Assert.NotEqual(bundlesBefore, GetLoadedBundles());
         EngineObject.Destroy(display.Owner);
         stage.Run.Hand.Wait(1f);
-        Assert.Equal(bundlesBefore, LoadedBundles());
+        Assert.Equal(bundlesBefore, GetLoadedBundles());
     }
 
     [Fact]
@@ -147,10 +147,10 @@ public sealed class DressedLeaderTests : IDisposable
         Assert.Equal(("PuddleBoots, StrawberryMilk", true, false), Inspect(row.GetUIWumbleDisplay()!));
     }
 
-    private static string LoadedBundles() => string.Join(", ", ResourceManager.GetResourcesList().Order());
+    private static string GetLoadedBundles() => string.Join(", ", ResourceManager.GetResourcesList().Order());
 
     /// <summary>Returns the names of the visible textures, which identify the clothes.</summary>
-    private static string Clothes(UIFigure figure) => string.Join(", ", figure.pFigure!.GetAllBelow<RigPart>()
+    private static string DescribeClothes(UIFigure figure) => string.Join(", ", figure.pFigure!.GetAllBelow<RigPart>()
         .Where(static part => part.Layer.Length > 0 && part.Sprite != null)
         .Select(static part => part.Sprite!.Texture.Name.Replace("EmberFox", "", StringComparison.Ordinal))
         .Distinct().Order());
@@ -158,7 +158,7 @@ public sealed class DressedLeaderTests : IDisposable
     private (string Clothes, bool HasHair, bool HasHat) Inspect(UIWumbleDisplay display)
     {
         stage.Run.Hand.Wait(0.5f);
-        return (Clothes(display), display.GetPartWidget(WumblePartType.TRANSIENT_BIO_HAIR_FRONT)!.pVisible, display.GetPartWidget(WumblePartType.HAT_FRONT)!.pVisible);
+        return (DescribeClothes(display), display.GetPartWidget(WumblePartType.TRANSIENT_BIO_HAIR_FRONT)!.pVisible, display.GetPartWidget(WumblePartType.HAT_FRONT)!.pVisible);
     }
 
     private UIWumbleDisplay Open()

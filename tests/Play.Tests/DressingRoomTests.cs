@@ -15,13 +15,13 @@ public sealed class DressingRoomTests
         Enter(run);
         Choose(run, "Hat", 19013);
         Choose(run, "Feet", 19043);
-        Color hair = Color(run, "HairColor");
-        run.Show("dressing room");
+        Color hair = ChooseColor(run, "HairColor");
+        run.SaveScreenshot("dressing room");
         GoTo(run, "Sanctuary");
         AssertWorn();
         GoTo(run, "AvatarRoom");
         AssertWorn();
-        Assert.Contains("avatarhats/HatWool", Saved(run));
+        Assert.Contains("avatarhats/HatWool", ReadSavedAvatar(run));
 
         // Taking off a hat removes nothing else.
         Choose(run, "Hat", 19011);
@@ -56,7 +56,7 @@ public sealed class DressingRoomTests
         run.WaitUntil(() => portraits[0]._Picture.Sprite != previousSprite);
         run.Hand.Wait(4f);
         previousSprite = portraits[0]._Picture.Sprite;
-        Color(run, "HairColor");
+        ChooseColor(run, "HairColor");
         run.WaitUntil(() => portraits[0]._Picture.Sprite != previousSprite);
     }
 
@@ -69,18 +69,18 @@ public sealed class DressingRoomTests
         OpenTab(run, "Hand");
         TapItem(run, 19101);
         GoTo(run, "Sanctuary");
-        Assert.Equal(("wingsuit/WingSuitTorso", "wingsuit/WingSuitLegs", "wingsuit/WingSuitGlove"), (Model("Torso"), Model("Legs"), AvatarData.FindPart("Hand")!.Textures![0]));
+        Assert.Equal(("wingsuit/WingSuitTorso", "wingsuit/WingSuitLegs", "wingsuit/WingSuitGlove"), (GetModel("Torso"), GetModel("Legs"), AvatarData.FindPart("Hand")!.Textures![0]));
         Assert.True(AvAvatar.pObject!.Get<AvatarController>()!.IsAllowedToGlide());
         GoTo(run, "AvatarRoom");
-        Color skin = Color(run, "SkinColor");
+        Color skin = ChooseColor(run, "SkinColor");
         Choose(run, "Hat", 19012);
         GoTo(run, "Sanctuary");
-        Assert.Equal(("avatarjackets/JacketWool", "avatarhats/HatStraw"), (Model("Torso"), Model("Hat")));
+        Assert.Equal(("avatarjackets/JacketWool", "avatarhats/HatStraw"), (GetModel("Torso"), GetModel("Hat")));
         Assert.Equal(skin, AvatarData.GetColor(CustomAvatarState.pCustomAvatarSettings.SKINCOLOR_INDEX));
         Assert.False(AvAvatar.pObject!.Get<AvatarController>()!.IsAllowedToGlide());
         Assert.Empty(run.Errors);
 
-        static string Model(string part) => AvatarData.FindPart(part)!.Geometries![0];
+        static string GetModel(string part) => AvatarData.FindPart(part)!.Geometries![0];
     }
 
     [Fact]
@@ -90,7 +90,7 @@ public sealed class DressingRoomTests
         Enter(run);
         Choose(run, "Eyes", 19071);
         run.Game.NotifyClosing();
-        run.WaitUntil(() => Saved(run).Contains("avatar/EyesM", StringComparison.Ordinal));
+        run.WaitUntil(() => ReadSavedAvatar(run).Contains("avatar/EyesM", StringComparison.Ordinal));
         Assert.Empty(run.Errors);
     }
 
@@ -102,9 +102,9 @@ public sealed class DressingRoomTests
         run.Backend.Faults.Add(new Fault(FaultKind.Error, AvatarService.SET_AVATAR));
         Choose(run, "Eyes", 19071);
         GoTo(run, "Sanctuary");
-        Assert.DoesNotContain("avatar/EyesM", Saved(run), StringComparison.Ordinal);
+        Assert.DoesNotContain("avatar/EyesM", ReadSavedAvatar(run), StringComparison.Ordinal);
         run.Backend.Faults.Clear();
-        run.WaitUntil(() => Saved(run).Contains("avatar/EyesM", StringComparison.Ordinal));
+        run.WaitUntil(() => ReadSavedAvatar(run).Contains("avatar/EyesM", StringComparison.Ordinal));
     }
 
     [Theory]
@@ -126,7 +126,7 @@ public sealed class DressingRoomTests
         GoTo(stage.Run, "AvatarRoom");
         Assert.Equal("avatarhats/HatWool", AvatarData.FindPart("Hat")!.Geometries![0]);
         Assert.NotNull(AvatarData.FindPart("Legs"));
-        stage.Run.WaitUntil(() => Saved(stage.Run).Contains("avatarhats/HatWool", StringComparison.Ordinal));
+        stage.Run.WaitUntil(() => ReadSavedAvatar(stage.Run).Contains("avatarhats/HatWool", StringComparison.Ordinal));
     }
 
     [Fact]
@@ -148,7 +148,7 @@ public sealed class DressingRoomTests
         Assert.Equal("avatarhats/HatWool", AvatarData.FindPart("Hat")!.Geometries![0]);
     }
 
-    private static string Saved(GameRun run) => run.Backend.State.Value<string>($"SELECT record FROM avatar WHERE user = {UserInfo.pInstance!.UserID}") ?? "";
+    private static string ReadSavedAvatar(GameRun run) => run.Backend.State.Value<string>($"SELECT record FROM avatar WHERE user = {UserInfo.pInstance!.UserID}") ?? "";
 
     private static void Enter(GameRun run)
     {
@@ -157,7 +157,7 @@ public sealed class DressingRoomTests
     }
 
     /// <summary>Chooses the sixth colour of the palette that the button opens, and returns it.</summary>
-    private static Color Color(GameRun run, string button)
+    private static Color ChooseColor(GameRun run, string button)
     {
         run.Tap(button);
         UIWidget color = Finder.OfType<UIColorPicker>()!._ColorPaletteMenu.pChildWidgets[5];

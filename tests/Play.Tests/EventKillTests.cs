@@ -20,9 +20,7 @@ public sealed class EventKillTests : IDisposable
     /// <summary>File to which the result of each case is written, from QUILLHAVEN_TRACE; empty for none.</summary>
     private static readonly string traceFile = System.Environment.GetEnvironmentVariable("QUILLHAVEN_TRACE") ?? "";
 
-    private static readonly bool testsAllFailures = System.Environment.GetEnvironmentVariable("QUILLHAVEN_FAULTS") is { Length: > 0 };
-
-    private static readonly (FaultKind Kind, bool IsKilled)[] ends = [(FaultKind.CutOff, true), (FaultKind.Error, false), (FaultKind.NoAnswer, true), (FaultKind.CutOff, false)];
+    private static readonly (FaultKind Kind, bool IsKilled)[] failures = [(FaultKind.CutOff, true), (FaultKind.Error, false), (FaultKind.NoAnswer, true), (FaultKind.CutOff, false)];
 
     private static CrossOverEventManager Week => CrossOverEventManager.pInstance!;
 
@@ -43,17 +41,17 @@ public sealed class EventKillTests : IDisposable
             run.Hand.Wait(2f);
         }
         var calledMethods = new ConcurrentDictionary<string, bool>();
-        string expected = Go(startFolder, "healthy", later, scenario, null, FaultKind.Error, path => calledMethods[path[(path.LastIndexOf('/') + 1)..]] = true);
+        string expected = Play(startFolder, "healthy", later, scenario, null, FaultKind.Error, path => calledMethods[path[(path.LastIndexOf('/') + 1)..]] = true);
         List<string> wrongResults = [];
         foreach ((int i, string method) in calledMethods.Keys.Where(static path => !path.Contains('.', StringComparison.Ordinal)).Order(StringComparer.Ordinal).Index())
         {
-            foreach ((FaultKind kind, bool isKilled) in testsAllFailures ? ends : [ends[i % ends.Length]])
+            foreach ((FaultKind kind, bool isKilled) in FailureSweepTests.IsThorough ? failures : [failures[i % failures.Length]])
             {
                 string name = $"{method}-{kind}-{isKilled}";
                 string result;
                 try
                 {
-                    result = Go(startFolder, name, later, scenario, method, kind, null, isKilled);
+                    result = Play(startFolder, name, later, scenario, method, kind, null, isKilled);
                 }
                 catch (Exception failure) when (failure is not OutOfMemoryException)
                 {
@@ -72,10 +70,11 @@ public sealed class EventKillTests : IDisposable
         Assert.True(wrongResults.Count == 0, $"{expected}\n{string.Join("\n", wrongResults)}");
     }
 
-    private string Go(string startFolder, string name, TimeSpan later, string scenario, string? method, FaultKind kind, Action<string>? onRequest, bool isKilled = false)
+    /// <summary>Plays a scenario in a copy of the folder while a method fails, and returns what the player has afterwards.</summary>
+    private string Play(string startFolder, string name, TimeSpan later, string scenario, string? method, FaultKind kind, Action<string>? onRequest, bool isKilled = false)
     {
         string played = Path.Combine(folder.FullName, name);
-        KillTests.Copy(startFolder, played);
+        KillTests.CopyAsKilled(startFolder, played);
         using (GameRun run = Enter(played, later))
         {
             bool isRequested = false;
@@ -89,9 +88,9 @@ public sealed class EventKillTests : IDisposable
             {
                 return Finish(run, scenario);
             }
-            run.WaitAndOpenChestsUntil(() => isRequested || DoNext(run, scenario));
+            run.WaitAndOpenChestsUntil(() => isRequested || DoNextStep(run, scenario));
             run.Hand.Wait(1f);
-            KillTests.Copy(played, played + "-left");
+            KillTests.CopyAsKilled(played, played + "-left");
         }
         using (GameRun run = Enter(played + "-left", later + TimeSpan.FromMinutes(1)))
         {
@@ -100,13 +99,14 @@ public sealed class EventKillTests : IDisposable
         }
     }
 
+    /// <summary>Plays a scenario to its end. The first message that the player closes also ends the failures.</summary>
     private static string Finish(GameRun run, string scenario)
     {
         float startTime = run.Game.Time.UnscaledNow;
         run.WaitAndOpenChestsUntil(
             () =>
             {
-                SceneObject? button = UI._GlobalExclusiveUI is UIErrorHandler || run.Game.Time.UnscaledNow > startTime + 1f ? Newcomer.FindButton() : null;
+                SceneObject? button = UI._GlobalExclusiveUI is UIErrorHandler || run.Game.Time.UnscaledNow > startTime + 1f ? Newcomer.FindMessageButton() : null;
                 if (button != null)
                 {
                     run.Backend.Faults.Clear();
@@ -116,7 +116,7 @@ public sealed class EventKillTests : IDisposable
                 {
                     run.Tap("TapToStart");
                 }
-                return DoNext(run, scenario);
+                return DoNextStep(run, scenario);
             });
         run.Backend.Faults.Clear();
         run.Hand.Wait(8f);
@@ -138,101 +138,117 @@ public sealed class EventKillTests : IDisposable
     }
 
     /// <summary>Does the next step of a scenario. Returns true when the scenario has ended.</summary>
-    private static bool DoNext(GameRun run, string scenario)
+    private static bool DoNextStep(GameRun run, string scenario)
     {
         if (!run.IsSceneReady("Hub") || StateManager.pInstance == null || Finder.OfType<UiRewardDisplay>() != null || Finder.ByName("PfUILoadingGears") != null || UI._GlobalExclusiveUI is UIErrorHandler)
         {
             return false;
         }
-        switch (scenario)
+        return scenario switch
         {
-            case "bonus":
-                UIDailyBonus? calendar = Finder.OfType<UIDailyBonus>();
-                if (calendar != null && calendar.pVisible)
-                {
-                    UIDailyBonusItem? day = calendar._UIMenu.pChildWidgets.OfType<UIDailyBonusItem>().FirstOrDefault(static day => day._ClaimButton.pInteractableInHierarchy);
-                    run.Hand.Tap(day == null ? calendar._BackButton! : day._ClaimButton);
-                }
-                else if (calendar == null && DailyBonusAndPromo.pInstance!.CanAward() && UI._GlobalExclusiveUI == null)
-                {
-                    UIDailyBonus.Show(inCloseBtnStatus: true);
-                }
-                return calendar == null && !DailyBonusAndPromo.pInstance!.CanAward();
-            case "offer":
-                UILimitedTimeSales? offerScreen = Finder.OfType<UILimitedTimeSales>();
-                if (DailyBonusAndPromo.pInstance!.PromoPackages[0].GetOfferDetails()!.mOfferPurchased)
-                {
-                    return true;
-                }
-                if (offerScreen == null && UI._GlobalExclusiveUI == null)
-                {
-                    UILimitedTimeSales.Show();
-                }
-                else if (UI._GlobalExclusiveUI is UIGenericDB)
-                {
-                    run.Hand.Tap(Newcomer.FindButton()!);
-                }
-                else if (offerScreen != null && offerScreen._SyncPopup!.pVisibleInHierarchy)
-                {
-                    if (offerScreen._SyncPopup!._BtnContinue!.pInteractableInHierarchy)
-                    {
-                        run.Backend.Faults.Clear();
-                        run.Hand.Tap(offerScreen._SyncPopup!._BtnContinue);
-                    }
-                }
-                else if (offerScreen != null && offerScreen.pVisible && UI._GlobalExclusiveUI == offerScreen && offerScreen._LimitedTimeSalesmenu.pChildWidgets is [UILimitedTimeSale { pCurrentItem: not null } first, ..])
-                {
-                    run.Hand.Tap(first._BuyBtn);
-                    run.Hand.Wait(0.3f);
-                }
-                return false;
-            case "challenge":
-                UIQuellaraCrossOver? eventScreen = Finder.OfType<UIQuellaraCrossOver>();
-                if (Week.pActiveMissions?._ActiveMissions[0].pClaimed != false)
-                {
-                    return Week.pActiveMissions is not null;
-                }
-                if (eventScreen == null && UI._GlobalExclusiveUI == null)
-                {
-                    Week.OnClickCrossOverEvent();
-                    run.Hand.Wait(1f);
-                }
-                else if (eventScreen != null && UI._GlobalExclusiveUI == eventScreen._IntroPopUp)
-                {
-                    run.Hand.Tap(eventScreen._IntroPopUp._BackButton!);
-                }
-                else if (eventScreen != null && Finder.OfType<UICrossOverRewards>() == null && UI._GlobalExclusiveUI is not UIGenericDB)
-                {
-                    UICrossOverChallenge challenge = eventScreen.pCrossOverChallengeList[0];
-                    run.Hand.Tap(challenge.pCurrentStatus == QUEST_STATUS.COMPLETED ? challenge._CompletedWidget : challenge._ExpiredButton);
-                    run.Hand.Wait(0.5f);
-                }
-                else if (UI._GlobalExclusiveUI is UIGenericDB)
-                {
-                    run.Hand.Tap(Newcomer.FindButton()!);
-                }
-                else if (Finder.OfType<UICrossOverRewards>() != null && Finder.OfType<UICrossOverRewards>()!._BtnClaim.pInteractableInHierarchy)
-                {
-                    run.Hand.Tap(Finder.OfType<UICrossOverRewards>()!._BtnClaim);
-                }
-                return false;
-            default:
-                UIRewards? rewards = Finder.OfType<UIRewards>();
-                UITaskPreview? claimableTask = rewards == null ? null : rewards._DailyRewardsUI._UIMenu.pChildWidgets.OfType<UITaskPreview>().FirstOrDefault(static row => row._ClaimBtn!.pInteractableInHierarchy);
-                if (RewardManager.pInstance!.pActiveMissions?._ActiveMissions.Exists(static mission => mission.pIsOnCooldown) == true)
-                {
-                    return true;
-                }
-                if (StateManager.pInstance.pState != HubState.REWARDS && UI._GlobalExclusiveUI == null)
-                {
-                    StateManager.pInstance.SetState(HubState.REWARDS);
-                }
-                else if (claimableTask != null && UI._GlobalExclusiveUI == null)
-                {
-                    run.Hand.Tap(claimableTask._ClaimBtn!);
-                }
-                return false;
+            "bonus" => ClaimBonus(run),
+            "offer" => BuyOffer(run),
+            "challenge" => ClaimChallenge(run),
+            _ => ClaimMission(run),
+        };
+    }
+
+    private static bool ClaimBonus(GameRun run)
+    {
+        UIDailyBonus? calendar = Finder.OfType<UIDailyBonus>();
+        if (calendar != null && calendar.pVisible)
+        {
+            UIDailyBonusItem? day = calendar._UIMenu.pChildWidgets.OfType<UIDailyBonusItem>().FirstOrDefault(static day => day._ClaimButton.pInteractableInHierarchy);
+            run.Hand.Tap(day == null ? calendar._BackButton! : day._ClaimButton);
         }
+        else if (calendar == null && DailyBonusAndPromo.pInstance!.CanAward() && UI._GlobalExclusiveUI == null)
+        {
+            UIDailyBonus.Show(inCloseBtnStatus: true);
+        }
+        return calendar == null && !DailyBonusAndPromo.pInstance!.CanAward();
+    }
+
+    private static bool BuyOffer(GameRun run)
+    {
+        UILimitedTimeSales? offerScreen = Finder.OfType<UILimitedTimeSales>();
+        if (DailyBonusAndPromo.pInstance!.PromoPackages[0].GetOfferDetails()!.mOfferPurchased)
+        {
+            return true;
+        }
+        if (offerScreen == null && UI._GlobalExclusiveUI == null)
+        {
+            UILimitedTimeSales.Show();
+        }
+        else if (UI._GlobalExclusiveUI is UIGenericDB)
+        {
+            run.Hand.Tap(Newcomer.FindMessageButton()!);
+        }
+        else if (offerScreen != null && offerScreen._SyncPopup!.pVisibleInHierarchy)
+        {
+            if (offerScreen._SyncPopup!._BtnContinue!.pInteractableInHierarchy)
+            {
+                run.Backend.Faults.Clear();
+                run.Hand.Tap(offerScreen._SyncPopup!._BtnContinue);
+            }
+        }
+        else if (offerScreen != null && offerScreen.pVisible && UI._GlobalExclusiveUI == offerScreen && offerScreen._LimitedTimeSalesmenu.pChildWidgets is [UILimitedTimeSale { pCurrentItem: not null } first, ..])
+        {
+            run.Hand.Tap(first._BuyBtn);
+            run.Hand.Wait(0.3f);
+        }
+        return false;
+    }
+
+    private static bool ClaimChallenge(GameRun run)
+    {
+        UIQuellaraCrossOver? eventScreen = Finder.OfType<UIQuellaraCrossOver>();
+        if (Week.pActiveMissions?._ActiveMissions[0].pClaimed != false)
+        {
+            return Week.pActiveMissions is not null;
+        }
+        if (eventScreen == null && UI._GlobalExclusiveUI == null)
+        {
+            Week.OnClickCrossOverEvent();
+            run.Hand.Wait(1f);
+        }
+        else if (eventScreen != null && UI._GlobalExclusiveUI == eventScreen._IntroPopUp)
+        {
+            run.Hand.Tap(eventScreen._IntroPopUp._BackButton!);
+        }
+        else if (eventScreen != null && Finder.OfType<UICrossOverRewards>() == null && UI._GlobalExclusiveUI is not UIGenericDB)
+        {
+            UICrossOverChallenge challenge = eventScreen.pCrossOverChallengeList[0];
+            run.Hand.Tap(challenge.pCurrentStatus == QUEST_STATUS.COMPLETED ? challenge._CompletedWidget : challenge._ExpiredButton);
+            run.Hand.Wait(0.5f);
+        }
+        else if (UI._GlobalExclusiveUI is UIGenericDB)
+        {
+            run.Hand.Tap(Newcomer.FindMessageButton()!);
+        }
+        else if (Finder.OfType<UICrossOverRewards>() != null && Finder.OfType<UICrossOverRewards>()!._BtnClaim.pInteractableInHierarchy)
+        {
+            run.Hand.Tap(Finder.OfType<UICrossOverRewards>()!._BtnClaim);
+        }
+        return false;
+    }
+
+    private static bool ClaimMission(GameRun run)
+    {
+        UIRewards? rewards = Finder.OfType<UIRewards>();
+        UITaskPreview? claimableTask = rewards == null ? null : rewards._DailyRewardsUI._UIMenu.pChildWidgets.OfType<UITaskPreview>().FirstOrDefault(static row => row._ClaimBtn!.pInteractableInHierarchy);
+        if (RewardManager.pInstance!.pActiveMissions?._ActiveMissions.Exists(static mission => mission.pIsOnCooldown) == true)
+        {
+            return true;
+        }
+        if (HubStage.Hub.pState != HubState.REWARDS && UI._GlobalExclusiveUI == null)
+        {
+            HubStage.Hub.SetState(HubState.REWARDS);
+        }
+        else if (claimableTask != null && UI._GlobalExclusiveUI == null)
+        {
+            run.Hand.Tap(claimableTask._ClaimBtn!);
+        }
+        return false;
     }
 
     /// <summary>Returns what the server has stored for the player, and the money that the game shows if it differs.</summary>
@@ -242,7 +258,7 @@ public sealed class EventKillTests : IDisposable
         string wallet = run.Backend.State.Query($"SELECT coins || ' coins, ' || gems || ' gems' FROM wallet WHERE user = {user}", static row => row.GetString(0))[0];
         string items = string.Join(", ", run.Backend.State.Query($"SELECT sum(quantity) || ' of ' || item FROM inventory WHERE item > 17200 GROUP BY item ORDER BY item", static row => row.GetString(0)));
         string shownMoney = $"{Money.pGameCurrency} coins, {Money.pCashCurrency} gems";
-        return $"{wallet}{(shownMoney == wallet ? "" : $" (seen: {shownMoney})")}, {RewardManager.GetParentLootBoxDetails().Progress} points, {items}";
+        return $"{wallet}{(shownMoney == wallet ? "" : $" (shown: {shownMoney})")}, {RewardManager.GetParentLootBoxDetails().Progress} points, {items}";
     }
 
     private static GameRun Enter(string folder, TimeSpan later)

@@ -46,40 +46,40 @@ public sealed class EveryButtonTests : IDisposable
         stage.Run.Hand.FrameSeconds = 0.05f;
         NoticeRun.ReenterHub();
         stage.Run.PassNotices();
-        Go(state, "");
-        IEnumerable<string> buttonsBefore = firstButton.Length > 0 ? Buttons().Keys : [];
+        GoTo(state, "");
+        IEnumerable<string> buttonsBefore = firstButton.Length > 0 ? FindButtons().Keys : [];
         GoHome();
-        Go(state, firstButton);
-        stage.Run.Show($"every {state} {firstButton}", after: 0f);
-        string[] names = [.. Buttons().Keys.Except(buttonsBefore)];
+        GoTo(state, firstButton);
+        stage.Run.SaveScreenshot($"every {state} {firstButton}", after: 0f);
+        string[] names = [.. FindButtons().Keys.Except(buttonsBefore)];
         GoHome();
         Assert.NotEmpty(names);
-        var faults = new List<string>();
+        var problems = new List<string>();
         foreach (string name in names)
         {
-            Go(state, firstButton);
-            if (!Buttons().TryGetValue(name, out UIWidget? button))
+            GoTo(state, firstButton);
+            if (!FindButtons().TryGetValue(name, out UIWidget? button))
             {
-                faults.Add(name + " is gone");
+                problems.Add(name + " is gone");
                 continue;
             }
-            string lookBefore = Look();
+            string screenBefore = DescribeScreen();
             bool mayDoNothing = MayDoNothing(button);
             stage.Run.Hand.Tap(button);
             stage.Run.Hand.Wait(1f);
-            if (!mayDoNothing && lookBefore == Look())
+            if (!mayDoNothing && screenBefore == DescribeScreen())
             {
-                faults.Add(name + " does nothing");
+                problems.Add(name + " does nothing");
             }
             if (!GoHome())
             {
-                faults.Add(name + " leads away for good");
+                problems.Add(name + " leads away from the hub for good");
             }
         }
-        Assert.Empty(faults);
+        Assert.Empty(problems);
     }
 
-    private void Go(HubState state, string firstButton)
+    private void GoTo(HubState state, string firstButton)
     {
         object[] parameters = state switch
         {
@@ -97,7 +97,7 @@ public sealed class EveryButtonTests : IDisposable
     }
 
     /// <summary>Returns the buttons that can be pressed now, by their path. Toggles that are already on are left out, as pressing them does nothing.</summary>
-    private static Dictionary<string, UIWidget> Buttons()
+    private static Dictionary<string, UIWidget> FindButtons()
     {
         var found = new Dictionary<string, UIWidget>();
         foreach (UIWidget widget in Pressable.All.Where(static widget => widget is not UIToggleButton { pChecked: true }))
@@ -112,7 +112,7 @@ public sealed class EveryButtonTests : IDisposable
     }
 
     /// <summary>Describes the visible widgets without their texts, which may change by themselves.</summary>
-    private static string Look() => HubStage.Hub.pState + string.Join("\n", Finder.AllOfType<UIWidget>().Where(static widget => widget.pVisibleInHierarchy)
+    private static string DescribeScreen() => HubStage.Hub.pState + string.Join("\n", Finder.AllOfType<UIWidget>().Where(static widget => widget.pVisibleInHierarchy)
         .Select(static widget => $"{PathOf(widget)} {widget.pState} {widget is UIToggleButton { pChecked: true }}"));
 
     /// <summary>Whether pressing the widget may have no effect: input fields, rows that only show something, and empty rows.</summary>

@@ -18,11 +18,18 @@ internal sealed record Outage(FaultKind Kind, float Seconds);
 internal sealed class EverydayPlayer
 {
     public const string WIN = "Win", LOSE = "Lose";
-    private const float MaxWait = 150f, Calm = 2f, GiveUpSeconds = 8f;
+    private const float MaxWaitSeconds = 150f;
+
+    /// <summary>Seconds without anything to press, after the last button, until the player returns to the hub.</summary>
+    private const float QuietSeconds = 2f;
+
+    /// <summary>Seconds without anything to press, after a failure message, until the player gives the task up.</summary>
+    private const float GiveUpSeconds = 8f;
+
     private const int MaxTries = 3, MaxPresses = 60;
 
-    /// <summary>Buttons that close whatever is shown after a task.</summary>
-    private static readonly string[] ends = ["Tap", "EndTap", "Anywhere", "PfUiRewardDisplay/All", "PfUiRewardDisplay/Ok", "CloseBtn", "Sync/Continue", "Win/Experience/Buttons/Ok", "Lose/GiveUp"];
+    /// <summary>Buttons that close the screens and messages shown after a task.</summary>
+    private static readonly string[] closingButtons = ["Tap", "EndTap", "Anywhere", "PfUiRewardDisplay/All", "PfUiRewardDisplay/Ok", "CloseBtn", "Sync/Continue", "Win/Experience/Buttons/Ok", "Lose/GiveUp"];
 
     private readonly GameRun run;
     private readonly HashSet<string> expectedMessages;
@@ -67,22 +74,22 @@ internal sealed class EverydayPlayer
         for (int tries = 0; tries < MaxTries; tries++)
         {
             int messagesBefore = FailureMessages.Count;
-            string? problem = Walk(buttons, tries == 0 ? isLost : static _ => false);
+            string? problem = DoOnce(buttons, tries == 0 ? isLost : static _ => false);
             AwaitConnection();
             if (problem is not null || FailureMessages.Count == messagesBefore || (isLastPressed && describeAccount() != accountBefore))
             {
                 return problem;
             }
         }
-        return "it is never done";
+        return "the task was never done";
     }
 
     /// <summary>Does the task once and returns to the hub, answering dialogs on the way.</summary>
-    private string? Walk(string[] buttons, Func<int, bool> isLost)
+    private string? DoOnce(string[] buttons, Func<int, bool> isLost)
     {
         int next = 0, pressed = 0, messagesBefore = FailureMessages.Count;
         bool isGivenUp = isLastPressed = false;
-        for (float waited = 0f; waited < MaxWait && pressed < MaxPresses; waited += 0.5f)
+        for (float waited = 0f; waited < MaxWaitSeconds && pressed < MaxPresses; waited += 0.5f)
         {
             run.Hand.Wait(0.5f);
             run.AnswerQuestions();
@@ -94,23 +101,23 @@ internal sealed class EverydayPlayer
             {
                 continue;
             }
-            if (Hear())
+            if (ReadMessage())
             {
                 AwaitConnection();
             }
             isGivenUp |= FailureMessages.Count > messagesBefore && !isLastPressed && waited > GiveUpSeconds;
-            bool isGoingHome = isGivenUp || (isLastPressed && waited > Calm);
+            bool isGoingHome = isGivenUp || (isLastPressed && waited > QuietSeconds);
             if (isGoingHome && EveryButtonTests.IsHome)
             {
                 return null;
             }
-            Action? action = shownMessage is not null && !expectedMessages.Contains(shownMessage) && Newcomer.FindButton() != null ? () => run.Hand.Tap(Newcomer.FindButton()!) : null;
+            Action? action = shownMessage is not null && !expectedMessages.Contains(shownMessage) && Newcomer.FindMessageButton() != null ? () => run.Hand.Tap(Newcomer.FindMessageButton()!) : null;
             if (action is null && !isLastPressed && !isGivenUp && FindAction(buttons[next]) is { } press)
             {
                 action = press;
                 isLastPressed = ++next == buttons.Length;
             }
-            action ??= ends.Select(FindAction).FirstOrDefault(static way => way is not null) ?? (isGoingHome ? FindBackAction() : null);
+            action ??= closingButtons.Select(FindAction).FirstOrDefault(static found => found is not null) ?? (isGoingHome ? FindBackAction() : null);
             if (action is null)
             {
                 waited = run.CloseNotice() ? 0f : waited;
@@ -124,13 +131,13 @@ internal sealed class EverydayPlayer
             Presses++;
             waited = 0f;
         }
-        return $"nothing leads on {(isLastPressed ? "home" : "to " + buttons[next])}: {string.Join(", ", Pressable.All.Select(Pressable.PathOf))}";
+        return $"found no way {(isLastPressed ? "home" : "to " + buttons[next])} among {string.Join(", ", Pressable.All.Select(Pressable.PathOf))}";
     }
 
     private void AwaitConnection() => run.Hand.Wait(Math.Max(offlineUntil - Runtime.Current.Time.UnscaledNow, 0f) + 0.5f);
 
     /// <summary>Reads the current message. Returns true and stores it if it is new and reports a failure.</summary>
-    private bool Hear()
+    private bool ReadMessage()
     {
         // The shop's result window shows a shine behind a bought item; without it, the purchase has failed.
         UIStoreSyncPopUp? shop = Finder.AllOfType<UIStoreSyncPopUp>().FirstOrDefault(static popup => popup._BtnContinue!.pVisibleInHierarchy && !popup._Shine!.pVisible);
@@ -173,7 +180,7 @@ internal sealed class EverydayPlayer
     {
         if (!isWon)
         {
-            Manager._UserCharacters.ForEach(static member => LeaveHealth(member, 0f));
+            Manager._UserCharacters.ForEach(static member => SetHealth(member, 0f));
         }
         Manager.GameOver(isWon);
     }

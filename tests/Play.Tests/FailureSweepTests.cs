@@ -28,7 +28,7 @@ public sealed class FailureSweepTests
     internal static bool IsThorough => part.Length > 0;
 
     /// <summary>The buttons from the hub into a battle.</summary>
-    private static readonly (string Button, Func<bool> IsThere)[] places =
+    private static readonly (string Button, Func<bool> IsReached)[] battleRoute =
     [
         ("Settings", static () => Finder.OfType<UIGameSettings>() != null),
         ("Close", static () => Finder.OfType<UIGameSettings>() == null),
@@ -47,7 +47,7 @@ public sealed class FailureSweepTests
     ];
 
     /// <summary>The buttons through the screens of the player's characters, and to the creation of a new one.</summary>
-    private static readonly (string Button, Func<bool> IsThere)[] characters =
+    private static readonly (string Button, Func<bool> IsReached)[] characterRoute =
     [
         ("Team", static () => IsAt<UICharacterInventory>(HubState.INVENTORY)),
         (HERO, static () => Finder.OfType<UICharacterDetails>() != null),
@@ -65,7 +65,7 @@ public sealed class FailureSweepTests
     ];
 
     /// <summary>The buttons through the screens of the titan event.</summary>
-    private static readonly (string Button, Func<bool> IsThere)[] titans =
+    private static readonly (string Button, Func<bool> IsReached)[] titanRoute =
     [
         ("Titan", static () => Finder.OfType<UISoloTitanEventStory>() != null),
         ("GoOn", static () => IsAt<UISoloTitanEventMain>(HubState.SOLO_TITAN)),
@@ -80,7 +80,7 @@ public sealed class FailureSweepTests
     ];
 
     /// <summary>The buttons through the friends screens and the profiles of players.</summary>
-    private static readonly (string Button, Func<bool> IsThere)[] friends =
+    private static readonly (string Button, Func<bool> IsReached)[] friendsRoute =
     [
         ("Friends", static () => IsAt<UIFriends>(HubState.FRIENDS)),
         ("Hazel Inkwell", static () => Finder.OfType<UIPlayerProfile>() != null),
@@ -94,38 +94,38 @@ public sealed class FailureSweepTests
     ];
 
     /// <summary>The buttons to the creature's clothes and back.</summary>
-    private static readonly (string Button, Func<bool> IsThere)[] wardrobe =
+    private static readonly (string Button, Func<bool> IsReached)[] wardrobeRoute =
     [
         ("Figure", static () => IsAt<UIWumbleCustomization>(HubState.CUSTOMIZATION) && Finder.AllOfType<UICustomizationMenu>().Any(static clothes => clothes.pChildWidgets.Count > 0)),
         ("Back", static () => IsAt<UiMainHub>(HubState.MAIN)),
     ];
 
     [Fact]
-    public void The_hub_is_reached_whatever_request_fails() => Sweep(static (fault, asked) => Start(null, fault, asked));
+    public void The_hub_is_reached_whatever_request_fails() => Sweep(static (fault, onRequest) => Start(null, fault, onRequest));
 
     [Fact]
     public void The_hub_is_reached_with_saved_data_whatever_request_fails()
     {
         DirectoryInfo savedFolder = Directory.CreateTempSubdirectory("quillhaven-kept-");
         Assert.Null(Start(savedFolder, null, null));
-        Sweep((fault, asked) => Start(savedFolder, fault, asked));
+        Sweep((fault, onRequest) => Start(savedFolder, fault, onRequest));
         savedFolder.Delete(recursive: true);
     }
 
     [Fact]
-    public void A_battle_is_reached_whatever_request_fails() => Sweep(static (fault, asked) => Visit(places, fault, asked));
+    public void A_battle_is_reached_whatever_request_fails() => Sweep(static (fault, onRequest) => Visit(battleRoute, fault, onRequest));
 
     [Fact]
-    public void The_character_screens_open_whatever_request_fails() => Sweep(static (fault, asked) => Visit(characters, fault, asked));
+    public void The_character_screens_open_whatever_request_fails() => Sweep(static (fault, onRequest) => Visit(characterRoute, fault, onRequest));
 
     [Fact]
-    public void The_friends_screens_open_whatever_request_fails() => Sweep(static (fault, asked) => Visit(friends, fault, asked));
+    public void The_friends_screens_open_whatever_request_fails() => Sweep(static (fault, onRequest) => Visit(friendsRoute, fault, onRequest));
 
     [Fact]
-    public void The_wardrobe_opens_whatever_request_fails() => Sweep(static (fault, asked) => Visit(wardrobe, fault, asked));
+    public void The_wardrobe_opens_whatever_request_fails() => Sweep(static (fault, onRequest) => Visit(wardrobeRoute, fault, onRequest));
 
     [Fact]
-    public void The_titan_battle_is_reached_whatever_request_fails() => Sweep(static (fault, asked) => Visit(titans, fault, asked, TitanJourneyTests.TimeUntilTitanIsAwake(), TitanJourneyTests.Qualify));
+    public void The_titan_battle_is_reached_whatever_request_fails() => Sweep(static (fault, onRequest) => Visit(titanRoute, fault, onRequest, TitanJourneyTests.TimeUntilTitanIsAwake(), TitanJourneyTests.Qualify));
 
     [Theory]
     [InlineData(FaultKind.Error)]
@@ -147,10 +147,10 @@ public sealed class FailureSweepTests
         Assert.Equal(token, WebService.pUserToken);
     }
 
-    private static string? Start(DirectoryInfo? savedFolder, Fault? fault, Action<string>? asked)
+    private static string? Start(DirectoryInfo? savedFolder, Fault? fault, Action<string>? onRequest)
     {
         using var run = new GameRun(userFolder: savedFolder?.FullName);
-        Arm(run, fault, asked);
+        AddFault(run, fault, onRequest);
         return new Newcomer(run).Start();
     }
 
@@ -158,7 +158,7 @@ public sealed class FailureSweepTests
     /// Presses the buttons of a route one after another. The cache of preloaded bundles is cleared first, so that every screen has to
     /// be downloaded.
     /// </summary>
-    private static string? Visit((string Button, Func<bool> IsThere)[] route, Fault? fault, Action<string>? asked, TimeSpan later = default, Action? prepare = null)
+    private static string? Visit((string Button, Func<bool> IsReached)[] route, Fault? fault, Action<string>? onRequest, TimeSpan later = default, Action? prepare = null)
     {
         using var run = new GameRun(later: later);
         var player = new Newcomer(run);
@@ -166,27 +166,27 @@ public sealed class FailureSweepTests
         prepare?.Invoke();
         run.Hand.Wait(1.5f);
         run.Game.BundleCache.Clear();
-        Arm(run, fault, asked);
+        AddFault(run, fault, onRequest);
         bool isOnRoute = true;
         for (int i = 0; i < route.Length && isOnRoute; i++)
         {
-            (string button, Func<bool> isThere) = route[i];
+            (string button, Func<bool> isReached) = route[i];
             Press(run, button);
-            string? problem = player.Reach(isThere);
+            string? problem = player.Reach(isReached);
             if (problem is not null && fault is not null && (UI._GlobalExclusiveUI == null || UI._GlobalExclusiveUI.FindWidget(button) != null))
             {
                 // A message may have appeared at the same moment and received the press instead.
                 Press(run, button);
-                problem = player.Reach(isThere);
+                problem = player.Reach(isReached);
             }
             if (problem is not null)
             {
                 return $"{problem}, after \"{button}\"";
             }
             // A message may have led back to the hub.
-            isOnRoute = isThere();
+            isOnRoute = isReached();
         }
-        return fault is null && !isOnRoute ? "the way does not lead to its end" : null;
+        return fault is null && !isOnRoute ? "the route was left before its end" : null;
     }
 
     /// <summary>Presses a button, found by its name, text or path. Many screens have a "Close"; the one in front is preferred.</summary>
@@ -208,21 +208,25 @@ public sealed class FailureSweepTests
         }
     }
 
-    private static void Arm(GameRun run, Fault? fault, Action<string>? asked)
+    private static void AddFault(GameRun run, Fault? fault, Action<string>? onRequest)
     {
-        run.Backend.Faults.RequestReceived += asked;
+        run.Backend.Faults.RequestReceived += onRequest;
         if (fault is not null)
         {
             run.Backend.Faults.Add(fault);
         }
     }
 
+    /// <summary>
+    /// Plays once without a failure to collect the requests, then again with a failure for each of them. <paramref
+    /// name="playThrough"/> gets the fault and a handler for requests, and returns null or what went wrong.
+    /// </summary>
     internal static void Sweep(Func<Fault?, Action<string>?, string?> playThrough)
     {
-        var asked = new ConcurrentDictionary<string, bool>();
-        Assert.Null(playThrough(null, path => asked[path] = true));
+        var requests = new ConcurrentDictionary<string, bool>();
+        Assert.Null(playThrough(null, path => requests[path] = true));
         List<string> problems = [];
-        foreach (Fault fault in Choose([.. asked.Keys.Order(StringComparer.Ordinal), ""]))
+        foreach (Fault fault in Choose([.. requests.Keys.Order(StringComparer.Ordinal), ""]))
         {
             if (playThrough(fault, null) is { } problem)
             {

@@ -13,15 +13,15 @@ public sealed class FamilyTests : IDisposable
 
     private readonly GameRun run = new(later: TitanJourneyTests.TimeUntilTitanIsAwake());
     private readonly Newcomer player;
-    private readonly AccountHand hand;
+    private readonly AccountForms hand;
 
     public FamilyTests()
     {
         player = new Newcomer(run);
-        hand = new AccountHand(run);
+        hand = new AccountForms(run);
     }
 
-    private static UILoginRegisterCommon Screens => AccountHand.Screens;
+    private static UILoginRegisterCommon Screens => AccountForms.Screens;
 
     public void Dispose() => run.Dispose();
 
@@ -43,22 +43,20 @@ public sealed class FamilyTests : IDisposable
         hand.OpenForms();
         hand.Tap(Screens._BtnLoginTab);
         hand.LogIn("Robin", "leather");
-        run.WaitUntil(() => Finder.OfType<UIGenericDB>() != null);
-        run.Show("family 2 refusal");
-        hand.Tap(Finder.OfType<UIGenericDB>()!._BtnOK!);
+        hand.ReadMessage("wrong password");
         hand.LogIn("robin@example.com", "feather");
         UIChildLogin playerChoice = Screens._UIChildLogin;
         run.WaitUntil(() => playerChoice.pVisibleInHierarchy);
-        run.Show("family 3 choice");
+        run.SaveScreenshot("family 3 choice");
         hand.Tap(playerChoice._BtnAddChild);
 
         UIAddChild addPlayerScreen = Screens._UIAddChild;
-        AccountHand.Fill(addPlayerScreen._TxtChildName, "Marigold");
+        AccountForms.Fill(addPlayerScreen._TxtChildName, "Marigold");
         foreach (UIDropDown menu in new[] { addPlayerScreen._YearMenu, addPlayerScreen._MonthMenu, addPlayerScreen._DateMenu })
         {
             menu.pSelectedWidget = menu._Menu.GetWidgetAt(11);
         }
-        run.Show("family 4 another");
+        run.SaveScreenshot("family 4 another");
         hand.Tap(addPlayerScreen._BtnAddPlayer);
         run.WaitUntil(() => playerChoice.pVisibleInHierarchy);
         hand.Tap(playerChoice._UIChildSelectionMenu.FindWidget("ChildItem_Marigold")!);
@@ -73,7 +71,7 @@ public sealed class FamilyTests : IDisposable
     public void Events_are_separate_for_each_player()
     {
         Assert.Null(player.Start());
-        Begin(steps: 2);
+        MakeProgress(steps: 2);
         string robinsProgress = Describe();
 
         RegisterRobin();
@@ -81,7 +79,7 @@ public sealed class FamilyTests : IDisposable
 
         LogOut();
         Assert.Contains("Titan: -1, 0 times", Describe());
-        Begin(steps: 1);
+        MakeProgress(steps: 1);
         string guestsProgress = Describe();
 
         hand.OpenForms();
@@ -96,24 +94,22 @@ public sealed class FamilyTests : IDisposable
     public void Linked_accounts_keep_their_own_games()
     {
         Assert.Null(player.Start());
-        Begin(steps: 2);
+        MakeProgress(steps: 2);
         RegisterRobin();
         string robinsProgress = Describe();
         LogOut();
         Describe();
-        Begin(steps: 1);
+        MakeProgress(steps: 1);
         Register("Ada", "ada@example.com", "marbles");
         string adasProgress = Describe();
 
         UIAccountLinking linking = OpenLinking();
         Link(linking, "Robin", "leather");
-        run.WaitUntil(() => Finder.OfType<UIGenericDB>() != null);
-        Assert.Equal(linking._InvalidUserNamePassword.GetLocalizedString(), Finder.OfType<UIGenericDB>()!._TxtDialog!.pText);
-        hand.Tap(Finder.OfType<UIGenericDB>()!._BtnOK!);
+        Assert.Equal(linking._InvalidUserNamePassword.GetLocalizedString(), hand.ReadMessage("wrong password of a link"));
         Link(linking, "Robin", "feather");
         run.WaitUntil(() => linking == null);
         Assert.Equal("robin@example.com", Finder.OfType<UIGameSettings>()!._WumbleUserName.pText);
-        run.Show("family 5 linked");
+        run.SaveScreenshot("family 5 linked");
         hand.Tap(Finder.OfType<UIGameSettings>()!._BackButton!);
         Assert.Equal(adasProgress, Describe());
         Assert.Equal("Ada", UserInfo.pInstance!.Username);
@@ -165,9 +161,7 @@ public sealed class FamilyTests : IDisposable
         foreach (string password in (string[])[.. Enumerable.Repeat("leather", 5), "feather"])
         {
             hand.LogIn("Robin", password);
-            run.WaitUntil(() => Finder.OfType<UIGenericDB>() != null);
-            messages.Add(Finder.OfType<UIGenericDB>()!._TxtDialog!.pText);
-            hand.Tap(Finder.OfType<UIGenericDB>()!._BtnOK!);
+            messages.Add(hand.ReadMessage("log-in failure"));
         }
         Assert.NotEqual(messages[0], messages[^1]);
         run.Hand.Wait(LOCK_SECONDS);
@@ -180,7 +174,7 @@ public sealed class FamilyTests : IDisposable
     {
         Assert.Null(player.Start());
         RegisterRobin();
-        (string Name, string Id, string Kept) before = WaitForHub();
+        (string Name, string Id, string Stored) before = WaitForHub();
         GameDataConfig.pInstance!.ReloadOnMinimizeScenes.SceneNames = ["Hub"];
         run.Game.NotifyPaused(true);
         run.Hand.Wait(17f);
@@ -192,16 +186,14 @@ public sealed class FamilyTests : IDisposable
 
     private UIAccountLinking OpenLinking()
     {
-        run.Tap("Settings");
-        run.WaitUntil(() => Finder.OfType<UIGameSettings>() != null);
-        hand.Tap(Finder.OfType<UIGameSettings>()!._BtnWumbleLink);
+        hand.Tap(hand.OpenSettings()._BtnWumbleLink);
         return run.WaitFor<UIAccountLinking>();
     }
 
     private void Link(UIAccountLinking screen, string name, string password)
     {
-        AccountHand.Fill(screen._TxtUserName, name);
-        AccountHand.Fill(screen._TxtPassword, password);
+        AccountForms.Fill(screen._TxtUserName, name);
+        AccountForms.Fill(screen._TxtPassword, password);
         hand.Tap(screen._BtnSubmit);
     }
 
@@ -220,7 +212,7 @@ public sealed class FamilyTests : IDisposable
     }
 
     /// <summary>Makes some progress in every event that lasts for days.</summary>
-    private void Begin(int steps)
+    private void MakeProgress(int steps)
     {
         run.WaitUntil(static () => RewardManager.pInstance!.pActiveMissions is not null && CrossOverEventManager.pInstance!.IsEventStarted());
         NoticeRun.WinLevels();
@@ -238,6 +230,7 @@ public sealed class FamilyTests : IDisposable
         run.Hand.Wait(2f);
     }
 
+    /// <summary>Waits for the hub, and describes the player's progress in all events, and the money.</summary>
     private string Describe()
     {
         run.WaitUntil(static () => LoginPopup.pInstance == null);
@@ -260,7 +253,7 @@ public sealed class FamilyTests : IDisposable
     }
 
     /// <summary>Waits until the hub is shown, and returns the player's name, ID and a stored test value.</summary>
-    private (string Name, string Id, string Kept) WaitForHub()
+    private (string Name, string Id, string Stored) WaitForHub()
     {
         run.WaitUntil(() => LoginPopup.pInstance == null && player.IsHome);
         return (UserInfo.pInstance!.Username!, UserInfo.pInstance.UserID, GamePairData.pPairData!.GetStringValue("Test", ""));

@@ -11,13 +11,13 @@ using Veltrix.Ui;
 
 namespace Play.Tests;
 
-/// <summary>The tutorials on training, summons and power-ups, both completed and left halfway.</summary>
+/// <summary>Tests the tutorials on training, summons and power-ups, both completed and left halfway.</summary>
 public sealed class FeatureLessonTests : IDisposable
 {
     private const int Punch = 17202, Imp = 17012, Beetle = 17008, LeafSeal = 17351;
 
     private readonly HubStage stage = new(hasLessons: true, canRestart: true);
-    private int mPictureCount;
+    private int pictureCount;
 
     public enum Lesson
     {
@@ -50,7 +50,7 @@ public sealed class FeatureLessonTests : IDisposable
         }
         Run.WaitUntil(() => Running == null);
         Assert.True(UserState.TutorialComplete($"{lesson}"));
-        Run.Show($"lesson {lesson} is over");
+        Run.SaveScreenshot($"lesson {lesson} is over");
         Assert.Equal("", string.Join("\n", Run.Errors));
     }
 
@@ -65,12 +65,12 @@ public sealed class FeatureLessonTests : IDisposable
         {
             UserState.AddTutorial($"{lesson}");
             Begin(lesson);
-            Walk(lesson, stepsDone);
-            string disabledBefore = Resting();
+            DoSteps(lesson, stepsDone);
+            string disabledBefore = DescribeDisabledWidgets();
 
             UserState.ResetTutorial($"{lesson}");
             Begin(lesson);
-            Walk(lesson, stepsDone);
+            DoSteps(lesson, stepsDone);
             Run.WaitUntil(static () => Running != null);
             if (Running!.GetStepName() == "GoToStoreConfirmDB")
             {
@@ -85,7 +85,7 @@ public sealed class FeatureLessonTests : IDisposable
             Run.TapAndWait(Finder.OfType<UITutorialMessageDB>()!._BackButton!);
             Run.TapAndWait(((UIGenericDB)UI._GlobalExclusiveUI!)._BtnYes!);
             Assert.Null(Running);
-            Assert.Equal((stepsDone, disabledBefore), (stepsDone, Resting()));
+            Assert.Equal((stepsDone, disabledBefore), (stepsDone, DescribeDisabledWidgets()));
         }
     }
 
@@ -103,8 +103,8 @@ public sealed class FeatureLessonTests : IDisposable
             Run.WaitUntil(static () => Running != null);
             firstStep = firstStep.Length == 0 ? Running!.GetStepName()! : firstStep;
             Assert.Equal((stepsDone, firstStep), (stepsDone, Running!.GetStepName()));
-            string owned = Owned();
-            Walk(lesson, stepsDone);
+            string owned = DescribeOwned();
+            DoSteps(lesson, stepsDone);
             if (stepsDone % 2 == 0)
             {
                 SaveAll();
@@ -116,7 +116,7 @@ public sealed class FeatureLessonTests : IDisposable
                 HubStage.Hub.SetState(HubState.MAIN);
             }
             Run.Hand.Wait(1f);
-            Assert.Equal((stepsDone, owned), (stepsDone, Owned()));
+            Assert.Equal((stepsDone, owned), (stepsDone, DescribeOwned()));
             Assert.False(UserState.TutorialComplete($"{lesson}"));
         }
     }
@@ -136,14 +136,14 @@ public sealed class FeatureLessonTests : IDisposable
     public void A_potion_chosen_in_an_unfinished_tutorial_stays_chosen()
     {
         Begin(Lesson.PowerUpSelection);
-        Walk(Lesson.PowerUpSelection, 2);
+        DoSteps(Lesson.PowerUpSelection, 2);
         // The first tap only closes the list.
         Run.Tap("Battle");
         Run.Tap("Battle");
         Run.WaitUntil(() => Run.IsSceneReady("Gameplay"));
         Begin(Lesson.PowerUpSelection, levelsWon: 3);
         Run.Hand.Wait(2f);
-        Run.Show("potion kept");
+        Run.SaveScreenshot("potion kept");
         Assert.Null(Running);
         Assert.Contains(Finder.OfType<UiPreBattle>()!.GetSelectedPowerUps(), static powerUp => powerUp._Id == Punch);
     }
@@ -197,10 +197,10 @@ public sealed class FeatureLessonTests : IDisposable
 
     /// <summary>Other categories of the shop show their items in the same rows, so the tutorial must not point at those.</summary>
     [Fact]
-    public void The_lesson_in_the_shop_waits_while_the_player_looks_around()
+    public void The_tutorial_in_the_shop_waits_while_the_player_looks_around()
     {
         Begin(Lesson.PowerUpSelection);
-        Walk(Lesson.PowerUpSelection, 4);
+        DoSteps(Lesson.PowerUpSelection, 4);
         Run.WaitUntil(static () => Running != null && Running._Pointer.pVisible);
         UIStoreBrm store = Finder.OfType<UIStoreBrm>()!;
         UIMenu categories = store._UIStoreMainMenu!;
@@ -232,10 +232,10 @@ public sealed class FeatureLessonTests : IDisposable
     }
 
     [Fact]
-    public void A_second_tap_on_the_team_does_not_end_the_lesson_there()
+    public void A_second_tap_on_the_team_button_does_not_end_the_tutorial()
     {
         Begin(Lesson.Training);
-        Walk(Lesson.Training, 1);
+        DoSteps(Lesson.Training, 1);
         Run.Tap("Team");
         Run.Hand.Wait(5f);
         Assert.Equal(WidgetState.DISABLED, Finder.OfType<UICharacterInventory>()!._SellBtn!.pState);
@@ -247,7 +247,7 @@ public sealed class FeatureLessonTests : IDisposable
     public void Opening_the_evolving_panel_does_not_end_the_training_tutorial()
     {
         Begin(Lesson.Training);
-        Walk(Lesson.Training, 2);
+        DoSteps(Lesson.Training, 2);
         UICharacterDetails details = Run.WaitFor<UICharacterDetails>();
         Run.TapAndWait(details._BtnAscend!);
         Run.Hand.Wait(5f);
@@ -258,10 +258,10 @@ public sealed class FeatureLessonTests : IDisposable
     }
 
     [Fact]
-    public void The_lesson_before_a_battle_waits_for_the_player_to_come_back()
+    public void The_tutorial_before_a_battle_waits_for_the_player_to_come_back()
     {
         Begin(Lesson.PowerUpSelection);
-        Walk(Lesson.PowerUpSelection, 2);
+        DoSteps(Lesson.PowerUpSelection, 2);
         Run.TapAndWait(Finder.OfType<UiPreBattleProgression>()!._BackButton!);
         Run.TapAndWait(Finder.OfType<UiPreBattleProgression>()!._BackButton!);
         Assert.Equal((HubState.LEVEL_SELECTION, null), (HubStage.Hub.pState, Running));
@@ -276,7 +276,7 @@ public sealed class FeatureLessonTests : IDisposable
     {
         Begin(Lesson.PowerUpSelection);
         int coins = Money.pGameCurrency;
-        Walk(Lesson.PowerUpSelection, 5);
+        DoSteps(Lesson.PowerUpSelection, 5);
         Assert.Equal("BuyPowerUp", Running!.GetStepName());
         Run.TapAndWait(Finder.OfType<UiStorePreviewBrm>()!._BackButton!);
         Run.WaitUntil(static () => Running == null, seconds: 5f);
@@ -337,7 +337,7 @@ public sealed class FeatureLessonTests : IDisposable
         Run.WaitUntil(static () => Running != null && Running._Pointer.pVisible);
         Run.Tap("Store");
         Assert.Equal(HubState.MAIN, HubStage.Hub.pState);
-        Walk(Lesson.Training, 1);
+        DoSteps(Lesson.Training, 1);
         UICharacterInventory team = Run.WaitFor<UICharacterInventory>();
         Assert.Equal(WidgetState.DISABLED, team._EditPartyBtn!.pState);
         TrainingTutorialManager.PointAt(null);
@@ -354,7 +354,7 @@ public sealed class FeatureLessonTests : IDisposable
         Begin(Lesson.Training);
         Run.Backend.State.Execute($"UPDATE wallet SET coins = 5");
         Money.UpdateMoneyFromServer();
-        Walk(Lesson.Training, 4);
+        DoSteps(Lesson.Training, 4);
         Follow(Lesson.Training, "Train");
         Assert.True(UserState.TutorialComplete("Training"));
         Run.TapAndWait(Run.WaitFor<UIBuyClosestItem>()._CloseButton);
@@ -363,7 +363,7 @@ public sealed class FeatureLessonTests : IDisposable
 
     /// <summary>The tutorial on summons is offered only at this level, so it comes before any that the player has left earlier.</summary>
     [Fact]
-    public void The_lesson_on_power_ups_waits_while_that_on_summons_is_given()
+    public void The_tutorial_on_power_ups_waits_for_the_one_on_summons()
     {
         Run.GiveGifts(0, new Backend.State.ItemAmount(Punch, 1));
         Prepare(levelsWon: 3);
@@ -376,7 +376,7 @@ public sealed class FeatureLessonTests : IDisposable
     public void The_training_tutorial_repeats_its_steps_after_going_back()
     {
         Begin(Lesson.Training);
-        Walk(Lesson.Training, 4);
+        DoSteps(Lesson.Training, 4);
         Assert.Equal("Train", Running!.GetStepName());
         Run.TapAndWait(Finder.OfType<UICharacterDetails>()!._TrainingUI!._CloseBtn!);
         Follow(Lesson.Training, "SelectTrainingPet");
@@ -432,7 +432,7 @@ public sealed class FeatureLessonTests : IDisposable
         }
         Run.WaitUntil(() => summonScreen._NoTokens!.pVisible);
         Run.Hand.Wait(0.5f);
-        Run.Show("no-seals");
+        Run.SaveScreenshot("no-seals");
         Assert.Null(Running);
         Assert.True(UserState.TutorialComplete("Summons"));
     }
@@ -472,10 +472,10 @@ public sealed class FeatureLessonTests : IDisposable
         Assert.Empty(Finder.AllOfType<PointerTutorial>());
     }
 
-    private static string Owned() => $"{Money.pGameCurrency} coins, {Money.pCashCurrency} gems, {CommonInventoryData.pInstance.GetItems(ItemCategory.CHARACTER_CATEGORYID)!.Length} friends, {CommonInventoryData.pInstance.GetQuantity(Punch)} punches";
+    private static string DescribeOwned() => $"{Money.pGameCurrency} coins, {Money.pCashCurrency} gems, {CommonInventoryData.pInstance.GetItems(ItemCategory.CHARACTER_CATEGORYID)!.Length} friends, {CommonInventoryData.pInstance.GetQuantity(Punch)} punches";
 
     /// <summary>Returns all widgets that are visible but disabled.</summary>
-    private static string Resting() => string.Join(", ", Finder.AllOfType<UIWidget>()
+    private static string DescribeDisabledWidgets() => string.Join(", ", Finder.AllOfType<UIWidget>()
         .Where(static widget => widget.pState != WidgetState.INTERACTIVE && widget.pVisibleInHierarchy)
         .Select(static widget => $"{widget.Transform.Parent!.Owner.Name}/{widget.Name}").Order());
 
@@ -488,7 +488,7 @@ public sealed class FeatureLessonTests : IDisposable
         progress.SavePlayerProgress(syncToServer: true);
     }
 
-    /// <summary>Brings the player to the place where the tutorial starts.</summary>
+    /// <summary>Gives the player what the tutorial needs, and goes to the screen where it starts.</summary>
     private void Begin(Lesson lesson, int levelsWon = 1)
     {
         if (CommonInventoryData.pInstance.GetQuantity(Punch) == 0)
@@ -527,7 +527,7 @@ public sealed class FeatureLessonTests : IDisposable
     }
 
     /// <summary>Does what the first steps ask for, even if no tutorial is running.</summary>
-    private void Walk(Lesson lesson, int steps)
+    private void DoSteps(Lesson lesson, int steps)
     {
         Func<UIWidget?>[] targets = lesson switch
         {
@@ -570,11 +570,12 @@ public sealed class FeatureLessonTests : IDisposable
         Run.TapAndWait(details._BtnClose!);
     }
 
+    /// <summary>Waits for a step of the tutorial and does what it asks for.</summary>
     private void Follow(Lesson lesson, string step)
     {
         Run.WaitUntil(() => Running != null && Running.GetStepName() == step && (Running._Pointer.pVisible || step is "TokenSelection" or "ShowPowerup"), step);
         Run.Hand.Wait(1f);
-        Run.Show($"lesson {lesson} {++mPictureCount} {step}", 0f);
+        Run.SaveScreenshot($"lesson {lesson} {++pictureCount} {step}", 0f);
         if (step == "ShowPowerup")
         {
             Run.Tap("BtnHelpNext");
@@ -586,7 +587,7 @@ public sealed class FeatureLessonTests : IDisposable
             Run.Hand.Wait(5f);
             Assert.True(summonScreen._DragPointer.pVisible);
             Run.DragSeal(summonScreen._CommonTokenWidget!, ScreenCoordinates.CenterOf(summonScreen._SummonArea!.pRectTransform));
-            Run.MeetFriend();
+            Run.ViewSummonedFriend();
         }
         else
         {

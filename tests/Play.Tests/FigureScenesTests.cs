@@ -21,7 +21,7 @@ public sealed class FigureScenesTests
         Signpost sign = Finder.OfType<Signpost>()!;
         sign.ProcessMouseUp();
         run.Hand.Wait(0.5f);
-        Assert.False(ResourceManager.pLevelLoading, "It doesn't walk there first.");
+        Assert.False(ResourceManager.pLevelLoading, "The figure must walk to the signpost first.");
         run.WaitUntil(static () => ResourceManager.pLevelLoading);
         Assert.True(AvAvatar.pObject!.IsActive);
         Assert.NotNull(Finder.OfType<AvatarLoadingUI>());
@@ -124,7 +124,7 @@ public sealed class FigureScenesTests
         run.Backend.Faults.Add(new Fault(kind, path));
         ResourceManager.LoadLevel("AvatarRoom");
         WaitForFigure(run, "AvatarRoom");
-        Assert.Null(Newcomer.FindButton());
+        Assert.Null(Newcomer.FindMessageButton());
         AvatarData.Save();
         run.Hand.Wait(1f);
         Assert.Contains("Rover", run.Backend.State.Value<string>($"SELECT record FROM avatar WHERE user = {UserInfo.pInstance!.UserID}"));

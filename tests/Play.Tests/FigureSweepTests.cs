@@ -26,13 +26,13 @@ public sealed class FigureSweepTests
     {
         if (FailureSweepTests.IsThorough)
         {
-            FailureSweepTests.Sweep(Walk);
+            FailureSweepTests.Sweep(PlayThrough);
             return;
         }
-        Assert.Equal("", string.Join("\n", worstFaults.Select(static fault => (Fault: fault, Trouble: Walk(fault, null))).Where(static outcome => outcome.Trouble is not null)));
+        Assert.Equal("", string.Join("\n", worstFaults.Select(static fault => (Fault: fault, Problem: PlayThrough(fault, null))).Where(static outcome => outcome.Problem is not null)));
     }
 
-    private static string? Walk(Fault? fault, Action<string>? onRequest)
+    private static string? PlayThrough(Fault? fault, Action<string>? onRequest)
     {
         using var stage = new HubStage();
         GameRun run = stage.Run;
@@ -66,7 +66,7 @@ public sealed class FigureSweepTests
         {
             return problem;
         }
-        WaitUntil(run, static () => Hatchery.pAreChangesConfirmed && !Hatchery.pIsEggPending, 60f);
+        TryWaitUntil(run, static () => Hatchery.pAreChangesConfirmed && !Hatchery.pIsEggPending, 60f);
         // A request without a response is retried after half a minute.
         run.Hand.Wait(60f);
         string avatarRecord = run.Backend.State.Value<string>($"SELECT record FROM avatar WHERE user = {user}") ?? "";
@@ -81,42 +81,43 @@ public sealed class FigureSweepTests
     private static bool PutOnHat(GameRun run)
     {
         run.Hand.Tap(Finder.OfType<UIAvatarCustomization>()!._PartCategoriesMenu.FindWidget("Hat")!.Owner);
-        if (!WaitUntil(run, static () => Finder.ByName(HAT) != null, 60f))
+        if (!TryWaitUntil(run, static () => Finder.ByName(HAT) != null, 60f))
         {
             return false;
         }
         run.Tap(HAT);
         run.Hand.Wait(1f);
-        return WaitUntil(run, static () => AvatarData.pIsReady, 120f);
+        return TryWaitUntil(run, static () => AvatarData.pIsReady, 120f);
     }
 
     /// <summary>Returns whether an egg was chosen.</summary>
     private static bool ChooseEgg(GameRun run)
     {
-        if (!WaitUntil(run, static () => Finder.OfType<PetNest>()!._News.pVisible, 30f))
+        if (!TryWaitUntil(run, static () => Finder.OfType<PetNest>()!._News.pVisible, 30f))
         {
             return false;
         }
         run.Tap("News");
         UiPetChoice choice = run.WaitFor<UiPetChoice>();
         run.Hand.Tap(choice._Cards[0].Owner);
-        return WaitUntil(run, static () => Finder.OfType<UiPetChoice>() == null, 120f);
+        return TryWaitUntil(run, static () => Finder.OfType<UiPetChoice>() == null, 120f);
     }
 
     /// <summary>Returns whether the pet was given its name.</summary>
     private static bool GiveName(GameRun run)
     {
-        if (!WaitUntil(run, static () => Finder.OfType<UiPetName>() != null, 80f))
+        if (!TryWaitUntil(run, static () => Finder.OfType<UiPetName>() != null, 80f))
         {
             return false;
         }
         UiPetName screen = Finder.OfType<UiPetName>()!;
         screen._Name.pText = NAME;
         run.Hand.Tap(screen._OKButton.Owner);
-        return WaitUntil(run, static () => Finder.OfType<UiPetName>() == null, 120f);
+        return TryWaitUntil(run, static () => Finder.OfType<UiPetName>() == null, 120f);
     }
 
-    private static bool WaitUntil(GameRun run, Func<bool> condition, float seconds)
+    /// <summary>Plays until the condition is true or the time is over. Returns whether it is true.</summary>
+    private static bool TryWaitUntil(GameRun run, Func<bool> condition, float seconds)
     {
         for (float waited = 0f; waited < seconds && !condition(); waited += 0.5f)
         {

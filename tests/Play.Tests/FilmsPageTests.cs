@@ -19,7 +19,7 @@ public sealed class FilmsPageTests
         run.Tap("Film");
         run.WaitUntil(static () => Player.IsPlaying);
         run.Hand.Wait(2f);
-        run.Show("film", 0f);
+        run.SaveScreenshot("film", 0f);
         Assert.InRange(Manager.pElapsedTime, 1.9f, 2.2f);
         Assert.True(Player.SoundSource!.IsPlaying);
         run.Tap("Pause");
@@ -29,7 +29,7 @@ public sealed class FilmsPageTests
         Assert.False(Player.SoundSource!.IsPlaying);
         run.Tap("Bar");
         Assert.InRange(Manager.pElapsedTime, 4.3f, 4.7f);
-        run.Show("film paused", 0f);
+        run.SaveScreenshot("film paused", 0f);
         run.Tap("Pause");
         run.Hand.Wait(1f);
         Assert.InRange(Player.SoundSource!.Position, 5.3f, 5.8f);
@@ -51,7 +51,7 @@ public sealed class FilmsPageTests
 
         // A cutscene cancelled while it is loading must not start later.
         CutsceneManager manager = Manager;
-        manager.Play(Page._SceneURL, static () => Assert.Fail("It was broken off."));
+        manager.Play(Page._SceneURL, static () => Assert.Fail("The cancelled cutscene has ended as if it had been played."));
         manager.Owner.IsActive = false;
         manager.Owner.IsActive = true;
         run.Hand.Wait(2f);
@@ -62,8 +62,8 @@ public sealed class FilmsPageTests
         Assert.NotSame(pageCamera, Camera.Main);
         for (int second = 1; second < 8; second += 2)
         {
-            run.WaitUntil(() => Manager.pElapsedTime >= second, $"second {second}");
-            run.Show($"scene {second}", 0f);
+            run.WaitUntil(() => Manager.pElapsedTime >= second, $"{second}");
+            run.SaveScreenshot($"scene {second}", 0f);
         }
         float lastTime = 0f;
         run.WaitUntil(
@@ -102,7 +102,7 @@ public sealed class FilmsPageTests
 
     private static void AssertEnds(GameRun run, string report)
     {
-        run.WaitUntil(() => Page._Report.pText == report, $"\"{report}\"");
+        run.WaitUntil(() => Page._Report.pText == report, report);
         run.Hand.Wait(0.1f);
         Assert.True(Finder.OfType<WorkbenchScreen>()!.pVisible);
         Assert.Null(Finder.ByName("FilmScreen"));

@@ -18,8 +18,8 @@ public sealed class FirstEveningTests : IDisposable
 
     /// <summary>The tutorials and notices in the order of their appearance, each with the number of levels won before.</summary>
     private readonly List<string> shownEvents = [];
-    private int won;
-    private int shown;
+    private int levelsWon;
+    private int pictureCount;
 
     private GameRun Run => stage.Run;
 
@@ -35,12 +35,12 @@ public sealed class FirstEveningTests : IDisposable
         Win();
         stage.GoToEgg();
         Hatch();
-        while (won < 4)
+        while (levelsWon < 4)
         {
             EnterNextBattle();
             Fight();
         }
-        AwaitForest();
+        PassTutorialsAndNotices();
         Assert.Equal(
             [
                 "0 Register", "0 LevelSelection", "0 PowerUpsInBattle",
@@ -55,7 +55,7 @@ public sealed class FirstEveningTests : IDisposable
 
     private void RecordEvent(string eventName)
     {
-        string entry = $"{won} {eventName}";
+        string entry = $"{levelsWon} {eventName}";
         if (shownEvents.LastOrDefault() != entry)
         {
             shownEvents.Add(entry);
@@ -78,7 +78,7 @@ public sealed class FirstEveningTests : IDisposable
     }
 
     /// <summary>Goes through all tutorials and notices in the hub until none has appeared for three seconds.</summary>
-    private void AwaitForest()
+    private void PassTutorialsAndNotices()
     {
         for (float quietSeconds = 0f; quietSeconds < 3f; quietSeconds = FollowGame() ? 0f : quietSeconds + 0.5f)
         {
@@ -113,15 +113,15 @@ public sealed class FirstEveningTests : IDisposable
     private void Follow(PointerTutorial lesson)
     {
         string? step = lesson.GetStepName();
-        string picture = $"evening {won} {lesson._TutIndexKeyName} {++shown:00} {step}";
+        string picture = $"evening {levelsWon} {lesson._TutIndexKeyName} {++pictureCount:00} {step}";
         if (step == "TokenSelection")
         {
             Run.WaitUntil(static () => Finder.OfType<UiCharacterSummon>() is var summonScreen && summonScreen != null && summonScreen._DragPointer!.pVisible);
             UiCharacterSummon summonScreen = Finder.OfType<UiCharacterSummon>()!;
             Run.Hand.Wait(0.5f);
-            Run.Show(picture, 0f);
+            Run.SaveScreenshot(picture, 0f);
             Run.DragSeal(summonScreen._CommonTokenWidget!, ScreenCoordinates.CenterOf(summonScreen._SummonArea!.pRectTransform));
-            Run.MeetFriend();
+            Run.ViewSummonedFriend();
             return;
         }
         UIWidget? nextButton = null;
@@ -132,13 +132,13 @@ public sealed class FirstEveningTests : IDisposable
                 nextButton = board == null || !board.pVisible ? null : new[] { "BtnHelpNext", "BtnHelpDone" }.Select(name => board.FindWidget(name)).FirstOrDefault(static button => button != null && button.pVisible);
                 return lesson == null || lesson.GetStepName() != step || lesson._Pointer.pVisible || nextButton != null;
             },
-            $"what to touch in {lesson._TutIndexKeyName}, {step}");
+            $"{lesson._TutIndexKeyName}, {step}");
         if (lesson == null || lesson.GetStepName() != step)
         {
             return;
         }
         Run.Hand.Wait(1.2f);
-        Run.Show(picture, 0f);
+        Run.SaveScreenshot(picture, 0f);
         if (nextButton != null)
         {
             Run.Hand.Tap(nextButton);
@@ -158,8 +158,8 @@ public sealed class FirstEveningTests : IDisposable
     /// <summary>Enters the next battle, from the hub or from wherever the game has led the player.</summary>
     private void EnterNextBattle()
     {
-        string level = GameData.pInstance!._LandData[0]._DifficultyLevels[0]._Levels[won]._Name;
-        for (AwaitForest(); !Run.IsSceneReady("Gameplay"); AwaitForest())
+        string level = GameData.pInstance!._LandData[0]._DifficultyLevels[0]._Levels[levelsWon]._Name;
+        for (PassTutorialsAndNotices(); !Run.IsSceneReady("Gameplay"); PassTutorialsAndNotices())
         {
             if (HubStage.Hub.pState == HubState.PRE_BATTLE)
             {
@@ -172,11 +172,11 @@ public sealed class FirstEveningTests : IDisposable
                 Run.ReturnToHub();
                 continue;
             }
-            foreach ((string button, Func<bool> isThere) in CreationStage.StepsIntoBattle[..4])
+            foreach ((string button, Func<bool> isOpen) in CreationStage.StepsIntoBattle[..4])
             {
                 string name = button == "The First Page" ? level : button;
                 Run.Hand.Tap(Finder.AllOfType<UIWidget>().First(widget => widget.Name == name && widget.pVisibleInHierarchy));
-                Run.WaitUntil(isThere, button);
+                Run.WaitUntil(isOpen, button);
                 Run.Hand.Wait(0.5f);
             }
         }
@@ -185,11 +185,11 @@ public sealed class FirstEveningTests : IDisposable
     private void Fight()
     {
         Run.WaitUntil(static () => Brindlemoor.Battles.BattleManager.pInstance != null && Battle.pBattle.Guard.IsPlayerTurn);
-        AwaitForest();
+        PassTutorialsAndNotices();
         Win();
-        won++;
+        levelsWon++;
         Run.LeaveResults();
-        AwaitForest();
+        PassTutorialsAndNotices();
         if (HubStage.Hub.pState != HubState.MAIN)
         {
             Run.ReturnToHub();

@@ -29,13 +29,13 @@ public sealed class FreeSealTests : IDisposable
     public void A_complete_ad_gives_a_summon_and_a_skipped_one_gives_nothing()
     {
         UiCharacterSummon summonScreen = Open();
-        Run.Show("free-seal");
+        Run.SaveScreenshot("free-seal");
 
         StartAd();
         UILocalAd ad = Finder.OfType<UILocalAd>()!;
         Run.Hand.Tap(ad._BackButton!);
         Run.WaitUntil(static () => Finder.OfType<UIGenericDB>() != null);
-        Run.Show("free-seal-left");
+        Run.SaveScreenshot("free-seal-left");
         Run.Hand.Tap(Finder.OfType<UIGenericDB>()!._BtnOK!);
         Assert.False(summonScreen.IsTimerRunning);
 
@@ -45,8 +45,8 @@ public sealed class FreeSealTests : IDisposable
             StartAd();
             Run.WaitUntil(static () => Finder.OfType<UILocalAd>() == null);
             Run.WaitUntil(() => summonScreen._AdRewardUI!.pVisible);
-            Run.MeetFriend();
-            Run.Show($"free-seal-{remainingAds}");
+            Run.ViewSummonedFriend();
+            Run.SaveScreenshot($"free-seal-{remainingAds}");
             Run.Hand.Tap(summonScreen._ClaimAdRewardButton!);
             Assert.Equal(("2", true, false), (summonScreen._CommonTokenWidget!.pText, summonScreen.IsTimerRunning, summonScreen._AdRewardUI!.pVisible));
             Run.Hand.Tap(summonScreen._PlayButton!);
@@ -57,7 +57,7 @@ public sealed class FreeSealTests : IDisposable
         }
         Run.Hand.Tap(summonScreen._PlayButton!);
         Run.WaitUntil(static () => Finder.OfType<UIGenericDB>() != null);
-        Run.Show("free-seal-none");
+        Run.SaveScreenshot("free-seal-none");
         Run.Hand.Tap(Finder.OfType<UIGenericDB>()!._BtnOK!);
         Run.SkipTime(TimeSpan.FromDays(1));
         Run.Hand.Wait(0.2f);
@@ -94,7 +94,7 @@ public sealed class FreeSealTests : IDisposable
         {
             Run.Hand.Wait(0.2f);
             string killedFolder = Path.Combine(folder.FullName, "left");
-            KillTests.Copy(Path.Combine(folder.FullName, "played"), killedFolder);
+            KillTests.CopyAsKilled(Path.Combine(folder.FullName, "played"), killedFolder);
             stage.Dispose();
             stage = new HubStage(killedFolder);
         }
@@ -120,7 +120,7 @@ public sealed class FreeSealTests : IDisposable
         Run.Backend.Faults.Add(new Fault(FaultKind.Late, "/SetKeyValuePairByUserID"));
         Run.WaitUntil(() => Run.Backend.Faults.DelayedRequestCount > 0);
         Run.Hand.Tap(Finder.OfType<UiMainBottomHUD>()!._Store);
-        Run.MeetFriend();
+        Run.ViewSummonedFriend();
         Assert.Equal(HubState.SUMMONS, HubStage.Hub.pState);
     }
 
@@ -132,7 +132,7 @@ public sealed class FreeSealTests : IDisposable
     [InlineData("17351", -1, false)]
     public void Only_ads_that_bring_a_seal_are_offered(string reward, int limit, bool isOffered)
     {
-        Criers.Call(Run);
+        AdSetup.LoadAds(Run);
         EventsData summons = AdManager.GetEventData(AdEventType.SUMMONS)!;
         (summons.RewardData, summons.LimitsPerDay) = (reward, limit);
         HubStage.Hub.SetState(HubState.SUMMONS);
@@ -143,7 +143,7 @@ public sealed class FreeSealTests : IDisposable
 
     private UiCharacterSummon Open()
     {
-        Criers.Call(Run);
+        AdSetup.LoadAds(Run);
         HubStage.Hub.SetState(HubState.SUMMONS);
         return stage.WaitFor<UiCharacterSummon>();
     }

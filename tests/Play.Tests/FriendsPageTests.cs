@@ -29,21 +29,21 @@ public sealed class FriendsPageTests
         Press("Posts", "Found a seven-letter word under a mushroom.");
         Press("Block", "BlockBuddy: done");
         WaitForRow("Barnaby Quill: is blocked");
-        run.Show("friends page");
+        run.SaveScreenshot("friends page");
         Press("Remove", "RemoveBuddy: done");
-        run.WaitUntil(static () => !Rows().Any(static row => row.StartsWith("Barnaby", StringComparison.Ordinal)));
+        run.WaitUntil(static () => !ReadRows().Any(static row => row.StartsWith("Barnaby", StringComparison.Ordinal)));
         Press("OneWay", "AddOneWayBuddy: Success");
-        run.WaitUntil(static () => Rows().Length == 3);
+        run.WaitUntil(static () => ReadRows().Length == 3);
         Assert.Equal("", string.Join("\n", run.Errors));
 
-        static string[] Rows() => [.. Page._Friends.pChildWidgets.Select(static row => row.pText)];
-        void WaitForRow(string row) => run.WaitUntil(() => Rows().Contains(row), $"{row} among {string.Join(", ", Rows())}");
+        static string[] ReadRows() => [.. Page._Friends.pChildWidgets.Select(static row => row.pText)];
+        void WaitForRow(string row) => run.WaitUntil(() => ReadRows().Contains(row), row);
         void SelectRow(string name) => run.Hand.Tap(Page._Friends.FindWidget(name)!);
         void Press(string button, string report)
         {
             run.Hand.Wait(0.2f);
             run.Tap(button);
-            run.WaitUntil(() => Page._Report.pText == report, $"{report} after {button}, not {Page._Report.pText}");
+            run.WaitUntil(() => Page._Report.pText == report, report);
         }
     }
 }

@@ -26,34 +26,34 @@ public sealed class FriendsScreenTests : IDisposable
     public void Friends_can_be_accepted_viewed_and_removed()
     {
         Open();
-        Run.Show("friends");
-        Assert.Equal(("Barnaby Quill, Hazel Inkwell", "1/15"), (Rows(Screen._UIFriendsMenu), Screen._FriendsListSize.pText));
-        Assert.Equal((true, true, false), Buttons("Barnaby Quill"));
-        Assert.Equal((false, false, true), Buttons("Hazel Inkwell"));
+        Run.SaveScreenshot("friends");
+        Assert.Equal(("Barnaby Quill, Hazel Inkwell", "1/15"), (ReadNames(Screen._UIFriendsMenu), Screen._FriendsListSize.pText));
+        Assert.Equal((true, true, false), GetVisibleButtons("Barnaby Quill"));
+        Assert.Equal((false, false, true), GetVisibleButtons("Hazel Inkwell"));
 
-        Run.Hand.Tap(Row("Hazel Inkwell")._PlayerWumble);
+        Run.Hand.Tap(FindRow("Hazel Inkwell")._PlayerWumble);
         UICharacterDetails card = stage.WaitFor<UICharacterDetails>();
         Assert.False(card._BtnTrain!.Owner.IsActive);
         Run.Hand.Tap(card._BtnClose!);
         Run.Hand.Wait(0.5f);
-        Run.Hand.Tap(Row("Hazel Inkwell")._PlayerName);
+        Run.Hand.Tap(FindRow("Hazel Inkwell")._PlayerName);
         UIPlayerProfile profile = stage.WaitFor<UIPlayerProfile>();
         Run.WaitUntil(() => profile._PlayerName.pText == "Hazel Inkwell");
-        Run.Show("profile of a friend");
+        Run.SaveScreenshot("profile of a friend");
         Assert.False(profile._BtnAddFriend.pVisible);
         Run.Hand.Tap(profile._BackButton!);
 
-        Run.Hand.Tap(Row("Barnaby Quill")._BtnAdd!);
-        Run.WaitUntil(() => Buttons("Barnaby Quill") == (false, false, true));
+        Run.Hand.Tap(FindRow("Barnaby Quill")._BtnAdd!);
+        Run.WaitUntil(() => GetVisibleButtons("Barnaby Quill") == (false, false, true));
         Assert.Equal("2/15", Screen._FriendsListSize.pText);
-        Run.Hand.Tap(Row("Hazel Inkwell")._BtnRemove!);
-        Run.Show("friends goodbye");
+        Run.Hand.Tap(FindRow("Hazel Inkwell")._BtnRemove!);
+        Run.SaveScreenshot("friends goodbye");
         Run.Tap("Yes");
-        Run.WaitUntil(() => Rows(Screen._UIFriendsMenu) == "Barnaby Quill");
-        Run.Hand.Tap(Row("Barnaby Quill")._BtnRemove!);
+        Run.WaitUntil(() => ReadNames(Screen._UIFriendsMenu) == "Barnaby Quill");
+        Run.Hand.Tap(FindRow("Barnaby Quill")._BtnRemove!);
         Run.Tap("Yes");
-        Run.WaitUntil(() => Rows(Screen._UIFriendsMenu).Length == 0);
-        Run.Show("friends none");
+        Run.WaitUntil(() => ReadNames(Screen._UIFriendsMenu).Length == 0);
+        Run.SaveScreenshot("friends none");
         Assert.Equal((true, "0/15"), (Screen._NoFriends!.pVisible, Screen._FriendsListSize.pText));
         Assert.Equal("", string.Join("\n", Run.Errors));
     }
@@ -64,27 +64,27 @@ public sealed class FriendsScreenTests : IDisposable
         Open();
         Run.Tap("BtnAddFriends");
         Run.WaitUntil(static () => Screen._PlayerBuddyCode.pText.Length > 0);
-        Run.Show("friends new");
+        Run.SaveScreenshot("friends new");
         string ownCode = Screen._PlayerBuddyCode.pText;
         Type("mos");
         Assert.Equal(WidgetState.DISABLED, Screen._BtnSubmitBuddyCode.pState);
-        Ask("nobody", Screen._InvalidFriendCodeTxt);
-        Ask(ownCode.ToLowerInvariant(), Screen._CannotAddSelfTxt);
-        Ask("inkwell", Screen._AlreadyAddedFriendCodeTxt);
-        Ask("wordsworthy", GameData.pInstance!._FriendFriendsListFullTxt);
+        SendRequest("nobody", Screen._InvalidFriendCodeTxt);
+        SendRequest(ownCode.ToLowerInvariant(), Screen._CannotAddSelfTxt);
+        SendRequest("inkwell", Screen._AlreadyAddedFriendCodeTxt);
+        SendRequest("wordsworthy", GameData.pInstance!._FriendFriendsListFullTxt);
         Assert.True(Screen._NoRequests!.pVisible);
-        Ask(" moss ", Screen._FriendCodeAddedTxt);
-        Assert.Equal(("Juniper Moss", "Barnaby Quill, Hazel Inkwell"), (Rows(Screen._UIPendingRequestsMenu), Rows(Screen._UIFriendsMenu)));
-        Run.Show("friends asked");
+        SendRequest(" moss ", Screen._FriendCodeAddedTxt);
+        Assert.Equal(("Juniper Moss", "Barnaby Quill, Hazel Inkwell"), (ReadNames(Screen._UIPendingRequestsMenu), ReadNames(Screen._UIFriendsMenu)));
+        Run.SaveScreenshot("friends asked");
 
         // The invited player accepts a minute later.
         Run.SkipTime(TimeSpan.FromMinutes(2));
         GoHome();
         Open();
-        Assert.Equal(("Barnaby Quill, Hazel Inkwell, Juniper Moss", "2/15"), (Rows(Screen._UIFriendsMenu), Screen._FriendsListSize.pText));
+        Assert.Equal(("Barnaby Quill, Hazel Inkwell, Juniper Moss", "2/15"), (ReadNames(Screen._UIFriendsMenu), Screen._FriendsListSize.pText));
 
         GoToBattle();
-        UiPreBattleAllyDetails juniper = Ally("Juniper Moss");
+        UiPreBattleAllyDetails juniper = FindAlly("Juniper Moss");
         Run.WaitUntil(() => juniper.pCharacter is not null);
         Run.Hand.Tap(juniper._Toggle);
         Run.Tap("Battle");
@@ -94,10 +94,10 @@ public sealed class FriendsScreenTests : IDisposable
         HubStage.Hub.SetState(HubState.MAIN);
         Run.WaitUntil(() => Run.IsSceneReady("Hub") && Finder.OfType<UiMainHub>() != null);
         GoToBattle();
-        Run.WaitUntil(static () => Ally("Juniper Moss")._LockWidget.pVisible);
-        Assert.False(Ally("Hazel Inkwell")._LockWidget.pVisible);
+        Run.WaitUntil(static () => FindAlly("Juniper Moss")._LockWidget.pVisible);
+        Assert.False(FindAlly("Hazel Inkwell")._LockWidget.pVisible);
 
-        static UiPreBattleAllyDetails Ally(string name) => Finder.AllOfType<UiPreBattleAllyDetails>().Single(row => row._Name.pText == name);
+        static UiPreBattleAllyDetails FindAlly(string name) => Finder.AllOfType<UiPreBattleAllyDetails>().Single(row => row._Name.pText == name);
     }
 
     /// <summary>A stranger who helped in a battle is invited after the victory and accepts in time.</summary>
@@ -119,7 +119,7 @@ public sealed class FriendsScreenTests : IDisposable
         Run.End(isWon: true);
         Run.Hand.Tap(Run.WaitForVictory()._OkBtn);
         UiBuddyInvitePopup invitePopup = stage.WaitFor<UiBuddyInvitePopup>();
-        Run.Show("friend after victory");
+        Run.SaveScreenshot("friend after victory");
         Assert.Equal(name, invitePopup._ProfileName.pText);
 
         Run.Backend.Faults.Add(new Fault(FaultKind.Error, "AddBuddy"));
@@ -137,7 +137,7 @@ public sealed class FriendsScreenTests : IDisposable
         Run.SkipTime(TimeSpan.FromHours(2));
         GoHome();
         Open();
-        Assert.Equal((false, false, true), Buttons(name));
+        Assert.Equal((false, false, true), GetVisibleButtons(name));
         // The battle has brought a new level, and with it room for one more friend.
         Assert.Equal("2/16", Screen._FriendsListSize.pText);
     }
@@ -150,7 +150,7 @@ public sealed class FriendsScreenTests : IDisposable
         Run.Hand.Wait(0.5f);
         Run.Tap("Invite");
         UIInviteFriends letter = stage.WaitFor<UIInviteFriends>();
-        Run.Show("letter");
+        Run.SaveScreenshot("letter");
         Run.Hand.Tap(letter._BtnOk);
         ConfirmMessage(letter._EnterEmailsError.GetLocalizedString());
         Fill(letter._EmailIdsEditBox, "fern@example.org, , nowhere");
@@ -162,7 +162,7 @@ public sealed class FriendsScreenTests : IDisposable
         Assert.Equal((true, "", "fern@example.org, , nowhere"), (letter.pVisible, letter._PlayerNameEditBox.pText, letter._EmailIdsEditBox.pText));
         Fill(letter._PlayerNameEditBox, "Robin");
         Run.Hand.Tap(letter._BtnOk);
-        Run.Show("letter sent");
+        Run.SaveScreenshot("letter sent");
         string folder = Runtime.Current.UserFolder.Root;
         ConfirmMessage($"Your letter to fern@example.org is ready for you to send. It waits in this folder:\n{folder}");
         ConfirmMessage("“nowhere” is no email address. Is every sign right?");
@@ -202,18 +202,18 @@ public sealed class FriendsScreenTests : IDisposable
         Run.Hand.Wait(1f);
         Run.Tap("BtnProfile");
         UIPlayerProfile profile = stage.WaitFor<UIPlayerProfile>();
-        Run.Show("profile");
+        Run.SaveScreenshot("profile");
         UserRank rank = UserRankData.GetUserRankByValue(60), next = UserRankData.GetNextRank(rank.RankID);
         Assert.Equal(($"{rank.RankID}", $"{60 - rank.Value}/{next.Value - rank.Value}"), (profile._PlayerLevel.pText, profile._XpProgressBar!.pText));
         Assert.Equal(rank.Name, profile._PlayerLevel.FindWidget("RankName")!.pText);
         string firstCreature = profile._WumbleName.pText;
         Run.Hand.Tap(profile._UIPlayerWumblesMenu.Get<PageFlip>()!._Next!);
         Run.Hand.Wait(1f);
-        Run.Show("profile next");
+        Run.SaveScreenshot("profile next");
         Assert.NotEqual(firstCreature, profile._WumbleName.pText);
         Run.Hand.Tap(profile._WumbleAbilityList[0]);
         UiSpecialAbilityPopup abilityPopup = stage.WaitFor<UiSpecialAbilityPopup>();
-        Run.Show("profile ability");
+        Run.SaveScreenshot("profile ability");
         Run.Hand.Tap(abilityPopup._BackButton!);
         Run.Hand.Wait(0.5f);
         Run.Hand.Tap(profile._BackButton!);
@@ -229,13 +229,13 @@ public sealed class FriendsScreenTests : IDisposable
         UIPlayerProfile.DisplayPlayerProfile("c098563f-7e9a-58d9-9dcf-95db57bae5f0");
         UIPlayerProfile profile = stage.WaitFor<UIPlayerProfile>();
         Run.WaitUntil(() => profile._PlayerName.pText == "Dot Ellipsis");
-        Run.Show("profile of a stranger");
+        Run.SaveScreenshot("profile of a stranger");
         Run.Backend.Faults.Add(new Fault(FaultKind.HangUp, "AddBuddy"));
         Run.Hand.Tap(profile._BtnAddFriend);
-        Run.WaitUntil(static () => Newcomer.FindButton() != null);
-        Run.Show("profile lost");
+        Run.WaitUntil(static () => Newcomer.FindMessageButton() != null);
+        Run.SaveScreenshot("profile lost");
         Run.Backend.Faults.Clear();
-        Run.Hand.Tap(Newcomer.FindButton()!);
+        Run.Hand.Tap(Newcomer.FindMessageButton()!);
         Run.Hand.Wait(1f);
         Run.Hand.Tap(profile._BtnAddFriend);
         UIGenericDB answer = stage.WaitFor<UIGenericDB>();
@@ -254,14 +254,14 @@ public sealed class FriendsScreenTests : IDisposable
         Open();
         Run.Backend.Faults.Clear();
         Run.WaitUntil(static () => Finder.AllOfType<UIFriendDetails>().Any(static row => row._PlayerWumble.pVisible));
-        Run.Show("friends many");
+        Run.SaveScreenshot("friends many");
         Vector2 listCenter = Screen._UIFriendsMenu._ViewPortRectTransform!.WorldRect.Center;
         for (int i = 0; i < 6; i++)
         {
             Run.Hand.Drag(listCenter, listCenter + new Vector2(0f, 500f), 4);
         }
         Run.Hand.Wait(3f);
-        Run.Show("friends many below");
+        Run.SaveScreenshot("friends many below");
         foreach (UIFriendDetails row in Screen._UIFriendsMenu.pChildWidgets.Cast<UIFriendDetails>().Where(static row => row.pBuddy is not null))
         {
             Brindlemoor.BuddyData friendData = UIFriends.pBuddyDatas[row.pBuddy!.UserID];
@@ -275,23 +275,23 @@ public sealed class FriendsScreenTests : IDisposable
     {
         GameData.pInstance!._FriendsListInitialCap = 1;
         Open();
-        Run.Hand.Tap(Row("Barnaby Quill")._BtnAdd!);
+        Run.Hand.Tap(FindRow("Barnaby Quill")._BtnAdd!);
         Run.Hand.Wait(0.3f);
-        Run.Show("friends full");
-        Assert.Equal(GameData.pInstance._FriendsListFullTxt.GetLocalizedString(), Row("Barnaby Quill")._AniFriendFullRAdd!.pText);
-        Run.WaitUntil(static () => !Row("Barnaby Quill")._AniFriendFullRAdd!.Owner.IsActive);
+        Run.SaveScreenshot("friends full");
+        Assert.Equal(GameData.pInstance._FriendsListFullTxt.GetLocalizedString(), FindRow("Barnaby Quill")._AniFriendFullRAdd!.pText);
+        Run.WaitUntil(static () => !FindRow("Barnaby Quill")._AniFriendFullRAdd!.Owner.IsActive);
 
         GameData.pInstance._FriendsListInitialCap = 15;
         Run.Backend.Faults.Add(new Fault(FaultKind.Error, "ApproveBuddy"));
-        Run.Hand.Tap(Row("Barnaby Quill")._BtnAdd!);
+        Run.Hand.Tap(FindRow("Barnaby Quill")._BtnAdd!);
         UIGenericDB message = stage.WaitFor<UIGenericDB>();
-        Run.Show("friends lost");
+        Run.SaveScreenshot("friends lost");
         Run.Hand.Tap(message._BtnOK!);
-        Assert.Equal((true, true, false), Buttons("Barnaby Quill"));
+        Assert.Equal((true, true, false), GetVisibleButtons("Barnaby Quill"));
         Run.Backend.Faults.Clear();
         Run.Hand.Wait(0.5f);
-        Run.Hand.Tap(Row("Barnaby Quill")._BtnAdd!);
-        Run.WaitUntil(static () => Buttons("Barnaby Quill") == (false, false, true));
+        Run.Hand.Tap(FindRow("Barnaby Quill")._BtnAdd!);
+        Run.WaitUntil(static () => GetVisibleButtons("Barnaby Quill") == (false, false, true));
     }
 
     /// <summary>The player gets a message about the lost connection and stays on the screen with the data that is there.</summary>
@@ -303,13 +303,13 @@ public sealed class FriendsScreenTests : IDisposable
             Run.PassNotices();
             Run.Tap("Friends");
         });
-        Assert.Equal("Barnaby Quill, Hazel Inkwell", Rows(Screen._UIFriendsMenu));
+        Assert.Equal("Barnaby Quill, Hazel Inkwell", ReadNames(Screen._UIFriendsMenu));
         // Later actions reach the server, and no further message appears.
-        Run.Hand.Tap(Row("Barnaby Quill")._BtnAdd!);
-        Run.WaitUntil(static () => Buttons("Barnaby Quill") == (false, false, true));
+        Run.Hand.Tap(FindRow("Barnaby Quill")._BtnAdd!);
+        Run.WaitUntil(static () => GetVisibleButtons("Barnaby Quill") == (false, false, true));
         Run.Hand.Wait(1f);
-        Assert.Null(Newcomer.FindButton());
-        LoseConnection("GetUserProfile", () => Run.Hand.Tap(Row("Hazel Inkwell")._PlayerName));
+        Assert.Null(Newcomer.FindMessageButton());
+        LoseConnection("GetUserProfile", () => Run.Hand.Tap(FindRow("Hazel Inkwell")._PlayerName));
         UIPlayerProfile profile = stage.WaitFor<UIPlayerProfile>();
         Assert.Equal(("Hazel Inkwell", "Cinders"), (profile._PlayerName.pText, profile._WumbleName.pText));
         Run.Hand.Tap(profile._BackButton!);
@@ -319,9 +319,9 @@ public sealed class FriendsScreenTests : IDisposable
         // The request arrives but its response is lost. On the second try, the player is told that the request was already sent.
         Type("moss");
         LoseConnection("AddBuddyByFriendCode", () => Run.Hand.Tap(Screen._BtnSubmitBuddyCode), FaultKind.CutOff);
-        Assert.Equal("", Rows(Screen._UIPendingRequestsMenu));
-        Ask("moss", Screen._AlreadyAddedFriendCodeTxt);
-        Run.WaitUntil(static () => Rows(Screen._UIPendingRequestsMenu) == "Juniper Moss");
+        Assert.Equal("", ReadNames(Screen._UIPendingRequestsMenu));
+        SendRequest("moss", Screen._AlreadyAddedFriendCodeTxt);
+        Run.WaitUntil(static () => ReadNames(Screen._UIPendingRequestsMenu) == "Juniper Moss");
 
         Run.Tap("Invite");
         UIInviteFriends letter = stage.WaitFor<UIInviteFriends>();
@@ -337,9 +337,9 @@ public sealed class FriendsScreenTests : IDisposable
             action();
             Run.WaitUntil(static () => UI._GlobalExclusiveUI is UIGenericDB);
             Run.Backend.Faults.Clear();
-            Run.Hand.Tap(Newcomer.FindButton()!);
+            Run.Hand.Tap(Newcomer.FindMessageButton()!);
             Run.Hand.Wait(1f);
-            Assert.Null(Newcomer.FindButton());
+            Assert.Null(Newcomer.FindMessageButton());
         }
     }
 
@@ -375,7 +375,7 @@ public sealed class FriendsScreenTests : IDisposable
     }
 
     /// <summary>Sends a friend request by code and checks the message that follows.</summary>
-    private void Ask(string code, LocaleString answer)
+    private void SendRequest(string code, LocaleString answer)
     {
         Screen._BuddyCode.pText = "";
         Type(code);
@@ -386,13 +386,13 @@ public sealed class FriendsScreenTests : IDisposable
         Run.Hand.Wait(0.2f);
     }
 
-    private static string Rows(UiScrollMenu menu) =>
+    private static string ReadNames(UiScrollMenu menu) =>
         string.Join(", ", menu.pChildWidgets.Cast<UIFriendDetails>().Where(static row => row.pBuddy is not null).OrderByDescending(static row => row.pRectTransform.AnchoredPosition.Y).Select(static row => row._PlayerName.pText));
 
-    private static UIFriendDetails Row(string name) =>
+    private static UIFriendDetails FindRow(string name) =>
         Finder.AllOfType<UIFriendDetails>().Single(row => row.pBuddy?.DisplayName == name);
 
-    private static (bool Add, bool Reject, bool Remove) Buttons(string name) => (Row(name)._BtnAdd!.pVisible, Row(name)._BtnReject!.pVisible, Row(name)._BtnRemove!.pVisible);
+    private static (bool Add, bool Reject, bool Remove) GetVisibleButtons(string name) => (FindRow(name)._BtnAdd!.pVisible, FindRow(name)._BtnReject!.pVisible, FindRow(name)._BtnRemove!.pVisible);
 
     private void Open()
     {

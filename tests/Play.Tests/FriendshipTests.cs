@@ -31,7 +31,7 @@ public sealed class FriendshipTests : IDisposable
         stage.Run.WaitUntil(() => secondToken.Length > 0);
         SignInAs(secondToken);
         string otherId = UserInfo.pInstance!.UserID;
-        RunAndExpect(() => Manager.ValidateAndAddFriendByCode(code.ToLowerInvariant(), Hear), "AddBuddyByFriendCode Success");
+        RunAndExpect(() => Manager.ValidateAndAddFriendByCode(code.ToLowerInvariant(), OnResult), "AddBuddyByFriendCode Success");
         stage.Run.WaitUntil(() => BuddyList.pInstance!.GetBuddy(userId)?.DisplayName == "Guest");
         Assert.Equal(BuddyStatus.PendingApprovalFromOther, BuddyList.pInstance!.GetBuddyStatus(userId));
 
@@ -40,7 +40,7 @@ public sealed class FriendshipTests : IDisposable
         Assert.Equal(1, Manager.GetCurrentFriendsCount());
         // The other player's friend list can't be loaded, so only the server decides.
         stage.Run.Backend.Faults.Add(new Fault(FaultKind.Error, "GetBuddyListByUser", Status: 403));
-        RunAndExpect(() => Manager.ValidateAndApproveFriend(otherId, null, Hear, addFromFriendCode: false), "ApproveBuddy True");
+        RunAndExpect(() => Manager.ValidateAndApproveFriend(otherId, null, OnResult, addFromFriendCode: false), "ApproveBuddy True");
         Assert.Equal((2, BuddyStatus.Approved), (Manager.GetCurrentFriendsCount(), BuddyList.pInstance!.GetBuddyStatus(otherId)));
         SignInAs(secondToken);
         Assert.Equal(BuddyStatus.Approved, BuddyList.pInstance!.GetBuddyStatus(userId));
@@ -51,14 +51,14 @@ public sealed class FriendshipTests : IDisposable
     {
         // The server must use the same limit.
         Assert.Equal((15, 15), (GameData.pInstance!._FriendsListInitialCap, Manager.GetCapLimit()));
-        RunAndExpect(() => Manager.ValidateAndAddFriendByCode("WORDSWORTHY", Hear), "AddBuddyByFriendCode FriendBuddyListFull");
+        RunAndExpect(() => Manager.ValidateAndAddFriendByCode("WORDSWORTHY", OnResult), "AddBuddyByFriendCode FriendBuddyListFull");
         GameData.pInstance._FriendsListInitialCap = 1;
         string before = Friends;
         int calls = 0;
         stage.Run.Backend.Faults.RequestReceived += path => Interlocked.Add(ref calls, path.Contains("Buddy", StringComparison.Ordinal) ? 1 : 0);
-        Manager.ValidateAndAddFriendByCode("MOSS", Hear);
-        Manager.ValidateAndAddFriend("somebody", "Somebody", Hear);
-        Manager.ValidateAndApproveFriend(BuddyList.pList[0].UserID, null, Hear, addFromFriendCode: false);
+        Manager.ValidateAndAddFriendByCode("MOSS", OnResult);
+        Manager.ValidateAndAddFriend("somebody", "Somebody", OnResult);
+        Manager.ValidateAndApproveFriend(BuddyList.pList[0].UserID, null, OnResult, addFromFriendCode: false);
         Assert.Equal(["AddBuddyByFriendCode BuddyListFull", "AddBuddy BuddyListFull", "ApproveBuddy BuddyListFull"], results[1..]);
         stage.Run.Hand.Wait(0.5f);
         Assert.Equal((before, 0), (Friends, calls));
@@ -74,8 +74,8 @@ public sealed class FriendshipTests : IDisposable
     {
         string before = Friends;
         stage.Run.Backend.Faults.Add(new Fault(kind, "Buddy"));
-        RunAndExpect(() => Manager.ValidateAndAddFriendByCode("MOSS", Hear), "AddBuddyByFriendCode none");
-        RunAndExpect(() => BuddyList.pInstance!.RemoveBuddy(BuddyList.pList[0].UserID, Hear), "RemoveBuddy none");
+        RunAndExpect(() => Manager.ValidateAndAddFriendByCode("MOSS", OnResult), "AddBuddyByFriendCode none");
+        RunAndExpect(() => BuddyList.pInstance!.RemoveBuddy(BuddyList.pList[0].UserID, OnResult), "RemoveBuddy none");
         Assert.Equal(before, Friends);
     }
 
@@ -129,5 +129,5 @@ public sealed class FriendshipTests : IDisposable
         Assert.Equal(outcome, results[^1]);
     }
 
-    private void Hear(string type, object? result) => results.Add($"{type} {result switch { BuddyActionResult added => added.Result, bool => result, _ => "none" }}");
+    private void OnResult(string type, object? result) => results.Add($"{type} {result switch { BuddyActionResult added => added.Result, bool => result, _ => "none" }}");
 }

@@ -42,7 +42,7 @@ internal sealed class GameRun : IDisposable
     private int lastStartedCount;
 
     /// <summary>
-    /// Starts the game with its backend. <paramref name="rules"/> tell the game what to demand of the server. <paramref
+    /// Starts the game with its backend. <paramref name="rules"/> are the server's rules for HTTPS and signed responses. <paramref
     /// name="content"/> replaces the backend's content, <paramref name="extraLanguages"/> are additional languages of the backend, and
     /// <paramref name="language"/> is that of the machine. A given <paramref name="userFolder"/> is kept after the run; another run
     /// may continue there some time <paramref name="later"/>. With <paramref name="isDeveloper"/>, the server gives whatever the
@@ -67,11 +67,11 @@ internal sealed class GameRun : IDisposable
 
     public SimulatedInput Hand { get; } = new();
 
-    /// <summary>Whether the test itself answers the questions that new players are asked.</summary>
-    public bool LeavesQuestions { get; init; }
+    /// <summary>Whether <see cref="AnswerQuestions"/> answers the questions that new players are asked. If not, the test does it.</summary>
+    public bool AnswersQuestions { get; init; } = true;
 
-    /// <summary>Whether the test itself taps through the stories of the levels.</summary>
-    public bool LeavesStories { get; set; }
+    /// <summary>Whether <see cref="AnswerQuestions"/> skips the stories of the levels.</summary>
+    public bool SkipsStories { get; set; } = true;
 
     private SoftwareDisplay Display { get; } = new(new Vector2(1080f, 1920f), 0.5f);
 
@@ -112,11 +112,11 @@ internal sealed class GameRun : IDisposable
     /// <summary>Answers the questions that every new player is asked once, and skips stories.</summary>
     public void AnswerQuestions()
     {
-        if (!LeavesQuestions)
+        if (AnswersQuestions)
         {
             FirstQuestions.Answer(Hand);
         }
-        SceneObject? skip = LeavesStories ? null : Finder.ByName("PfStorySkip(Clone)");
+        SceneObject? skip = SkipsStories ? Finder.ByName("PfStorySkip(Clone)") : null;
         if (skip != null)
         {
             Hand.Tap(skip);
@@ -181,7 +181,7 @@ internal sealed class GameRun : IDisposable
     }
 
     /// <summary>Saves a screenshot after the given number of seconds, if <see cref="pictures"/> is set.</summary>
-    public void Show(string name, float after = 1f)
+    public void SaveScreenshot(string name, float after = 1f)
     {
         if (pictures.Length > 0)
         {

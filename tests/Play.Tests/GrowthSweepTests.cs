@@ -12,7 +12,7 @@ namespace Play.Tests;
 /// or neither. Normally a few cases are tested. QUILLHAVEN_FAULTS=1/1 tests every request that a run without failures makes; 2/8
 /// tests the second eighth. QUILLHAVEN_OUTCOMES names a file for the result of each case.
 /// </summary>
-public sealed class GrowthSweepTests : IClassFixture<GrowthSweepTests.Start>, IDisposable
+public sealed class GrowthSweepTests : IClassFixture<GrowthSweepTests.PreparedPlayer>, IDisposable
 {
     private const int Scribe = 17014, Imp = 17012, Beetle = 17013, Stardust = 17431, FreeRune = 17501, WornRune = 17502, Star = 17441;
 
@@ -70,7 +70,7 @@ public sealed class GrowthSweepTests : IClassFixture<GrowthSweepTests.Start>, ID
     /// <summary>The worst case of each scenario; requests are counted from 0.</summary>
     private static readonly Dictionary<string, (int Call, Trouble Trouble, Next Next)> worstCases = new()
     {
-        ["Training"] = (1, Trouble.AnswerLostThenErrors, Next.Quit),
+        ["Training"] = (1, Trouble.ResponseLostThenErrors, Next.Quit),
         ["Ascension for gems"] = (2, Trouble.Refused, Next.TryAgain),
         ["Upgrading a rune"] = (0, Trouble.Timeout, Next.Killed),
         ["Feeding"] = (1, Trouble.ServerError, Next.GoBack),
@@ -80,13 +80,13 @@ public sealed class GrowthSweepTests : IClassFixture<GrowthSweepTests.Start>, ID
     private readonly string start;
     private int gameCount;
 
-    public GrowthSweepTests(Start start) => this.start = start.Folder.FullName;
+    public GrowthSweepTests(PreparedPlayer start) => this.start = start.Folder.FullName;
 
     private enum Trouble
     {
         Offline,
-        AnswerLost,
-        AnswerLostThenErrors,
+        ResponseLost,
+        ResponseLostThenErrors,
         Refused,
         ServerError,
         Timeout,
@@ -113,10 +113,10 @@ public sealed class GrowthSweepTests : IClassFixture<GrowthSweepTests.Start>, ID
     public void A_growth_is_both_paid_and_complete_or_neither(string scenario)
     {
         List<string> calls = [];
-        (string before, string after) = Walk(scenario, calls);
+        (string before, string after) = PlayWithoutFailures(scenario, calls);
         Assert.NotEqual(before, after);
         List<string> losses = [];
-        foreach ((int call, Trouble trouble, Next next) in FailureSweepTests.IsThorough ? Choose(calls.Count) : [worstCases[scenario]])
+        foreach ((int call, Trouble trouble, Next next) in FailureSweepTests.IsThorough ? ListAllCases(calls.Count) : [worstCases[scenario]])
         {
             string outcome;
             try
@@ -140,13 +140,13 @@ public sealed class GrowthSweepTests : IClassFixture<GrowthSweepTests.Start>, ID
         Assert.True(losses.Count == 0, string.Join("\n", losses));
     }
 
-    private static IEnumerable<(int Call, Trouble Trouble, Next Next)> Choose(int calls) => FailureSweepTests.Share(
+    private static IEnumerable<(int Call, Trouble Trouble, Next Next)> ListAllCases(int calls) => FailureSweepTests.Share(
         from call in Enumerable.Range(0, calls) from trouble in Enum.GetValues<Trouble>() from next in Enum.GetValues<Next>() select (call, trouble, next));
 
     /// <summary>Plays the scenario without failures and collects its requests.</summary>
-    private (string Before, string After) Walk(string scenario, List<string> calls)
+    private (string Before, string After) PlayWithoutFailures(string scenario, List<string> calls)
     {
-        using HubStage stage = Enter(Copy());
+        using HubStage stage = Enter(CopyStart());
         string before = Describe(stage.Run);
         stage.Run.Backend.Faults.RequestReceived += path =>
         {
@@ -166,7 +166,7 @@ public sealed class GrowthSweepTests : IClassFixture<GrowthSweepTests.Start>, ID
 
     private string PlayWithFailure(string scenario, (string Before, string After) states, List<string> calls, int call, Trouble trouble, Next next)
     {
-        string gameFolder = Copy();
+        string gameFolder = CopyStart();
         HubStage stage = Enter(gameFolder);
         try
         {
@@ -182,8 +182,8 @@ public sealed class GrowthSweepTests : IClassFixture<GrowthSweepTests.Start>, ID
                 stage.Run.Backend.Faults.Add(trouble switch
                 {
                     Trouble.Offline => new Fault(FaultKind.HangUp, path, Times: 1),
-                    Trouble.AnswerLost => new Fault(FaultKind.CutOff, path, Times: 1),
-                    Trouble.AnswerLostThenErrors => new Fault(hasFailed ? FaultKind.Error : FaultKind.CutOff, path, Times: 1),
+                    Trouble.ResponseLost => new Fault(FaultKind.CutOff, path, Times: 1),
+                    Trouble.ResponseLostThenErrors => new Fault(hasFailed ? FaultKind.Error : FaultKind.CutOff, path, Times: 1),
                     Trouble.Refused => new Fault(FaultKind.Error, path, Times: 1, Status: 403),
                     Trouble.ServerError => new Fault(FaultKind.Error, path, Times: 1),
                     _ => new Fault(FaultKind.NoAnswer, path, Times: 1),
@@ -206,11 +206,11 @@ public sealed class GrowthSweepTests : IClassFixture<GrowthSweepTests.Start>, ID
                 wasMessageShown = IsMessageShown;
                 if (!wasMessageShown && PaidChange.pIsRunning)
                 {
-                    return "LOST: the player waits without a word";
+                    return "LOST: the player waits and gets no message";
                 }
                 if (Finder.ByName("PfUILoadingGears") != null)
                 {
-                    return "LOST: the gear stays";
+                    return "LOST: the loading gear stays";
                 }
             }
             if (next is Next.Killed or Next.Quit || UIErrorHandler.pInstance != null)
@@ -262,7 +262,7 @@ public sealed class GrowthSweepTests : IClassFixture<GrowthSweepTests.Start>, ID
             }
             return outcome.Length == 0 ? "LOST: " + string.Join("; ", endState.Split('\n').Except(states.After.Split('\n')))
                 : next == Next.TryAgain && outcome != "done" ? "LOST: not done at the second try"
-                : outcome + (wasMessageShown ? ", told" : "");
+                : outcome + (wasMessageShown ? ", with a message" : "");
         }
         finally
         {
@@ -293,10 +293,10 @@ public sealed class GrowthSweepTests : IClassFixture<GrowthSweepTests.Start>, ID
         return run.WaitFor<UICharacterDetails>();
     }
 
-    private string Copy()
+    private string CopyStart()
     {
         string copy = Path.Combine(folder.FullName, $"game{++gameCount}");
-        KillTests.Copy(start, copy);
+        KillTests.CopyAsKilled(start, copy);
         return copy;
     }
 
@@ -328,9 +328,9 @@ public sealed class GrowthSweepTests : IClassFixture<GrowthSweepTests.Start>, ID
         static row => row.GetString(0)));
 
     /// <summary>Creates a player who has everything that the scenarios need.</summary>
-    public sealed class Start : IDisposable
+    public sealed class PreparedPlayer : IDisposable
     {
-        public Start()
+        public PreparedPlayer()
         {
             using HubStage stage = Enter(Folder.FullName);
             stage.Run.GiveGifts(5000, new(Scribe, 3), new(Imp, 1), new(Beetle, 1), new(Stardust, 200), new(FreeRune, 1), new(WornRune, 1));

@@ -29,7 +29,7 @@ public sealed class GrowthTests : IDisposable
 
     private static UserItemData Character => Inventory.FindItem(Scribe)!;
 
-    private static int Cards => Inventory.GetItems(ItemCategory.CHARACTER_CATEGORYID)!.Length;
+    private static int CardCount => Inventory.GetItems(ItemCategory.CHARACTER_CATEGORYID)!.Length;
 
     public void Dispose() => stage.Dispose();
 
@@ -40,7 +40,7 @@ public sealed class GrowthTests : IDisposable
         Wait();
         Tap("Candle Imp");
         Assert.Contains("(+", Panel("Training").FindWidget("Level")!.pText);
-        (int cards, int coins) = (Cards, Money.pGameCurrency);
+        (int cards, int coins) = (CardCount, Money.pGameCurrency);
         int price = int.Parse(Panel("Training").FindWidget("Price")!.pText, CultureInfo.InvariantCulture);
 
         // A refused payment changes nothing and leaves the panel open.
@@ -49,11 +49,11 @@ public sealed class GrowthTests : IDisposable
         stage.Run.WaitUntil(static () => Finder.OfType<UIGenericDB>() != null);
         stage.Run.Hand.Tap(Finder.OfType<UIGenericDB>()!._BtnOK!);
         Wait();
-        Assert.Equal((cards, coins, 1), (Cards, Money.pGameCurrency, DataManager.GetLevel(Character)));
+        Assert.Equal((cards, coins, 1), (CardCount, Money.pGameCurrency, DataManager.GetLevel(Character)));
 
         Tap("Button");
         UICharacterTrainingResult result = stage.WaitFor<UICharacterTrainingResult>();
-        Assert.Equal((cards - 1, coins - price), (Cards, Money.pGameCurrency));
+        Assert.Equal((cards - 1, coins - price), (CardCount, Money.pGameCurrency));
         stage.Run.Hand.Wait(6f);
         Assert.Equal("Hero levelled up!", result._MessageWidget!.pText);
         Assert.Contains("+", result._HealthWidget!.pText);
@@ -65,7 +65,7 @@ public sealed class GrowthTests : IDisposable
     }
 
     [Fact]
-    public void Cards_that_would_be_wasted_are_locked_until_one_is_taken_back()
+    public void Cards_that_would_be_wasted_are_disabled_until_another_is_deselected()
     {
         ItemManager.UpdateItemPairData(Character, DataManager.LEVEL, "9", syncWithServer: true);
         manager.ShowTrainingUI(TrainingType.TRAIN);
@@ -88,14 +88,14 @@ public sealed class GrowthTests : IDisposable
         manager.ShowTrainingUI(TrainingType.TRAIN);
         Wait();
         Tap("Candle Imp");
-        int cards = Cards;
+        int cards = CardCount;
         stage.Run.Game.BundleCache.Clear();
         stage.Run.Backend.Faults.Add(new Fault(FaultKind.Error, "trainingresult"));
         Tap("Button");
         stage.Run.WaitUntil(static () => Finder.OfType<UIGenericDB>() != null, seconds: 200f);
         stage.Run.Tap("No");
         Wait();
-        Assert.Equal((cards - 1, 2), (Cards, DataManager.GetLevel(Character)));
+        Assert.Equal((cards - 1, 2), (CardCount, DataManager.GetLevel(Character)));
         Assert.Empty(manager.pSelectedItems);
         Assert.False(Panel("Training").Owner.ActiveInHierarchy);
         Assert.Null(Finder.ByName("PfUILoadingGears"));
@@ -123,20 +123,20 @@ public sealed class GrowthTests : IDisposable
         manager.ShowTrainingUI(TrainingType.TRAIN);
         Wait();
         Tap("Candle Imp");
-        int cards = Cards;
+        int cards = CardCount;
         Tap("Button");
         stage.Run.WaitUntil(static () => Finder.OfType<UIBuyClosestItem>() != null);
         Wait();
         stage.Run.Hand.Tap(Finder.OfType<UIBuyClosestItem>()!._CloseButton);
         Wait();
-        Assert.Equal((cards, WidgetState.INTERACTIVE), (Cards, ((UICharacterTraining)Panel("Training"))._TrainBtn!.pStateInHierarchy));
+        Assert.Equal((cards, WidgetState.INTERACTIVE), (CardCount, ((UICharacterTraining)Panel("Training"))._TrainBtn!.pStateInHierarchy));
         Tap("Close");
         Assert.Empty(manager.pSelectedItems);
         Assert.False(Panel("Training").Owner.ActiveInHierarchy);
     }
 
     [Fact]
-    public void An_ascension_takes_a_card_for_each_place_and_gives_a_star()
+    public void An_ascension_uses_one_card_per_slot_and_gives_a_star()
     {
         ItemManager.UpdateItemPairData(Character, new Dictionary<string, string> { [DataManager.LEVEL] = "10", [DataManager.STAR_LEVEL] = "1" }, syncWithServer: true);
         manager.ShowTrainingUI(TrainingType.EVOLVE);
@@ -147,10 +147,10 @@ public sealed class GrowthTests : IDisposable
         stage.Run.Hand.Tap(Finder.OfType<UIGenericDB>()!._BtnOK!);
         Tap("Ascend_2");
         Tap("Sealwax Beetle");
-        (int cards, int coins) = (Cards, Money.pGameCurrency);
+        (int cards, int coins) = (CardCount, Money.pGameCurrency);
         Tap("Button");
         UICharacterTrainingResult result = stage.WaitFor<UICharacterTrainingResult>();
-        Assert.Equal((cards - 2, coins - 500, 2), (Cards, Money.pGameCurrency, Inventory.GetQuantity(Stardust)));
+        Assert.Equal((cards - 2, coins - 500, 2), (CardCount, Money.pGameCurrency, Inventory.GetQuantity(Stardust)));
         Assert.Equal((1, StarLevel.STAR_2), (DataManager.GetLevel(Character), DataManager.GetStarLevel(Character)));
         stage.Run.Hand.Wait(6f);
         Assert.Equal("Hero evolved!", result._MessageWidget!.pText);
@@ -174,7 +174,7 @@ public sealed class GrowthTests : IDisposable
     [Fact]
     public void A_delayed_training_is_undone_when_the_server_refuses_it()
     {
-        (int cards, int coins) = (Cards, Money.pGameCurrency);
+        (int cards, int coins) = (CardCount, Money.pGameCurrency);
         manager.ShowTrainingUI(TrainingType.TRAIN);
         Wait();
         Tap("Candle Imp");
@@ -187,7 +187,7 @@ public sealed class GrowthTests : IDisposable
         stage.Run.Backend.Faults.Clear();
         stage.Run.Backend.Faults.Add(new Fault(FaultKind.Error, "SetGameCurrency", Times: 1, Status: 402));
         stage.Run.WaitUntil(static () => Finder.OfType<UIGenericDB>() != null);
-        Assert.Equal((cards, coins, 1, false), (Cards, Money.pGameCurrency, DataManager.GetLevel(Character), ItemManager.pIsUpgrading));
+        Assert.Equal((cards, coins, 1, false), (CardCount, Money.pGameCurrency, DataManager.GetLevel(Character), ItemManager.pIsUpgrading));
     }
 
     [Fact]
@@ -270,7 +270,7 @@ public sealed class GrowthTests : IDisposable
     }
 
     [Fact]
-    public void Food_gives_energy_and_is_eaten_once()
+    public void Food_gives_energy_and_a_double_tap_uses_it_once()
     {
         EnergyManager energy = EnergyManager.pInstance!;
         UserItemData leader = Inventory.FindItem(Leader)!;
@@ -282,14 +282,14 @@ public sealed class GrowthTests : IDisposable
         Wait();
         UIWumbleMainHud hud = Finder.OfType<UIWumbleMainHud>()!;
         Assert.Equal("10/15", hud._EnergyProgressBar.pText);
-        stage.Run.Show("HubEnergy");
+        stage.Run.SaveScreenshot("HubEnergy");
         stage.Run.Hand.Tap(hud._FeedButton);
         UIPetFeedPopup popup = stage.WaitFor<UIPetFeedPopup>();
         stage.Run.Hand.Tap(popup._FeedBtn);
         stage.Run.Hand.Tap(popup._FeedBtn);
         stage.Run.WaitUntil(() => Inventory.GetQuantity(Berries) < berriesBefore);
         Wait();
-        stage.Run.Show("Fed");
+        stage.Run.SaveScreenshot("Fed");
         Assert.Equal((energyBefore + 1f, berriesBefore - 1), (EnergyManager.GetUpdatedEnergyUnits(leader).X, Inventory.GetQuantity(Berries)));
         bool isClosed = false;
         popup.OnFeedPopupClosed += () => isClosed = true;

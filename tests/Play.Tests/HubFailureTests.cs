@@ -20,7 +20,7 @@ public sealed class HubFailureTests
         Assert.Null(new Newcomer(run).Start());
     }
 
-    /// <summary>The game must start without a message: reading one would end the fault, and the bonus would load.</summary>
+    /// <summary>The game must start without a message: confirming one ends the fault, and then the bonus would load.</summary>
     [Theory]
     [InlineData(FaultKind.CutOff)]
     [InlineData(FaultKind.NoAnswer)]

@@ -1,4 +1,5 @@
 using System.IO;
+using Brindlemoor;
 using Brindlemoor.GameFlow;
 using Veltrix.Ui;
 
@@ -8,26 +9,36 @@ namespace Play.Tests;
 internal sealed class HubStage : IDisposable
 {
     private readonly DirectoryInfo? ownFolder;
-    private readonly Func<GameRun> start;
+    private readonly Func<GameRun> startGame;
     private TimeSpan later;
 
     /// <param name="userFolder">Kept after the stage is disposed, so that another stage can continue with the same player.</param>
     /// <param name="later">How much later than a usual run the game starts.</param>
     /// <param name="isDeveloper">Whether the server gives whatever the console requests.</param>
     /// <param name="hasLessons">Whether the player still has all tutorials ahead.</param>
-    /// <param name="luck">Decides the contents of chests.</param>
+    /// <param name="luck">The random numbers that decide the contents of chests.</param>
     /// <param name="canRestart">Whether the game's data is kept in a folder until the stage is disposed, as <see cref="Restart"/> needs it.</param>
     public HubStage(string? userFolder = null, TimeSpan later = default, bool isDeveloper = false, bool hasLessons = false, bool canRestart = false, Random? luck = null)
     {
         ownFolder = canRestart ? Directory.CreateTempSubdirectory("quillhaven-hub-") : null;
         this.later = later;
-        start = () => new GameRun(userFolder: userFolder ?? ownFolder?.FullName, later: this.later, isDeveloper: isDeveloper, hasLessons: hasLessons, luck: luck);
+        startGame = () => new GameRun(userFolder: userFolder ?? ownFolder?.FullName, later: this.later, isDeveloper: isDeveloper, hasLessons: hasLessons, luck: luck);
         Run = Enter();
     }
 
     public GameRun Run { get; private set; }
 
     public static StateManager Hub => StateManager.pInstance!;
+
+    /// <summary>The first level of the game, as the level selection passes it on.</summary>
+    public static SelectedLevelInfo FirstLevel
+    {
+        get
+        {
+            LandData land = GameData.pInstance!._LandData[0];
+            return new SelectedLevelInfo { _Land = land, _Difficulty = land._DifficultyLevels[0], _Level = land._DifficultyLevels[0]._Levels[0] };
+        }
+    }
 
     public TScreen WaitFor<TScreen>() where TScreen : UI => Run.WaitFor<TScreen>();
 
@@ -47,7 +58,7 @@ internal sealed class HubStage : IDisposable
 
     private GameRun Enter()
     {
-        GameRun run = start();
+        GameRun run = startGame();
         try
         {
             GameUtilities.pSubjects = Subjects.Table;

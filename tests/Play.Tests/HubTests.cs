@@ -12,7 +12,7 @@ using Veltrix.Ui;
 
 namespace Play.Tests;
 
-/// <summary>How the hub behaves when the player, the network or another scene is faster than it is.</summary>
+/// <summary>The hub with its screens, notices and settings, also when a screen or a response arrives late.</summary>
 public sealed class HubTests : IDisposable
 {
     private readonly HubStage stage = new();
@@ -46,7 +46,7 @@ public sealed class HubTests : IDisposable
         Assert.True(tokens.RemoveToken(1));
         stage.Run.Hand.Wait(1.2f);
         Assert.Equal((true, true, $"{events.pEventMinimumTokensAtStart - 1}/{events.pEventTokensCap}"), (hud._TokenProgressBar.pVisible, hud._TokenReplenishTimer!.pVisible, hud._TokenProgressBar.pText));
-        stage.Run.Show("hub tokens");
+        stage.Run.SaveScreenshot("hub tokens");
         tokens.AddToken(events.pEventTokensCap, inClamp: true, inSave: false);
         Assert.False(hud._TokenReplenishTimer.pVisible);
     }
@@ -57,8 +57,7 @@ public sealed class HubTests : IDisposable
         stage.WaitFor<UiMainHub>();
         var readyLevels = new List<string>();
         CommonLevelBrm.OnLevelReady += readyLevels.Add;
-        LandData land = GameData.pInstance!._LandData[0];
-        var selected = new SelectedLevelInfo { _Land = land, _Difficulty = land._DifficultyLevels[0], _Level = land._DifficultyLevels[0]._Levels[0] };
+        SelectedLevelInfo selected = HubStage.FirstLevel;
         var config = new BattleConfig();
         ResourceManager.LoadLevel("Hub");
         HubStage.Hub.SetState(HubState.BATTLE, selected, config);
@@ -74,9 +73,7 @@ public sealed class HubTests : IDisposable
     public void A_ticket_skips_a_level_and_new_tickets_are_sold_after_a_cooldown()
     {
         DataManager.pInstance._SkipTicketCooldownTimer = 20;
-        var progress = new PlayerProgress();
-        progress.UpdateLandProgress(levelIndex: 2, landIndex: 0);
-        progress.SavePlayerProgress(syncToServer: true);
+        NoticeRun.WinLevels(2);
         LandData land = GameData.pInstance!._LandData[0];
         HubStage.Hub.SetState(HubState.WORLD_MAP);
         HubStage.Hub.SetState(HubState.LEVEL_SELECTION, land, null, land._DifficultyLevels[0]._Levels[0]);
@@ -86,7 +83,7 @@ public sealed class HubTests : IDisposable
         Money.SetMoney(new UserGameCurrency(0, 100));
         stage.Run.Tap("Skip");
         UiBuyPopup offer = stage.WaitFor<UiBuyPopup>();
-        stage.Run.Show("Tickets");
+        stage.Run.SaveScreenshot("Tickets");
         Assert.Equal(("10", "x5"), (offer._CostWidget!.pText, offer._CustomWidget!.pText));
         stage.Run.Hand.Tap(offer._BuyWidget);
         stage.Run.Tap("Yes");
@@ -97,7 +94,7 @@ public sealed class HubTests : IDisposable
         Assert.True(UiResultScreen.IsSkipTicketUsed);
         Assert.Equal("0", levels._SkipCounter.pText);
         UiResultScreenWin results = stage.Run.WaitForVictory();
-        stage.Run.Show("Skipped level");
+        stage.Run.SaveScreenshot("Skipped level");
         Assert.False(results._ReplayButton.pInteractable || results._NextButton.pInteractable);
         stage.Run.Hand.Tap(results._OkBtn);
         stage.Run.WaitUntil(static () => UI._GlobalExclusiveUI == null);
@@ -106,7 +103,7 @@ public sealed class HubTests : IDisposable
 
         stage.Run.Tap("Skip");
         offer = stage.WaitFor<UiBuyPopup>();
-        stage.Run.Show("Tickets later");
+        stage.Run.SaveScreenshot("Tickets later");
         Assert.Equal(WidgetState.DISABLED, offer._BuyWidget.pState);
         Assert.NotEqual("", offer._CooldownWidget!.pText);
         // Simulates a computer that sleeps until the cooldown is over.
@@ -122,7 +119,7 @@ public sealed class HubTests : IDisposable
         stage.Run.Backend.Faults.Add(new Fault(FaultKind.Error, "GetUserAchievementTaskRedeemableRewards"));
         stage.Run.Tap("RewardButton");
         stage.Run.WaitUntil(static () => Finder.OfType<UIGenericDB>() != null && HubStage.Hub.pState == HubState.MAIN);
-        stage.Run.Show("no rewards");
+        stage.Run.SaveScreenshot("no rewards");
         Assert.Equal("The missions can't be reached just now. Please try again.", Finder.OfType<UIGenericDB>()!._TxtDialog!.pText);
         stage.Run.Backend.Faults.Clear();
         stage.Run.Tap("OK");
@@ -132,7 +129,7 @@ public sealed class HubTests : IDisposable
     }
 
     [Fact]
-    public void Notices_come_one_after_another_each_time_the_player_comes_home()
+    public void Notices_appear_one_after_another_each_time_the_player_returns_to_the_hub()
     {
         CommonLevelBrm level = Finder.OfType<CommonLevelBrm>()!;
         Notice firstNotice = new SceneObject("First").Add<Notice>();
@@ -145,11 +142,11 @@ public sealed class HubTests : IDisposable
             HubStage.Hub.SetState(HubState.REWARDS);
             HubStage.Hub.SetState(HubState.MAIN);
             stage.Run.WaitUntil(() => firstNotice.BeginCount == visit);
-            Assert.Equal((visit - 1, visit - 1), (secondNotice.BeginCount, listener.Ended));
+            Assert.Equal((visit - 1, visit - 1), (secondNotice.BeginCount, listener.CompletedCount));
             firstNotice.OnWaitEnd();
-            Assert.Equal((visit, visit, visit - 1), (firstNotice.BeginCount, secondNotice.BeginCount, listener.Ended));
+            Assert.Equal((visit, visit, visit - 1), (firstNotice.BeginCount, secondNotice.BeginCount, listener.CompletedCount));
             secondNotice.OnWaitEnd();
-            Assert.Equal(visit, listener.Ended);
+            Assert.Equal(visit, listener.CompletedCount);
         }
         Assert.Contains("Null object in _WaitList!!! Level", stage.Run.Errors);
         Assert.Contains("Null Component in _WaitList!!! No notice", stage.Run.Errors);
@@ -165,7 +162,7 @@ public sealed class HubTests : IDisposable
             stage.Run.Hand.Wait(0.5f);
             ResourceManager.LoadLevel("Hub");
             Assert.Equal(HubState.SCENE_TRANSITION, HubStage.Hub.pState);
-            stage.Run.WaitUntil(() => HubStage.Hub.pState == state && HubStage.Hub.pTopHud != null, state + " again");
+            stage.Run.WaitUntil(() => HubStage.Hub.pState == state && HubStage.Hub.pTopHud != null, state.ToString());
             stage.Run.WaitUntil(() => Finder.AllOfType<UI>().Any(ui => ui.GetType() == screen), screen.Name);
         }
         ResourceManager.LoadLevel("Login");
@@ -187,7 +184,7 @@ public sealed class HubTests : IDisposable
         Assert.Equal("True", GamePairData.pPairData!.GetStringValue("repeatstorysequence", ""));
 
         stage.Run.Hand.Tap(settings._BtnPrivacyPolicy);
-        stage.Run.Show("privacy");
+        stage.Run.SaveScreenshot("privacy");
         stage.Run.Hand.Tap(settings._BtnMap);
         Assert.Empty(Finder.AllOfType<UIGenericDB>());
         stage.Run.Tap("Done");
@@ -203,12 +200,32 @@ public sealed class HubTests : IDisposable
     }
 
     [Fact]
+    public void Credits_are_as_slow_on_a_faster_display()
+    {
+        stage.WaitFor<UiMainHub>();
+        GameSettings.DisplaySettings(isInBattle: false);
+        stage.Run.Hand.Tap(stage.WaitFor<UIGameSettings>()._BtnCredits);
+        Transform lines = stage.WaitFor<UICreditsScroll>()._AnchorObject!.Transform;
+        float start = lines.LocalPosition.Y;
+        stage.Run.WaitUntil(() => lines.LocalPosition.Y != start);
+        Assert.Equal(Scroll(60), Scroll(144), 0.1f);
+
+        float Scroll(int framesPerSecond)
+        {
+            float before = lines.LocalPosition.Y;
+            for (int i = 0; i < framesPerSecond; i++)
+            {
+                stage.Run.Game.Advance(1f / framesPerSecond);
+            }
+            return lines.LocalPosition.Y - before;
+        }
+    }
+
+    [Fact]
     public void The_battle_scene_has_its_managers()
     {
         stage.WaitFor<UiMainHub>();
-        LandData land = GameData.pInstance!._LandData[0];
-        var selected = new SelectedLevelInfo { _Land = land, _Difficulty = land._DifficultyLevels[0], _Level = land._DifficultyLevels[0]._Levels[0] };
-        HubStage.Hub.SetState(HubState.BATTLE, selected, new BattleConfig());
+        HubStage.Hub.SetState(HubState.BATTLE, HubStage.FirstLevel, new BattleConfig());
         stage.Run.WaitUntil(() => stage.Run.IsSceneReady("Gameplay"));
         GameSettings.DisplaySettings(isInBattle: true);
         UIGameSettings settings = stage.WaitFor<UIGameSettings>();
@@ -256,9 +273,9 @@ public sealed class HubTests : IDisposable
 
     private sealed class Listener : Component
     {
-        public int Ended { get; private set; }
+        public int CompletedCount { get; private set; }
 
-        public void OnWaitListCompleted() => Ended++;
+        public void OnWaitListCompleted() => CompletedCount++;
     }
 
     private sealed class Notice : UserNotifyBrm

@@ -7,7 +7,7 @@ namespace Play.Tests;
 /// <summary>The game is killed while a request is under way. Afterwards the player must have either the whole effect of the request or nothing of it.</summary>
 public sealed class KillTests : IDisposable
 {
-    private const int POCKET = 15101;
+    private const int RUNE_POCKET = 15101;
     private const int STORE = 150;
     private const int ACHIEVEMENT = 205369;
 
@@ -20,7 +20,7 @@ public sealed class KillTests : IDisposable
     [InlineData("SetUserAchievementAndGetReward", false)]
     [InlineData("SetKeyValuePair", true)]
     [InlineData("SetKeyValuePair", false)]
-    public void A_request_is_carried_out_once_or_not_at_all_when_the_game_is_killed(string method, bool isWritten)
+    public void A_request_is_carried_out_once_or_not_at_all_when_the_game_is_killed(string method, bool isCarriedOut)
     {
         string killedFolder = Path.Combine(folder.FullName, "left");
         string before, after;
@@ -29,28 +29,28 @@ public sealed class KillTests : IDisposable
         {
             before = Describe(run);
             // The fault never ends, so that all retries fail as well.
-            run.Backend.Faults.Add(new Fault(isWritten ? FaultKind.CutOff : FaultKind.NoAnswer, method));
+            run.Backend.Faults.Add(new Fault(isCarriedOut ? FaultKind.CutOff : FaultKind.NoAnswer, method));
             bool isRequested = false;
             run.Backend.Faults.RequestReceived += path => isRequested |= path.EndsWith(method, StringComparison.Ordinal);
-            Call(method);
-            run.WaitUntil(() => isWritten ? Describe(run) != before : isRequested, method);
+            SendRequest(method);
+            run.WaitUntil(() => isCarriedOut ? Describe(run) != before : isRequested, method);
             after = Describe(run);
-            Assert.Equal(isWritten, after != before);
-            Copy(playedFolder, killedFolder);
+            Assert.Equal(isCarriedOut, after != before);
+            CopyAsKilled(playedFolder, killedFolder);
         }
         using (GameRun run = Enter(killedFolder))
         {
             Assert.Equal(after, Describe(run));
             // The game itself reports a reward again at every start. The other requests are repeated by the player, who sees the
             // result first.
-            if (!isWritten || method == AchievementService.SET_USER_ACHIEVEMENT_AND_GET_REWARD)
+            if (!isCarriedOut || method == AchievementService.SET_USER_ACHIEVEMENT_AND_GET_REWARD)
             {
-                Call(method);
+                SendRequest(method);
                 run.Hand.Wait(1f);
             }
             string endState = Describe(run);
             Assert.NotEqual(before, endState);
-            Assert.Equal(isWritten, endState == after);
+            Assert.Equal(isCarriedOut, endState == after);
         }
     }
 
@@ -75,7 +75,7 @@ public sealed class KillTests : IDisposable
             {
                 run.Backend.State.Execute($"UPDATE pair SET value = 'elsewhere' WHERE key = 'Test'");
             }
-            Copy(playedFolder, killedFolder);
+            CopyAsKilled(playedFolder, killedFolder);
         }
         using (var run = new GameRun(userFolder: killedFolder))
         {
@@ -103,12 +103,12 @@ public sealed class KillTests : IDisposable
         return run;
     }
 
-    private static void Call(string method)
+    private static void SendRequest(string method)
     {
         switch (method)
         {
             case "PurchaseItems":
-                CommonInventoryData.pInstance.AddPurchaseItem(POCKET, 2);
+                CommonInventoryData.pInstance.AddPurchaseItem(RUNE_POCKET, 2);
                 CommonInventoryData.pInstance.DoPurchase(ItemPurchaseType.GameCurrency, STORE, callback: null);
                 break;
             case AchievementService.SET_USER_ACHIEVEMENT_AND_GET_REWARD:
@@ -135,7 +135,7 @@ public sealed class KillTests : IDisposable
         static row => row.GetString(0)));
 
     /// <summary>Copies a user folder as a kill at this moment would leave it.</summary>
-    internal static void Copy(string sourceFolder, string targetFolder)
+    internal static void CopyAsKilled(string sourceFolder, string targetFolder)
     {
         Directory.CreateDirectory(targetFolder);
         foreach (string file in Directory.GetFiles(sourceFolder).Where(static file => !file.EndsWith("-shm", StringComparison.Ordinal)))

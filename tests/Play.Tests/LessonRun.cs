@@ -17,7 +17,7 @@ internal static class LessonRun
     {
         run.WaitUntil(() => Lesson != null && Lesson.GetStepName() == step && Lesson._Pointer.pVisible, step);
         run.Hand.Wait(1.2f);
-        run.Show("lesson " + step, 0f);
+        run.SaveScreenshot("lesson " + step, 0f);
     }
 
     /// <summary>Taps at the fingertip of the hand.</summary>
@@ -27,6 +27,9 @@ internal static class LessonRun
         Vector3 tip = hand.TransformPoint(new Vector3(0f, (hand.Size.Y / 2f) - FingerTip, 0f));
         run.Hand.Tap(new Vector2(tip.X, tip.Y));
     }
+
+    /// <summary>Taps at the fingertip in each of the steps.</summary>
+    public static void FollowHand(this GameRun run, IEnumerable<string> steps) => run.FollowHandTo("", steps);
 
     /// <summary>Follows the hand through the steps until <paramref name="lastStep"/> is reached, but doesn't tap in that one.</summary>
     public static void FollowHandTo(this GameRun run, string lastStep, IEnumerable<string> steps)

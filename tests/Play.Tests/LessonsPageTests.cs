@@ -22,7 +22,7 @@ public sealed class LessonsPageTests
         run.Tap("BtnHelpNext");
         WaitForStep(run, "Paging");
         run.Tap("BtnHelpBack");
-        run.Show("lesson back");
+        run.SaveScreenshot("lesson back");
         run.Tap("BtnHelpNext");
         run.Tap("BtnHelpNext");
         WaitForStep(run, "Bell");
@@ -52,7 +52,7 @@ public sealed class LessonsPageTests
         Assert.Equal(coins + 20, Money.pGameCurrency);
         Assert.True(UserState.TutorialComplete("WorkbenchLesson"));
         Assert.Null(UI._GlobalExclusiveUI);
-        run.Show("lesson over");
+        run.SaveScreenshot("lesson over");
         Assert.Equal("", string.Join("\n", run.Errors));
     }
 
@@ -63,7 +63,7 @@ public sealed class LessonsPageTests
         run.Tap("Begin");
         WaitForStep(run, "Hello");
         run.Tap("BtnHelpClose");
-        run.Show("lesson question");
+        run.SaveScreenshot("lesson question");
         run.Tap("No");
         run.Tap("BtnHelpNext");
         run.Tap("BtnHelpNext");
@@ -143,6 +143,6 @@ public sealed class LessonsPageTests
     {
         run.WaitUntil(() => Lesson != null && Lesson.IsShowingTutorial() && Lesson.GetStepName() == step, step);
         run.Hand.Wait(0.1f);
-        run.Show("lesson " + step, 0.5f);
+        run.SaveScreenshot("lesson " + step, 0.5f);
     }
 }

@@ -21,7 +21,7 @@ public sealed class LevelLessonTests : IDisposable
     [Fact]
     public void The_hand_leads_into_the_first_battle_and_its_victory_ends_the_lesson()
     {
-        stage.Run.FollowHandTo("", steps);
+        stage.Run.FollowHand(steps);
         stage.Run.WaitUntil(static () => BattleManager.pInstance != null && BattleManager.pInstance.pBattle.Guard.IsPlayerTurn);
         Assert.Null(Lesson);
         stage.Run.End(isWon: true);
@@ -38,7 +38,7 @@ public sealed class LevelLessonTests : IDisposable
     [Fact]
     public void The_tutorial_restarts_after_a_defeat_and_hides_behind_messages()
     {
-        stage.Run.FollowHandTo("", steps);
+        stage.Run.FollowHand(steps);
         stage.Run.WaitUntil(static () => BattleManager.pInstance != null && BattleManager.pInstance.pBattle.Guard.IsPlayerTurn);
         stage.Run.End(isWon: false);
         stage.Run.LeaveResults();
@@ -49,7 +49,7 @@ public sealed class LevelLessonTests : IDisposable
         Assert.False(Lesson._Pointer.pVisible);
         stage.Run.Hand.Wait(20f);
         stage.Run.Hand.Tap(Finder.OfType<UIGenericDB>()!._BtnOK!);
-        stage.Run.FollowHandTo("", steps);
+        stage.Run.FollowHand(steps);
         stage.Run.WaitUntil(() => stage.Run.IsSceneReady("Gameplay"));
     }
 
@@ -63,7 +63,7 @@ public sealed class LevelLessonTests : IDisposable
             stage.Run.ReachStep(steps[0]);
             Assert.All(HubStage.Hub.pBottomHud!.pChildWidgets, static tab => Assert.True(tab.pInteractableInHierarchy));
         }
-        stage.Run.FollowHandTo("", steps);
+        stage.Run.FollowHand(steps);
         stage.Run.WaitUntil(() => stage.Run.IsSceneReady("Gameplay"));
         Assert.Equal("", string.Join("\n", stage.Run.Errors));
     }
@@ -77,7 +77,7 @@ public sealed class LevelLessonTests : IDisposable
             stage.Run.Hand.Tap(HubStage.Hub.pBottomHud!._BackButton!);
             stage.Run.ReachStep(step);
         }
-        stage.Run.FollowHandTo("", steps[1..]);
+        stage.Run.FollowHand(steps[1..]);
         stage.Run.WaitUntil(() => stage.Run.IsSceneReady("Gameplay"));
         Assert.Equal("", string.Join("\n", stage.Run.Errors));
     }

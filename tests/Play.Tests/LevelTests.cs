@@ -13,28 +13,28 @@ public sealed class LevelTests : IDisposable
 {
     private readonly HubStage stage = new();
 
-    private static LandData Wood => GameData.pInstance!._LandData[0];
+    private static LandData FirstLand => GameData.pInstance!._LandData[0];
 
     public void Dispose() => stage.Dispose();
 
     [Fact]
     public void Only_reached_levels_can_be_played_and_only_won_ones_skipped()
     {
-        Win(2);
+        NoticeRun.WinLevels(2);
         UiLevelSelect levels = Open();
-        stage.Run.Show("levels");
+        stage.Run.SaveScreenshot("levels");
         Assert.True(levels._LandPreview.pVisible);
-        Assert.Equal("go+skip, go+skip, go, locked, locked", Describe(levels));
+        Assert.Equal("go+skip, go+skip, go, locked, locked", DescribeRows(levels));
 
         // Choosing the same difficulty again reuses the rows.
-        Choose("Easy");
-        Assert.Equal("go+skip, go+skip, go, locked, locked", Describe(levels));
-        Choose("Medium");
+        ChooseDifficulty("Easy");
+        Assert.Equal("go+skip, go+skip, go, locked, locked", DescribeRows(levels));
+        ChooseDifficulty("Medium");
         Assert.True(levels._LandPreview.pVisible);
         Assert.Equal("Win the easier levels of this land first.", levels._Hint!.pText);
-        stage.Run.Show("levels closed");
-        Assert.Equal("locked, locked, locked, locked, locked", Describe(levels));
-        Choose("Easy");
+        stage.Run.SaveScreenshot("levels closed");
+        Assert.Equal("locked, locked, locked, locked, locked", DescribeRows(levels));
+        ChooseDifficulty("Easy");
 
         stage.Run.Hand.Tap(levels._Menu.pChildWidgets[2]);
         stage.Run.Hand.Tap(((UiLevelDetailWidget)levels._Menu.pChildWidgets[2])._ButtonGo);
@@ -45,27 +45,27 @@ public sealed class LevelTests : IDisposable
     [Fact]
     public void The_overview_shows_enemies_loot_and_story()
     {
-        Win(5);
+        NoticeRun.WinLevels(5);
         UiLevelSelect levels = Open();
-        Choose("Easy");
+        ChooseDifficulty("Easy");
         UiLevelOverview overview = levels._LevelOverview;
         Tap(levels._Menu.pChildWidgets[4]);
-        stage.Run.Show("overview loot");
+        stage.Run.SaveScreenshot("overview loot");
         Assert.True(overview._BossInfo.pVisible);
-        Assert.NotEmpty(Cards("Loot"));
+        Assert.NotEmpty(FindCards("Loot"));
         Tap(overview._EventTabList[1]._TabWidget);
-        stage.Run.Show("overview enemies");
-        Assert.Equal(["Duke Smudge", "Ink Goblin", "Candle Imp", "Scribble Goblin"], Cards("Enemies").Select(static card => card.pText));
+        stage.Run.SaveScreenshot("overview enemies");
+        Assert.Equal(["Duke Smudge", "Ink Goblin", "Candle Imp", "Scribble Goblin"], FindCards("Enemies").Select(static card => card.pText));
         Tap(levels._Menu.pChildWidgets[0]);
         Assert.False(overview._BossInfo.pVisible);
-        Assert.Equal(2, Cards("Enemies").Length);
+        Assert.Equal(2, FindCards("Enemies").Length);
         Tap(overview._EventTabList[2]._TabWidget);
-        stage.Run.Show("overview story");
-        Assert.Equal(Wood._DifficultyLevels[0]._Levels[0]._Description, overview._EventTabList[2]._DataContainer.Get<UIWidget>()!.pText);
+        stage.Run.SaveScreenshot("overview story");
+        Assert.Equal(FirstLand._DifficultyLevels[0]._Levels[0]._Description, overview._EventTabList[2]._DataContainer.Get<UIWidget>()!.pText);
         Tap(overview._EventTabList[1]._TabWidget);
-        Tap(Cards("Enemies")[0]);
+        Tap(FindCards("Enemies")[0]);
         stage.WaitFor<UICharacterDetails>();
-        stage.Run.Show("enemy card");
+        stage.Run.SaveScreenshot("enemy card");
     }
 
     /// <summary>Characters 17001 to 17007 are rare, those from 17008 on are common.</summary>
@@ -87,8 +87,8 @@ public sealed class LevelTests : IDisposable
         };
         levels._LevelOverview.pVisible = true;
         levels._LevelOverview.Setup(level);
-        stage.Run.WaitUntil(() => Cards("Loot").Length > 0);
-        Assert.Equal((shownCount, specialCount), (Cards("Loot").Length, Cards("Loot").Count(static card => ((CharacterData)card.pData!).pId < 17008)));
+        stage.Run.WaitUntil(() => FindCards("Loot").Length > 0);
+        Assert.Equal((shownCount, specialCount), (FindCards("Loot").Length, FindCards("Loot").Count(static card => ((CharacterData)card.pData!).pId < 17008)));
     }
 
     [Fact]
@@ -99,7 +99,7 @@ public sealed class LevelTests : IDisposable
         Tap(levels._Menu.pChildWidgets[0]);
         UiLevelOverview overview = levels._LevelOverview;
         stage.Run.WaitUntil(() => overview._LootMissing!.pVisible);
-        stage.Run.Show("loot missing");
+        stage.Run.SaveScreenshot("loot missing");
         // The message disappears with its tab. After another failure, choosing the level again reloads the loot.
         Tap(overview._EventTabList[1]._TabWidget);
         Assert.False(overview._LootMissing!.pVisible);
@@ -107,7 +107,7 @@ public sealed class LevelTests : IDisposable
         Tap(overview._EventTabList[0]._TabWidget);
         stage.Run.WaitUntil(() => overview._LootMissing.pVisible);
         Tap(levels._Menu.pChildWidgets[0]);
-        stage.Run.WaitUntil(() => Cards("Loot").Length > 0);
+        stage.Run.WaitUntil(() => FindCards("Loot").Length > 0);
         Assert.False(overview._LootMissing.pVisible);
     }
 
@@ -120,7 +120,7 @@ public sealed class LevelTests : IDisposable
         Tap(levels._Menu.pChildWidgets[0]);
         stage.Run.Tap("Go");
         UiBuyPopup offer = stage.WaitFor<UiBuyPopup>();
-        stage.Run.Show("no room");
+        stage.Run.SaveScreenshot("no room");
         Assert.Equal(HubState.LEVEL_SELECTION, HubStage.Hub.pState);
         stage.Run.Hand.Tap(offer._CustomWidget!);
         stage.Run.WaitUntil(static () => HubStage.Hub.pState == HubState.INVENTORY);
@@ -137,17 +137,10 @@ public sealed class LevelTests : IDisposable
         stage.Run.WaitUntil(() => offer._BuyWidget.pState == WidgetState.INTERACTIVE);
     }
 
-    private static void Win(int levels)
-    {
-        var progress = new PlayerProgress();
-        progress.UpdateLandProgress(levels, landIndex: 0);
-        progress.SavePlayerProgress(syncToServer: true);
-    }
-
-    private static UiCardThumbnail[] Cards(string menu) =>
+    private static UiCardThumbnail[] FindCards(string menu) =>
         [.. Finder.AllOfType<UIMenu>(includeInactive: true).Single(found => found.Name == menu).pChildWidgets.Cast<UiCardThumbnail>()];
 
-    private string Describe(UiLevelSelect levels) => string.Join(", ", levels._Menu.pChildWidgets.Cast<UiLevelDetailWidget>().Select(row =>
+    private string DescribeRows(UiLevelSelect levels) => string.Join(", ", levels._Menu.pChildWidgets.Cast<UiLevelDetailWidget>().Select(row =>
     {
         Tap(row);
         return row._WidgetLocked.Owner.IsActive ? "locked"
@@ -156,14 +149,14 @@ public sealed class LevelTests : IDisposable
 
     private UiLevelSelect Open()
     {
-        HubStage.Hub.SetState(HubState.LEVEL_SELECTION, Wood);
+        HubStage.Hub.SetState(HubState.LEVEL_SELECTION, FirstLand);
         UiLevelSelect levels = stage.WaitFor<UiLevelSelect>();
         stage.Run.WaitUntil(() => levels._Menu.pChildWidgets.Count > 0);
         stage.Run.Hand.Wait(0.5f);
         return levels;
     }
 
-    private void Choose(string difficulty)
+    private void ChooseDifficulty(string difficulty)
     {
         stage.Run.Tap("Choice");
         stage.Run.Hand.Wait(0.3f);

@@ -12,14 +12,16 @@ namespace Play.Tests;
 /// </summary>
 public sealed class LevelUpRewardsTests : IDisposable
 {
-    private const int GROWN = 6302, NEW_STARS = 6303;
+    /// <summary>Achievements that count new levels and new stars.</summary>
+    private const int LEVEL_ACHIEVEMENT = 6302, STAR_ACHIEVEMENT = 6303;
+
     private const string Attributes = "SetCommonInventoryAttribute", Payment = "SetGameCurrency", Step = "SetUserAchievementTask";
 
     private readonly HubStage stage = new(canRestart: true);
 
     private static UserItemData Leader => CommonInventoryData.pInstance.GetItems(ItemCategory.WUMBLE_LEADER)![0];
 
-    private static (StarLevel Star, float Energy, bool IsDue) Earned =>
+    private static (StarLevel Star, float Energy, bool IsRewardPending) LeaderState =>
         (DataManager.GetStarLevel(Leader), EnergyManager.GetUpdatedEnergyUnits(Leader).X, Leader.UserItemAttributes?.KeyExists(LevelUpRewards.PENDING_ATTRIBUTE) == true);
 
     public void Dispose() => stage.Dispose();
@@ -34,16 +36,16 @@ public sealed class LevelUpRewardsTests : IDisposable
     [InlineData(Step, null, FaultKind.CutOff)]
     [InlineData(Attributes, Step, FaultKind.HangUp)]
     [InlineData(Attributes, Step, FaultKind.CutOff)]
-    public void Rewards_of_a_star_come_once(string? failingMethod, string? precedingMethod, FaultKind fault)
+    public void Rewards_for_a_new_star_are_given_once(string? failingMethod, string? precedingMethod, FaultKind fault)
     {
-        float energy = Earned.Energy;
+        float energy = LeaderState.Energy;
         int bonus = DataManager.pInstance.GetStarLevelUpData(StarLevel.STAR_2)!._BonusEnergy;
         CharacterTrainingManager.pInstance!.pCurrentCharacterItem = Leader;
         RestartDuring(CharacterTrainingManager.pInstance.EvolveCharacter, failingMethod, precedingMethod, fault);
-        stage.Run.WaitUntil(static () => Earned is (StarLevel.STAR_2, _, false));
+        stage.Run.WaitUntil(static () => LeaderState is (StarLevel.STAR_2, _, false));
         Restart();
-        Assert.Equal((StarLevel.STAR_2, energy + bonus, false), Earned);
-        Assert.Equal((1, 1), (CountOf(NEW_STARS), CountOf(GROWN)));
+        Assert.Equal((StarLevel.STAR_2, energy + bonus, false), LeaderState);
+        Assert.Equal((1, 1), (CountProgress(STAR_ACHIEVEMENT), CountProgress(LEVEL_ACHIEVEMENT)));
     }
 
     [Theory]
@@ -52,19 +54,19 @@ public sealed class LevelUpRewardsTests : IDisposable
     [InlineData(Step, null, FaultKind.HangUp)]
     [InlineData(Step, null, FaultKind.CutOff)]
     [InlineData(Attributes, Step, FaultKind.CutOff)]
-    public void Rewards_of_a_level_come_once(string? failingMethod, string? precedingMethod, FaultKind fault)
+    public void Rewards_for_a_new_level_are_given_once(string? failingMethod, string? precedingMethod, FaultKind fault)
     {
         CharacterTrainingManager manager = CharacterTrainingManager.pInstance!;
         manager.pCurrentCharacterItem = Leader;
         manager.pType = TrainingType.TRAIN;
         manager.pSelectedItems.AddRange(CommonInventoryData.pInstance.GetItems(ItemCategory.CHARACTER_CATEGORYID)!.Where(static card => card != Leader).Take(3));
         RestartDuring(manager.HandleOnTrain, failingMethod, precedingMethod, fault);
-        stage.Run.WaitUntil(static () => DataManager.GetLevel(Leader) > 1 && !Earned.IsDue);
+        stage.Run.WaitUntil(static () => DataManager.GetLevel(Leader) > 1 && !LeaderState.IsRewardPending);
         Restart();
-        Assert.Equal((0, 1), (CountOf(NEW_STARS), CountOf(GROWN)));
+        Assert.Equal((0, 1), (CountProgress(STAR_ACHIEVEMENT), CountProgress(LEVEL_ACHIEVEMENT)));
     }
 
-    private static int CountOf(int group) => RedeemableAchievements.FindAchievementInfo(group)!.pCounter;
+    private static int CountProgress(int group) => RedeemableAchievements.FindAchievementInfo(group)!.pCounter;
 
     /// <summary>Starts an action, closes the game in the middle of it and starts the game again.</summary>
     private void RestartDuring(Action action, string? failingMethod, string? precedingMethod, FaultKind fault)
@@ -83,7 +85,7 @@ public sealed class LevelUpRewardsTests : IDisposable
             }
         };
         action();
-        stage.Run.WaitUntil(() => failingMethod is null ? Leader.UserItemAttributes?.KeyExists(DataManager.LEVEL) == true && !ItemManager.pIsUpgrading && !Earned.IsDue : hasFailed);
+        stage.Run.WaitUntil(() => failingMethod is null ? Leader.UserItemAttributes?.KeyExists(DataManager.LEVEL) == true && !ItemManager.pIsUpgrading && !LeaderState.IsRewardPending : hasFailed);
         Restart();
     }
 

@@ -24,7 +24,7 @@ public sealed class LogOutTests
         "PairDataConfig", "WebService.mTicks", "UserRankData.mInitialized", "UserRankData.mRanks", "UserRankData.mRankAttributeData",
         "RateTheGame", "Message.Format", "OptionalMembers", "CharacterInventoryManager.mCodexFormat",
 
-        // Kept for developers, whoever is signed in.
+        // For developers, and not tied to a player.
         "RecentReports",
     ];
 
@@ -111,7 +111,7 @@ public sealed class LogOutTests
         Dictionary<string, string> after = StaticFields.Describe();
         string[] leftovers = [.. after
             .Where(field => field.Value != before[field.Key] && !FieldsThatMayChange.Contains(field.Key) && !FieldsThatMayChange.Contains(field.Key[..field.Key.LastIndexOf('.')]))
-            .Select(field => $"{field.Key}: {Short(before[field.Key])} became {Short(field.Value)}")];
+            .Select(field => $"{field.Key}: {Shorten(before[field.Key])} became {Shorten(field.Value)}")];
         Assert.True(leftovers.Length == 0, "Give these a reset in Subjects.Table, or name their class here:\n" + string.Join("\n", leftovers));
     }
 
@@ -134,7 +134,7 @@ public sealed class LogOutTests
                 Assert.True(CharacterInventoryManager.pInstance!.pPartyEditStatus);
             }
             GameUtilities.LogOutAndReload(deleteCredential: false);
-            run.WaitUntil(() => run.IsSceneReady("Login"), $"the title after {state}");
+            run.WaitUntil(() => run.IsSceneReady("Login"), state.ToString());
             Assert.Null(player.Reach(() => player.IsHome));
         }
         Assert.Equal("", string.Join('\n', run.Errors));
@@ -147,9 +147,9 @@ public sealed class LogOutTests
         using var run = new GameRun();
         Assert.Null(new Newcomer(run).Start());
         GameUtilities.LogOutAndReload();
-        var observer = new SceneObject("Guest").Add<LastGuest>();
+        var observer = new SceneObject("Observer").Add<PlayerDataObserver>();
         run.WaitUntil(() => observer == null);
-        Assert.True(observer.HadPlayer);
+        Assert.True(observer.HadPlayerData);
         run.WaitUntil(() => run.IsSceneReady("Login"));
         Assert.False(CommonInventoryData.pIsReady);
     }
@@ -253,8 +253,7 @@ public sealed class LogOutTests
     {
         using var run = new GameRun();
         Assert.Null(new Newcomer(run).Start());
-        DifficultyLevel easy = BattleRun.FirstLand._DifficultyLevels[0];
-        HubStage.Hub.SetState(HubState.BATTLE, new SelectedLevelInfo { _Land = BattleRun.FirstLand, _Difficulty = easy, _Level = easy._Levels[0] }, BattleRun.MakeParty());
+        HubStage.Hub.SetState(HubState.BATTLE, HubStage.FirstLevel, BattleRun.MakeParty());
         run.Hand.Wait(0.1f);
         GameUtilities.LogOutAndReload();
         run.WaitUntil(() => run.IsSceneReady("Login"));
@@ -267,22 +266,22 @@ public sealed class LogOutTests
         AllContent.GameTypes.SelectMany(static code => code.GetTypes()).Where(static type => !type.IsAbstract && type.IsSubclassOf(typeof(OutboxKind))).ToHashSet(),
         Subjects.Table.Select(static subject => subject.Calls?.GetType()).OfType<Type>().ToHashSet());
 
-    private static string Short(string text) => text.Length > 200 ? text[..200] + "..." : text;
+    private static string Shorten(string text) => text.Length > 200 ? text[..200] + "..." : text;
 
-    private sealed class LastGuest : Component
+    private sealed class PlayerDataObserver : Component
     {
-        public bool HadPlayer { get; private set; } = true;
+        public bool HadPlayerData { get; private set; } = true;
 
-        protected override void OnCreated() => StartRoutine(Look());
+        protected override void OnCreated() => StartRoutine(CheckEveryFrame());
 
-        protected override void OnDestroyed() => HadPlayer &= CommonInventoryData.pIsReady;
+        protected override void OnDestroyed() => HadPlayerData &= CommonInventoryData.pIsReady;
 
-        private IEnumerator Look()
+        private IEnumerator CheckEveryFrame()
         {
             while (true)
             {
                 yield return Wait.EndOfFrame;
-                HadPlayer &= CommonInventoryData.pIsReady;
+                HadPlayerData &= CommonInventoryData.pIsReady;
             }
         }
     }

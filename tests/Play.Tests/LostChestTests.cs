@@ -21,7 +21,7 @@ public sealed class LostChestTests : IDisposable
     private static CommonInventoryData Inventory => CommonInventoryData.pInstance!;
 
     /// <summary>The player's inventory as the game shows it.</summary>
-    private static string Owned => string.Join('\n', Enumerable.Range(1, 1000).SelectMany(static category => Inventory.GetItems(category) ?? []).Distinct()
+    private static string InventoryInGame => string.Join('\n', Enumerable.Range(1, 1000).SelectMany(static category => Inventory.GetItems(category) ?? []).Distinct()
         .OrderBy(static entry => entry.UserInventoryID).Select(static entry => $"{entry.UserInventoryID}: {entry.Quantity} of {entry.Item.ItemID}"));
 
     public void Dispose() => folder.Delete(recursive: true);
@@ -30,12 +30,12 @@ public sealed class LostChestTests : IDisposable
     public void The_contents_of_a_chest_appear_when_the_services_work_again()
     {
         using var stage = new HubStage(folder.FullName);
-        Dictionary<int, int> expected = CountUnits(stage.Run);
+        Dictionary<int, int> expected = CountItemsOnServer(stage.Run);
         for (int chest = 1; chest <= 3; chest++)
         {
-            Lose(stage.Run);
+            LoseResponses(stage.Run);
             bool isOver = false;
-            Open(() => isOver = true);
+            OpenChest(() => isOver = true);
             stage.Run.WaitUntil(() => isOver);
             Assert.Equal(1, Inventory.GetQuantity(CHEST));
             stage.Run.Backend.Faults.Clear();
@@ -55,11 +55,11 @@ public sealed class LostChestTests : IDisposable
             string killedFolder = Path.Combine(folder.FullName, $"{chest}");
             using (var stage = new HubStage(playedFolder))
             {
-                expected ??= CountUnits(stage.Run);
-                Lose(stage.Run);
-                Open(static () => { });
+                expected ??= CountItemsOnServer(stage.Run);
+                LoseResponses(stage.Run);
+                OpenChest(static () => { });
                 stage.Run.WaitUntil(() => ReadPrizes(stage.Run).Count == chest);
-                KillTests.Copy(playedFolder, killedFolder);
+                KillTests.CopyAsKilled(playedFolder, killedFolder);
             }
             playedFolder = killedFolder;
             using (var stage = new HubStage(playedFolder))
@@ -71,13 +71,13 @@ public sealed class LostChestTests : IDisposable
     }
 
     /// <summary>The server opens the next chest, but the response is lost and all retries fail.</summary>
-    private static void Lose(GameRun run)
+    private static void LoseResponses(GameRun run)
     {
         run.Backend.Faults.Add(new Fault(FaultKind.CutOff, "RedeemItems", Times: 1));
         run.Backend.Faults.Add(new Fault(FaultKind.Error, "RedeemItems"));
     }
 
-    private static void Open(Action onClosed)
+    private static void OpenChest(Action onClosed)
     {
         Inventory.AddItem(CHEST);
         UiRewardDisplay.DisplayRewardDrop(
@@ -101,13 +101,13 @@ public sealed class LostChestTests : IDisposable
         {
             expected[prize.ItemID] = expected.GetValueOrDefault(prize.ItemID) + 1;
         }
-        Assert.Equal(expected.OrderBy(static item => item.Key), CountUnits(run).OrderBy(static item => item.Key));
-        Assert.Equal(string.Join('\n', run.Backend.State.Query($"SELECT id || ': ' || quantity || ' of ' || item FROM inventory ORDER BY id", static row => row.GetString(0))), Owned);
+        Assert.Equal(expected.OrderBy(static item => item.Key), CountItemsOnServer(run).OrderBy(static item => item.Key));
+        Assert.Equal(string.Join('\n', run.Backend.State.Query($"SELECT id || ': ' || quantity || ' of ' || item FROM inventory ORDER BY id", static row => row.GetString(0))), InventoryInGame);
         Assert.Equal((responses[^1].UserGameCurrency!.GameCurrency, responses[^1].UserGameCurrency!.CashCurrency), (Money.pGameCurrency, Money.pCashCurrency));
         Assert.All(Inventory.GetItems(ItemCategory.CHARACTER_CATEGORYID)!.Skip(4), static friend => Assert.NotEqual("", DataManager.GetPairDataAttribute(friend.UserItemAttributes, DataManager.STAR_LEVEL, "")));
     }
 
-    private static Dictionary<int, int> CountUnits(GameRun run) =>
+    private static Dictionary<int, int> CountItemsOnServer(GameRun run) =>
         run.Backend.State.Query($"SELECT item, sum(quantity) FROM inventory GROUP BY item", static row => (row.GetInt32(0), row.GetInt32(1))).ToDictionary();
 
     /// <summary>Returns the contents of the chests that the server has opened.</summary>

@@ -32,29 +32,29 @@ public sealed class LoudnessTests : IDisposable
     {
         run.Game.Scenes.Load("Startup");
         run.WaitUntil(() => run.IsSceneReady("Login"));
-        Listen("title", () => run.Hand.Wait(15f));
+        Record("title", () => run.Hand.Wait(15f));
         float position = PositionOf("Music");
         var player = new Newcomer(run);
         Assert.Null(player.Reach(() => player.IsHome));
         // Both scenes have the same music, which must go on without a restart.
         Assert.InRange(PositionOf("MusicChannel"), position, position + 25f);
-        Listen("hub", () => run.Hand.Wait(15f));
+        Record("hub", () => run.Hand.Wait(15f));
 
         run.Tap("Summons");
         UiCharacterSummon place = run.WaitFor<UiCharacterSummon>();
-        Listen("summons", () =>
+        Record("summons", () =>
         {
             run.DragSeal(place._CommonTokenWidget!, place._SummonArea!.GetScreenPosition());
-            run.MeetFriend();
+            run.ViewSummonedFriend();
         });
 
-        Fight();
-        Listen("battle", () => run.Hand.Wait(15f));
+        StartBattle();
+        Record("battle", () => run.Hand.Wait(15f));
         bool isOver = false;
         BattleManager.BattleEnded += _ => isOver = true;
         ScrabbleManager.pInstance!.SetAutoplay(true);
-        Listen("blows", () => run.WaitUntil(() => isOver, seconds: 300f));
-        Listen("victory", () => run.WaitUntil(static () => Manager._UiBattle!._EndTapWidget!.pVisible));
+        Record("blows", () => run.WaitUntil(() => isOver, seconds: 300f));
+        Record("victory", () => run.WaitUntil(static () => Manager._UiBattle!._EndTapWidget!.pVisible));
 
         Dictionary<string, float> loudnessByPlace = samples.ToDictionary(static place => place.Key, static place => Loudness.Of(place.Value));
         Assert.True(loudnessByPlace.Values.Max() - loudnessByPlace.Values.Min() < MaxDifference, string.Join(", ", loudnessByPlace.Select(static level => $"{level.Key} {level.Value:0.0}")));
@@ -66,37 +66,37 @@ public sealed class LoudnessTests : IDisposable
     {
         var player = new Newcomer(run);
         Assert.Null(player.Start());
-        Fight();
+        StartBattle();
         run.Hand.Wait(3f);
         run.End(isWon: false);
         run.WaitUntil(static () => IsSeen<UiResultScreenLose>() && Results._LoseUi._ReviveBtn.pVisible);
-        Listen("defeat", () => run.Hand.Wait(5f));
-        Listen("silence", () => run.Hand.Wait(2f));
+        Record("defeat", () => run.Hand.Wait(5f));
+        Record("silence", () => run.Hand.Wait(2f));
         Assert.Equal(0f, samples["silence"].Max(Math.Abs));
         run.Hand.Tap(Results._LoseUi._ReviveBtn);
         string revival = GameManager.pInstance!._LevelSounds._ReviveSFX!.Name;
         int channelCount = 0;
-        Listen("revival", () =>
+        Record("revival", () =>
         {
-            run.WaitUntil(() => (channelCount = CountVoices(revival)) > 0);
+            run.WaitUntil(() => (channelCount = CountPlayingChannels(revival)) > 0);
             run.Hand.Wait(2f);
         });
         Assert.Equal(1, channelCount);
         Assert.True(samples["revival"].Max(Math.Abs) < 1f, "The revival clips.");
     }
 
-    private static int CountVoices(string clip) => SoundChannel.pChannelPools.Sum(pool => pool.pChannels.Count(channel => channel.pIsPlaying && channel.pClipName == clip));
+    private static int CountPlayingChannels(string clip) => SoundChannel.pChannelPools.Sum(pool => pool.pChannels.Count(channel => channel.pIsPlaying && channel.pClipName == clip));
 
     private static float PositionOf(string channel) => SoundChannel.FindChannel("Music_Pool", channel)!.pAudioSource.Position;
 
-    private void Fight()
+    private void StartBattle()
     {
         DifficultyLevel difficulty = FirstLand._DifficultyLevels[0];
         HubStage.Hub.SetState(HubState.BATTLE, new SelectedLevelInfo { _Land = FirstLand, _Difficulty = difficulty, _Level = difficulty._Levels[1] }, MakeParty());
         run.WaitUntil(static () => BattleManager.pInstance != null && Manager.pBattle.Guard.IsFighting);
     }
 
-    private void Listen(string name, Action action)
+    private void Record(string name, Action action)
     {
         sound.Take();
         action();

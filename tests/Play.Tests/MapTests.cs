@@ -22,7 +22,7 @@ public sealed class MapTests : IDisposable
     [Fact]
     public void The_map_shows_open_lands_and_their_stars()
     {
-        Win(land: 1, levels: 6);
+        NoticeRun.WinLevels(6, land: 1);
         UiWorldMap map = OpenMap();
         UILandBanner[] banners = [.. map._LandsMenu.pChildWidgets.Cast<UILandBanner>()];
         Assert.Equal(["3 open", "1 open", "0 open", "0 locked soon"], banners.Select(static banner =>
@@ -34,16 +34,16 @@ public sealed class MapTests : IDisposable
         Assert.Equal((3, 4), (pages.pCurrentPage, pages.pTotalPage));
         Assert.True(((UIToggleButton)map._LandsMenu._LandsDotMenu!.pChildWidgets[2]).pChecked);
         Assert.Equal([false, true, true, true], HasPicture(banners));
-        stage.Run.Show("map 3");
+        stage.Run.SaveScreenshot("map 3");
         stage.Run.Tap("Next");
-        stage.Run.Show("map 4");
+        stage.Run.SaveScreenshot("map 4");
         Assert.Equal([false, false, true, true], HasPicture(banners));
         Tap(banners[3]);
         Assert.Equal(HubState.WORLD_MAP, HubStage.Hub.pState);
         stage.Run.Tap("Previous");
         stage.Run.Hand.Wait(1f);
         stage.Run.Tap("Previous");
-        stage.Run.Show("map 2");
+        stage.Run.SaveScreenshot("map 2");
         stage.Run.Hand.Wait(1f);
         Tap(banners[1]);
         UiLevelSelect levels = stage.WaitFor<UiLevelSelect>();
@@ -54,7 +54,7 @@ public sealed class MapTests : IDisposable
         Assert.True(levels._Won.pVisible);
         Assert.All(levels._Menu.pChildWidgets, static row => Assert.True(((UiLevelDetailWidget)row)._Won.IsActive));
         levels._LandPreview.SelectDifficulty(Lands[1]._DifficultyLevels[1]);
-        stage.Run.Show("levels half won");
+        stage.Run.SaveScreenshot("levels half won");
         Assert.Equal([true, false, false, false, false], levels._Menu.pChildWidgets.Select(static row => ((UiLevelDetailWidget)row)._Won.IsActive));
         levels._LandPreview.SelectDifficulty(Lands[1]._DifficultyLevels[0]);
         Tap(HubStage.Hub.pBottomHud!._BackButton!);
@@ -70,7 +70,7 @@ public sealed class MapTests : IDisposable
     [InlineData(99, 4)]
     public void The_map_opens_at_the_land_that_was_played_last(int land, int page)
     {
-        Win(land: 2, levels: 1);
+        NoticeRun.WinLevels(1, land: 2);
         stage.Run.Game.Store.SetInt(DataManager.LAST_PLAYED_LAND + UserInfo.pInstance!.UserID, land);
         Assert.Equal(page, OpenMap()._LandsMenu.Get<PageFlip>()!.pCurrentPage);
     }
@@ -79,11 +79,11 @@ public sealed class MapTests : IDisposable
     public void A_land_that_was_never_reached_is_locked()
     {
         UiWorldMap map = OpenMap();
-        stage.Run.Show("map 1");
+        stage.Run.SaveScreenshot("map 1");
         Assert.Equal(1, map._LandsMenu.Get<PageFlip>()!.pCurrentPage);
         Assert.Equal("0/1", map._WorldChestProgress.pText);
         stage.Run.Tap("Next");
-        stage.Run.Show("map locked");
+        stage.Run.SaveScreenshot("map locked");
         stage.Run.Hand.Wait(1f);
         Tap(map._LandsMenu.pChildWidgets[1]);
         Assert.Equal(HubState.WORLD_MAP, HubStage.Hub.pState);
@@ -100,7 +100,7 @@ public sealed class MapTests : IDisposable
         UiWorldMap map = OpenMap();
         stage.Run.WaitUntil(() => map._BtnCollect.pVisible);
         Assert.False(map._WorldChestProgress.pVisible);
-        stage.Run.Show("chest full");
+        stage.Run.SaveScreenshot("chest full");
 
         // The first try fails on the server: the chest stays, and the player can try again.
         stage.Run.Backend.Faults.Add(new Fault(FaultKind.Error, "RedeemUserAchievementTaskReward", Times: 1));
@@ -116,7 +116,7 @@ public sealed class MapTests : IDisposable
         // Shows what the next chest can contain.
         stage.Run.WaitUntil(() => map._BtnWorldChest.pInteractable);
         Tap(map._BtnWorldChest);
-        stage.Run.Show("chest list");
+        stage.Run.SaveScreenshot("chest list");
         Assert.True(map._LootMenu.pVisible);
         List<int> listedItems = map._LootMenu.pChildWidgets.ConvertAll(static row => ((ItemData)row.pData!).ItemID);
         Assert.Equal(listedItems.Distinct().Count(), listedItems.Count);
@@ -137,7 +137,7 @@ public sealed class MapTests : IDisposable
     [Fact]
     public void A_star_whose_report_was_lost_is_reported_by_the_map()
     {
-        Win(land: 0, levels: 10);
+        NoticeRun.WinLevels(10);
         UiWorldMap map = OpenMap();
         stage.Run.WaitUntil(() => RedeemableAchievements.FindAchievementInfo(StarsGroup) is { pCounter: 2 });
         PlayerProgress.ReportStars(RedeemableAchievements.GetAchievements);
@@ -155,13 +155,6 @@ public sealed class MapTests : IDisposable
     }
 
     private static IEnumerable<bool> HasPicture(UILandBanner[] banners) => banners.Select(static banner => banner._Picture.pTexture != null);
-
-    private static void Win(int land, int levels)
-    {
-        var progress = new PlayerProgress();
-        progress.UpdateLandProgress(levels, land);
-        progress.SavePlayerProgress(syncToServer: true);
-    }
 
     private UiWorldMap OpenMap()
     {

@@ -12,7 +12,7 @@ internal sealed class Newcomer
 
     private const int MaxMessages = 5;
 
-    private static readonly string[] buttons = ["OKBtn", "OK", "Yes"];
+    private static readonly string[] messageButtons = ["OKBtn", "OK", "Yes"];
 
     private readonly GameRun run;
 
@@ -31,7 +31,7 @@ internal sealed class Newcomer
     private static bool IsAtSummons => Finder.OfType<UiCharacterSummon>() != null && UI._GlobalExclusiveUI == null && StateManager.pInstance!.pBottomHud!.pState == WidgetState.INTERACTIVE;
 
     /// <summary>Progress towards the next scene as the player sees it: the current scene and the number of completed downloads.</summary>
-    private (Scene Place, int Downloads) Step => (run.Game.Scenes.Active, PrefetchManager.pInstance == null ? 0 : PrefetchManager.pInstance.pCompletedCount);
+    private (Scene Place, int Downloads) Progress => (run.Game.Scenes.Active, PrefetchManager.pInstance == null ? 0 : PrefetchManager.pInstance.pCompletedCount);
 
     /// <summary>Starts the game and goes to the hub. Returns null, or what blocks the way.</summary>
     public string? Start()
@@ -47,18 +47,18 @@ internal sealed class Newcomer
     public string? Reach(Func<bool> isReached)
     {
         int messages = 0;
-        (Scene, int) progress = Step;
+        (Scene, int) progress = Progress;
         for (float waited = 0f; waited < MaxWait; waited += 0.5f)
         {
             run.Hand.Wait(0.5f);
-            if (progress != Step)
+            if (progress != Progress)
             {
                 // A slow download is no failure as long as it makes progress.
-                progress = Step;
+                progress = Progress;
                 waited = 0f;
             }
             run.AnswerQuestions();
-            SceneObject? button = FindButton();
+            SceneObject? button = FindMessageButton();
             if (button != null)
             {
                 if (++messages > MaxMessages)
@@ -107,11 +107,11 @@ internal sealed class Newcomer
     internal static string Password(string name) => "secret of " + name;
 
     /// <summary>Returns the button of the current message, or null. Screens behind it have buttons with the same names.</summary>
-    internal static SceneObject? FindButton()
+    internal static SceneObject? FindMessageButton()
     {
         UI? message = UI._GlobalExclusiveUI;
         UIWidget? button = message is UIErrorHandler or UIGenericDB
-            ? buttons.Select(name => message.FindWidget(name)).FirstOrDefault(static button => button != null && button.pVisible)
+            ? messageButtons.Select(name => message.FindWidget(name)).FirstOrDefault(static button => button != null && button.pVisible)
             : null;
         return button == null ? null : button.Owner;
     }

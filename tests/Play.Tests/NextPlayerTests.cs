@@ -13,7 +13,7 @@ namespace Play.Tests;
 public sealed class NextPlayerTests : IDisposable
 {
     private const int COINS = 4321;
-    private const string MARK = "4321";
+    private const string TUTORIAL = "4321";
 
     private readonly DirectoryInfo folder = Directory.CreateTempSubdirectory("quillhaven-next-");
     private readonly GameRun run;
@@ -35,10 +35,10 @@ public sealed class NextPlayerTests : IDisposable
         player.LogIn("Ada");
         Assert.Equal(guestId, UserInfo.pInstance!.UserID);
         Ledger.Grant(run.Backend.State, Guid.Parse(guestId), COINS - Money.pGameCurrency, 0, []);
-        UserState.AddTutorial(MARK);
+        UserState.AddTutorial(TUTORIAL);
         Money.UpdateMoneyFromServer();
         run.Hand.Wait(1f);
-        string[] traces = [MARK, guestId, WebService.pUserToken, LoginManager.pParentInfo!.UserID, LoginManager.pParentInfo.ApiToken, "ada@example.org", Newcomer.Password("Ada"), "\"Ada\""];
+        string[] traces = [TUTORIAL, guestId, WebService.pUserToken, LoginManager.pParentInfo!.UserID, LoginManager.pParentInfo.ApiToken, "ada@example.org", Newcomer.Password("Ada"), "\"Ada\""];
         Assert.All(traces, static trace => Assert.NotEmpty(FindInMemory(trace)));
 
         // Requests all data of the player again; the responses arrive when the next player is already playing.

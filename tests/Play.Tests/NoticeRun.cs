@@ -8,11 +8,11 @@ namespace Play.Tests;
 /// <summary>A player who accepts or closes the notices shown in the hub.</summary>
 internal static class NoticeRun
 {
-    /// <summary>Wins the first levels, because beginners get no notices.</summary>
-    public static void WinLevels()
+    /// <summary>Sets the player's progress as if the first levels of a land, and all earlier lands, were won. Beginners get no notices.</summary>
+    public static void WinLevels(int levels = 5, int land = 0)
     {
-        PlayerProgress progress = PlayerProgress.GetPlayerProgress()!;
-        progress.UpdateLandProgress(levelIndex: 5, landIndex: 0);
+        var progress = new PlayerProgress();
+        progress.UpdateLandProgress(levels, land);
         progress.SavePlayerProgress(syncToServer: true);
     }
 

@@ -25,7 +25,7 @@ public sealed class NoticeTests
             Assert.Null(new Newcomer(run).Start());
             run.Hand.Wait(1f);
             Assert.Null(UI._GlobalExclusiveUI);
-            run.Show("hub-news");
+            run.SaveScreenshot("hub-news");
 
             // Two friends have sent messages, and the first levels are won.
             for (int letter = GREETING; letter < GREETING + 2; letter++)
@@ -34,9 +34,7 @@ public sealed class NoticeTests
                 MessageService.SendMessage(letter, UserInfo.pInstance!.UserID, "Robin", (_, serviceEvent, _, answer, _) => isSent = serviceEvent.IsFinal() && answer is true, null);
                 run.WaitUntil(() => isSent);
             }
-            PlayerProgress progress = PlayerProgress.GetPlayerProgress()!;
-            progress.UpdateLandProgress(levelIndex: 5, landIndex: 0);
-            progress.SavePlayerProgress(syncToServer: true);
+            NoticeRun.WinLevels();
             bool isSaved = false;
             PairData.SaveAll(saved => isSaved = saved);
             run.WaitUntil(() => isSaved);
@@ -82,7 +80,7 @@ public sealed class NoticeTests
             run.Hand.Tap(WaitFor<UINewsMessagePopup>(run, "news-read")._BackButton!);
             Assert.False(row._UnreadBadge!.pVisible);
             run.Hand.Tap(row._BtnDelete!.Owner);
-            run.Show("news-delete");
+            run.SaveScreenshot("news-delete");
             run.Tap("Yes");
             Assert.Equal(4, list._NewsMenu.pChildWidgets.Count);
             run.Hand.Tap(list._BackButton!);
@@ -92,14 +90,13 @@ public sealed class NoticeTests
             Uri? mailAddress = null;
             run.Game.Device.AddressOpener = address => mailAddress = address;
             RateTheGame.pInstance!.EmailID = "letters@example.com";
-            HubStage.Hub.SetState(HubState.REWARDS);
-            HubStage.Hub.SetState(HubState.MAIN);
+            NoticeRun.ReenterHub();
             run.PassNoticesTo<UIRateTheGameDB>();
             UIRateTheGameDB rating = WaitFor<UIRateTheGameDB>(run, "rating");
             run.Hand.Tap(rating._Stars[1].Owner);
-            run.Show("rating-two");
+            run.SaveScreenshot("rating-two");
             run.Hand.Tap(rating._BtnOK!);
-            run.Show("rating-mail");
+            run.SaveScreenshot("rating-mail");
             run.Hand.Tap(rating._BtnYes!);
             Assert.StartsWith("mailto:letters@example.com?subject=Thoughts%20about%20Quillhaven", mailAddress!.AbsoluteUri);
             Assert.Null(RateTheGame.GetTrigger(1, 5));
@@ -133,7 +130,7 @@ public sealed class NoticeTests
             RateTheGame.pInstance!.EmailID = "letters@example.com";
             UserNotifyLoginPopup.pShowLoginPopup = true;
             List<string> shownNotices = [];
-            run.WaitUntil(() => IsOver(run, shownNotices), seconds: 200f);
+            run.WaitUntil(() => PassNotice(run, shownNotices), seconds: 200f);
             Assert.Equal(
                 "UIDailyBonus, UIGenericDB, UISoloTitleEventLeaderboard, UISoloTitanEventNotification, UICrossOverRewards, UICrossOverEventNotification, UILimitedTimeSalePopup, UINewsMessagePopup, UIRateTheGameDB, LoginPopup",
                 string.Join(", ", shownNotices));
@@ -180,7 +177,7 @@ public sealed class NoticeTests
         run.PassNotices();
         run.Tap("NewsButton");
         UINews list = WaitFor<UINews>(run, "news-links");
-        UINewsMessage row = list._NewsMenu.pChildWidgets.OfType<UINewsMessage>().Single(static one => one.pMessage.GetMessageData("CustomLink1") is not null);
+        UINewsMessage row = list._NewsMenu.pChildWidgets.OfType<UINewsMessage>().Single(static candidate => candidate.pMessage.GetMessageData("CustomLink1") is not null);
         run.Backend.Faults.Add(new Fault(FaultKind.Error, "pfuinewsmessagepopup"));
         run.TapAndWait(row._Title!);
         run.WaitUntil(static () => Finder.OfType<UIGenericDB>() != null, seconds: 200f);
@@ -212,7 +209,7 @@ public sealed class NoticeTests
         run.PassNotices();
         NoticeRun.WinLevels();
         (RateTheGame.pInstance!.EmailID, RateTheGame.pInstance.AppURL) = ("letters@example.com", "https://example.com/game");
-        (int Stars, bool IsTiredOfIt, string[] Buttons, string Address, bool IsOver)[] ratings =
+        (int Stars, bool AsksNeverAgain, string[] Buttons, string Address, bool EndsRequests)[] ratings =
         [
             (0, false, ["_BtnOK"], "https", true),
             (4, false, ["_BtnOK"], "https", true),
@@ -221,7 +218,7 @@ public sealed class NoticeTests
             (5, false, ["_BtnClose"], "", false),
             (5, true, ["_BtnClose"], "", true),
         ];
-        foreach ((int stars, bool asksNeverAgain, string[] buttons, string address, bool isOver) in ratings)
+        foreach ((int stars, bool asksNeverAgain, string[] buttons, string address, bool endsRequests) in ratings)
         {
             openedAddresses.Clear();
             Array.ForEach(["Triggered15", RateTheGame.NEVER_SHOW_KEY], static key => GamePairData.pPairData!.RemoveByKey(key));
@@ -242,14 +239,14 @@ public sealed class NoticeTests
                 run.TapAndWait(button switch { "_BtnOK" => dialog._BtnOK!, "_BtnYes" => dialog._BtnYes!, "_BtnNo" => dialog._BtnNo!, _ => dialog._BtnClose! });
             }
             Assert.True(dialog == null);
-            Assert.Equal((address, isOver), (string.Join(",", openedAddresses), GamePairData.pPairData!.KeyExists(RateTheGame.NEVER_SHOW_KEY)));
+            Assert.Equal((address, endsRequests), (string.Join(",", openedAddresses), GamePairData.pPairData!.KeyExists(RateTheGame.NEVER_SHOW_KEY)));
             Assert.False(RateTheGame.ShouldTrigger(1, 5));
             run.PassNotices();
         }
     }
 
     /// <summary>Closes the current notice. Returns whether it was the last one.</summary>
-    private static bool IsOver(GameRun run, List<string> shownNotices)
+    private static bool PassNotice(GameRun run, List<string> shownNotices)
     {
         run.Hand.Wait(0.5f);
         UI? screen = UI._GlobalExclusiveUI;
@@ -293,7 +290,7 @@ public sealed class NoticeTests
     {
         run.WaitUntil(static () => Finder.OfType<T>() != null && Finder.ByName("PfUILoadingGears") == null, typeof(T).Name);
         run.Hand.Wait(0.5f);
-        run.Show(picture);
+        run.SaveScreenshot(picture);
         return Assert.Single(Finder.AllOfType<T>());
     }
 }

@@ -14,7 +14,7 @@ public sealed class OfferTests : IDisposable
     private const int KNAPSACK = 17761, TRUNK = 17762, BERRIES = 17401, GEMS = 100, PRICE = 9;
 
     private readonly DirectoryInfo folder = Directory.CreateTempSubdirectory("quillhaven-offers-");
-    private int closed;
+    private int closedCount;
 
     private static UILimitedTimeSales? List => Finder.OfType<UILimitedTimeSales>();
 
@@ -31,10 +31,10 @@ public sealed class OfferTests : IDisposable
     [Fact]
     public void An_offer_can_be_viewed_and_bought_from_the_list()
     {
-        using GameRun run = Begin();
+        using GameRun run = StartGame();
         StartAllOffers();
         run.Hand.Wait(1.2f);
-        run.Show("offers-hub");
+        run.SaveScreenshot("offers-hub");
         UIWumbleMainHud hub = Finder.OfType<UIWumbleMainHud>()!;
         Assert.Equal(TRUNK, ((PromoPackage)hub._NextOffer!.pData!).ItemID);
         ServerTime.AddOffsetTime(TimeSpan.FromHours(2).TotalSeconds);
@@ -47,35 +47,35 @@ public sealed class OfferTests : IDisposable
         run.Hand.Tap(hub._OffersButton!);
         UILimitedTimeSale[] entries = WaitForList(run);
         Assert.Equal([KNAPSACK, TRUNK], entries.Select(static entry => entry.pCurrentItem!.ItemID));
-        run.Show("offers-list");
+        run.SaveScreenshot("offers-list");
 
         run.Hand.Tap(entries[0]._InfoBtn);
         WaitForPopup(run);
-        run.Show("offers-popup");
+        run.SaveScreenshot("offers-popup");
         run.Hand.Tap(Popup!._CloseBtn);
         run.WaitUntil(static () => List!.pVisible);
-        Assert.Equal(2, closed);
+        Assert.Equal(2, closedCount);
 
         run.Hand.Tap(entries[0]._InfoBtn);
         WaitForPopup(run);
         run.Hand.Tap(Popup!._BuyBtn);
-        run.Show("offers-question");
+        run.SaveScreenshot("offers-question");
         run.Tap("Yes");
         run.WaitAndOpenChestsUntil(static () => List!.pVisible);
-        Assert.Equal((GEMS - PRICE, 1, 3), (Money.pCashCurrency, WaitForList(run).Length, closed));
+        Assert.Equal((GEMS - PRICE, 1, 3), (Money.pCashCurrency, WaitForList(run).Length, closedCount));
 
         run.Backend.State.Execute($"UPDATE wallet SET gems = 5");
         Money.UpdateMoneyFromServer();
         run.WaitUntil(static () => Money.pCashCurrency == 5);
         run.Hand.Tap(WaitForList(run)[0]._BuyBtn);
-        run.Show("offers-poor");
+        run.SaveScreenshot("offers-poor");
         // An offer doesn't expire while the player is about to buy it.
         ServerTime.AddOffsetTime(TimeSpan.FromHours(25).TotalSeconds);
         run.Hand.Wait(1f);
         Assert.True(List!.pVisible);
         run.Hand.Tap(Finder.OfType<UIBuyClosestItem>()!._CloseButton);
         run.WaitUntil(static () => List == null);
-        Assert.Equal(4, closed);
+        Assert.Equal(4, closedCount);
         Assert.Null(UI._GlobalExclusiveUI);
         run.Hand.Wait(1.2f);
         Assert.False(hub._OffersButton!.pVisible);
@@ -87,7 +87,7 @@ public sealed class OfferTests : IDisposable
     [InlineData(true)]
     public void A_purchase_is_paid_once_although_its_response_is_lost(bool isGameClosed)
     {
-        GameRun run = Begin();
+        GameRun run = StartGame();
         try
         {
             int berriesBefore = Berries;
@@ -96,14 +96,14 @@ public sealed class OfferTests : IDisposable
             BuyFirst(run);
             UIStoreSyncPopUp sync = Finder.AllOfType<UIStoreSyncPopUp>().Single(static popup => popup.pVisibleInHierarchy);
             run.WaitUntil(() => sync._BtnContinue!.pVisible);
-            run.Show("offers-unanswered");
+            run.SaveScreenshot("offers-unanswered");
             if (isGameClosed)
             {
                 run.Dispose();
-                run = Begin(TimeSpan.FromMinutes(5));
+                run = StartGame(TimeSpan.FromMinutes(5));
                 Assert.Equal((GEMS - PRICE, berriesBefore + 5), (Money.pCashCurrency, Berries));
                 BuyFirst(run, confirmation: null);
-                run.Show("offers-ask-again");
+                run.SaveScreenshot("offers-ask-again");
                 run.Tap("Yes");
             }
             else
@@ -125,7 +125,7 @@ public sealed class OfferTests : IDisposable
     [Fact]
     public void A_failed_offer_can_be_closed_and_an_expiring_one_still_be_bought()
     {
-        using GameRun run = Begin();
+        using GameRun run = StartGame();
         StartAllOffers();
         run.Backend.Faults.Add(new Fault(FaultKind.Error, "GetStore"));
         UILimitedTimeSalePopup.LoadLimitedTimeSalePopup(DailyBonusAndPromo.pInstance!.PromoPackages[0]);
@@ -133,7 +133,7 @@ public sealed class OfferTests : IDisposable
         run.Hand.Wait(0.3f);
         run.Tap("No");
         run.Hand.Wait(0.3f);
-        Assert.Equal((1, true), (closed, UI._GlobalExclusiveUI == null));
+        Assert.Equal((1, true), (closedCount, UI._GlobalExclusiveUI == null));
         run.Backend.Faults.Clear();
 
         BuyFirst(run, confirmation: null);
@@ -142,13 +142,13 @@ public sealed class OfferTests : IDisposable
         Assert.Equal(2, List!._LimitedTimeSalesmenu.pChildWidgets.Count);
         run.Tap("Yes");
         run.WaitAndOpenChestsUntil(static () => List == null);
-        Assert.Equal((GEMS - PRICE, 2), (Money.pCashCurrency, closed));
+        Assert.Equal((GEMS - PRICE, 2), (Money.pCashCurrency, closedCount));
         ServerTime.ResetOffsetTime();
 
         PromoPackage package = DailyBonusAndPromo.pInstance.PromoPackages[1];
         package.StoreID = 150;
         UILimitedTimeSalePopup.LoadLimitedTimeSalePopup(package);
-        run.WaitUntil(() => closed == 3);
+        run.WaitUntil(() => closedCount == 3);
         run.Hand.Wait(0.1f);
         Assert.Null(UI._GlobalExclusiveUI);
     }
@@ -157,7 +157,7 @@ public sealed class OfferTests : IDisposable
     [Fact]
     public void The_loading_gear_is_shown_while_an_offer_is_loaded_again()
     {
-        using GameRun run = Begin();
+        using GameRun run = StartGame();
         StartAllOffers();
         run.Backend.Faults.Add(new Fault(FaultKind.Error, "GetStore", Times: 1));
         run.Backend.Faults.Add(new Fault(FaultKind.Late, "GetStore"));
@@ -186,12 +186,11 @@ public sealed class OfferTests : IDisposable
     private static UILimitedTimeSale[] WaitForList(GameRun run)
     {
         UILimitedTimeSale[] entries = [];
-        run.WaitUntil(
-            () =>
-            {
-                entries = List == null ? [] : [.. List._LimitedTimeSalesmenu.pChildWidgets.Cast<UILimitedTimeSale>()];
-                return entries.Length > 0 && Array.TrueForAll(entries, static entry => entry.pCurrentItem is not null);
-            });
+        run.WaitUntil(() =>
+        {
+            entries = List == null ? [] : [.. List._LimitedTimeSalesmenu.pChildWidgets.Cast<UILimitedTimeSale>()];
+            return entries.Length > 0 && Array.TrueForAll(entries, static entry => entry.pCurrentItem is not null);
+        });
         run.Hand.Wait(0.3f);
         return entries;
     }
@@ -210,14 +209,14 @@ public sealed class OfferTests : IDisposable
         }
     }
 
-    private GameRun Begin(TimeSpan later = default)
+    private GameRun StartGame(TimeSpan later = default)
     {
         var run = new GameRun(userFolder: folder.FullName, later: later);
         Assert.Null(new Newcomer(run).Start());
-        UILimitedTimeSales.OnExit += Count;
-        UILimitedTimeSalePopup.OnExit += Count;
+        UILimitedTimeSales.OnExit += CountClosed;
+        UILimitedTimeSalePopup.OnExit += CountClosed;
         return run;
     }
 
-    private void Count() => closed++;
+    private void CountClosed() => closedCount++;
 }

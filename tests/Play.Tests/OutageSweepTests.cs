@@ -11,7 +11,7 @@ namespace Play.Tests;
 /// led to the title, and may have got one message at most. Normally one day with all tasks is played with the worst outages.
 /// QUILLHAVEN_FAULTS=1/1 tests every outage at every press of each task; 2/8 tests the second eighth.
 /// </summary>
-public sealed partial class OutageSweepTests(GrowthSweepTests.Start start) : IClassFixture<GrowthSweepTests.Start>, IDisposable
+public sealed partial class OutageSweepTests(GrowthSweepTests.PreparedPlayer start) : IClassFixture<GrowthSweepTests.PreparedPlayer>, IDisposable
 {
     private const string BONUS = "the day's bonus";
 
@@ -75,7 +75,7 @@ public sealed partial class OutageSweepTests(GrowthSweepTests.Start start) : ICl
     public void The_player_waits_40_seconds_at_most_without_a_response(string task, int lostPress, int recoveryPress)
     {
         string gameFolder = Path.Combine(folder.FullName, "silent");
-        KillTests.Copy(start.Folder.FullName, gameFolder);
+        KillTests.CopyAsKilled(start.Folder.FullName, gameFolder);
         using HubStage stage = GrowthSweepTests.Enter(gameFolder);
         GearWatch gear = new SceneObject("Watch").Add<GearWatch>();
         var player = new EverydayPlayer(stage.Run, [], new Outage(FaultKind.NoAnswer, 0f));
@@ -92,22 +92,22 @@ public sealed partial class OutageSweepTests(GrowthSweepTests.Start start) : ICl
             return false;
         }, DescribeGameData);
         Assert.True(problem is null, problem + string.Join(" | ", player.FailureMessages));
-        Assert.InRange(gear.Longest, 5f, 40f);
+        Assert.InRange(gear.LongestSeconds, 5f, 40f);
     }
 
     /// <param name="selectOutages">
     /// Receives the number of presses of the last task. Returns the outages to test, each with a function that says at which press of
     /// a task it begins.
     /// </param>
-    private void PlayWithOutages(string[] row, Func<int, IEnumerable<(Outage Outage, Func<string, int, bool> IsLost)>> selectOutages)
+    private void PlayWithOutages(string[] dayTasks, Func<int, IEnumerable<(Outage Outage, Func<string, int, bool> IsLost)>> selectOutages)
     {
         HashSet<string> expectedMessages = [];
-        Day undisturbed = Play(row, new Day("", 0, null), expectedMessages);
-        Assert.True(undisturbed.Loss is null, undisturbed.Loss);
-        foreach ((Outage outage, Func<string, int, bool> isLost) in selectOutages(undisturbed.Presses))
+        Day dayWithoutOutage = Play(dayTasks, new Day("", 0, null), expectedMessages);
+        Assert.True(dayWithoutOutage.Loss is null, dayWithoutOutage.Loss);
+        foreach ((Outage outage, Func<string, int, bool> isLost) in selectOutages(dayWithoutOutage.Presses))
         {
             string lastPress = "";
-            Day day = Play(row, undisturbed, expectedMessages, outage, (task, press) =>
+            Day day = Play(dayTasks, dayWithoutOutage, expectedMessages, outage, (task, press) =>
             {
                 bool isLostNow = isLost(task, press);
                 lastPress = isLostNow ? $"{task}, press {press + 1}" : lastPress;
@@ -120,18 +120,18 @@ public sealed partial class OutageSweepTests(GrowthSweepTests.Start start) : ICl
         }
     }
 
-    private Day Play(string[] row, Day undisturbed, HashSet<string> expectedMessages, Outage? outage = null, Func<string, int, bool>? isLost = null)
+    private Day Play(string[] dayTasks, Day dayWithoutOutage, HashSet<string> expectedMessages, Outage? outage = null, Func<string, int, bool>? isLost = null)
     {
         string gameFolder = Path.Combine(folder.FullName, $"game{++gameCount}");
-        KillTests.Copy(start.Folder.FullName, gameFolder);
+        KillTests.CopyAsKilled(start.Folder.FullName, gameFolder);
         using HubStage stage = GrowthSweepTests.Enter(gameFolder);
         var player = new EverydayPlayer(stage.Run, expectedMessages, outage);
         int presses = 0;
-        foreach (string task in row)
+        foreach (string task in dayTasks)
         {
             int messagesBefore = player.FailureMessages.Count;
             presses = player.Presses;
-            string? problem = player.Do(tasks[task], press => isLost?.Invoke(task, press) ?? false, DescribeGameData) ?? (player.FailureMessages.Count - messagesBefore > 1 ? "told more than once" : null);
+            string? problem = player.Do(tasks[task], press => isLost?.Invoke(task, press) ?? false, DescribeGameData) ?? (player.FailureMessages.Count - messagesBefore > 1 ? "more than one message" : null);
             presses = player.Presses - presses;
             if (problem is not null)
             {
@@ -148,7 +148,7 @@ public sealed partial class OutageSweepTests(GrowthSweepTests.Start start) : ICl
         {
             stage.Run.Hand.Wait(0.5f);
             account = DescribeServerData(stage.Run);
-            differences = DescribeDifferences(Shared(account), DescribeGameData(), "in the game") + (outage is null ? "" : DescribeDifferences(undisturbed.Account, account, "in the account"));
+            differences = DescribeDifferences(SelectSharedLines(account), DescribeGameData(), "in the game") + (outage is null ? "" : DescribeDifferences(dayWithoutOutage.Account, account, "in the account"));
         }
         return new Day(account, presses, differences.Length == 0 ? null : $"{differences}({string.Join(" / ", player.FailureMessages)})");
     }
@@ -160,7 +160,7 @@ public sealed partial class OutageSweepTests(GrowthSweepTests.Start start) : ICl
     }
 
     /// <summary>Returns the lines of the account that the game knows, too.</summary>
-    private static string Shared(string account) => string.Join('\n', account.Split('\n').Where(static line => line.Split(' ')[0] is "wallet" or "entry" or "attribute" or "pair" or "points"));
+    private static string SelectSharedLines(string account) => string.Join('\n', account.Split('\n').Where(static line => line.Split(' ')[0] is "wallet" or "entry" or "attribute" or "pair" or "points"));
 
     /// <summary>
     /// Returns what the server has stored for the player. The record of the daily deal's purchase is left out: without the shop's
@@ -202,14 +202,14 @@ public sealed partial class OutageSweepTests(GrowthSweepTests.Start start) : ICl
     {
         private float gearSeconds;
 
-        public float Longest { get; private set; }
+        public float LongestSeconds { get; private set; }
 
         protected override void OnCreated() => Runtime.Current.Scenes.KeepOnSceneChange(Owner);
 
         protected override void OnFrame()
         {
             gearSeconds = Finder.ByName("PfUILoadingGears") != null ? gearSeconds + Runtime.Current.Time.UnscaledDelta : 0f;
-            Longest = Math.Max(Longest, gearSeconds);
+            LongestSeconds = Math.Max(LongestSeconds, gearSeconds);
         }
     }
 

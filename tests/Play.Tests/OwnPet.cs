@@ -10,7 +10,7 @@ internal static class OwnPet
     public const int FOX = 11, GRYPH = 12;
 
     /// <summary>Enters the valley, and plays until the pet has its name and follows the figure.</summary>
-    public static SanctuaryPet Bring(GameRun run, int kind, RaisedPetStage stage)
+    public static SanctuaryPet EnterValley(GameRun run, int kind, RaisedPetStage stage)
     {
         run.EnterFigureScene("Sanctuary");
         // The nest loads the player's pets first. A pet created before that has ended would get two records.

@@ -39,11 +39,11 @@ public sealed class PetCareTests : IDisposable
     [Fact]
     public void A_tap_on_the_pet_opens_the_bar_and_food_is_used_up_once()
     {
-        Open();
+        OpenCareBar();
         int before = CountOnServer(SEEDS);
         Pet.SetMeter(SanctuaryPetMeterType.ENERGY, 40f, forceUpdate: true);
         Run.Tap("CareFeed");
-        SceneObject seeds = FindThing(SEEDS);
+        SceneObject seeds = FindOnShelf(SEEDS);
         Run.Hand.Tap(seeds);
         Run.Hand.Tap(seeds);
         Run.WaitUntil(() => CountOnServer(SEEDS) == before - 1);
@@ -62,7 +62,7 @@ public sealed class PetCareTests : IDisposable
     [Fact]
     public void Food_eaten_while_the_services_fail_is_counted_right_after_a_restart()
     {
-        Open();
+        OpenCareBar();
         Pet.SetMeter(SanctuaryPetMeterType.ENERGY, 1f, forceUpdate: true);
         Pet.pData!.SaveData();
         Run.Hand.Wait(3f);
@@ -80,7 +80,7 @@ public sealed class PetCareTests : IDisposable
         // The first meal is stored and sent again until the server confirms it; the others are undone.
         stage.Restart();
         Run.WaitUntil(() => CountOnServer(FISH) == fishBefore - 1);
-        Enter();
+        EnterValley();
         Run.WaitUntil(() => CountAvailable(FISH) == fishBefore - 1);
         Assert.InRange(Pet.GetMeterValue(SanctuaryPetMeterType.ENERGY), 35f, 42f);
     }
@@ -126,7 +126,7 @@ public sealed class PetCareTests : IDisposable
     [Fact]
     public void Escape_closes_the_shelf_and_the_bar_before_it_leads_out_of_the_valley()
     {
-        Open();
+        OpenCareBar();
         Run.Tap("CareFeed");
         foreach (bool isOpen in (bool[])[true, false])
         {
@@ -157,7 +157,7 @@ public sealed class PetCareTests : IDisposable
     [Fact]
     public void The_pet_refuses_food_when_full_and_games_when_angry()
     {
-        Open();
+        OpenCareBar();
         string lastMessage = "";
         Care.pOnMessage = text => lastMessage = text;
         Care.Feed(Find(SEEDS));
@@ -185,7 +185,7 @@ public sealed class PetCareTests : IDisposable
         Run.WaitUntil(static () => Finder.ByName("BtnHelpNext") != null, seconds: 40f);
         Assert.False(IsPointedAt());
         Run.Tap("BtnHelpNext");
-        Run.Show("corner energy");
+        Run.SaveScreenshot("corner energy");
         Assert.True(IsPointedAt());
         Run.Tap("BtnHelpNext");
         Assert.False(IsPointedAt());
@@ -224,14 +224,14 @@ public sealed class PetCareTests : IDisposable
     [Fact]
     public void A_stick_costs_nothing_and_is_gnawed_to_crumbs()
     {
-        Open();
+        OpenCareBar();
         Pet.SetMeter(SanctuaryPetMeterType.HAPPINESS, 50f, forceUpdate: true);
-        Run.Show("care bar");
+        Run.SaveScreenshot("care bar");
         Run.Tap("CareStick");
         Run.WaitUntil(static () => Finder.ByName("ToyStick") != null);
-        Run.Show("stick", 0.4f);
+        Run.SaveScreenshot("stick", 0.4f);
         Run.WaitUntil(static () => Finder.ByName("ToyStick") == null);
-        Run.Show("crumbs", 0.2f);
+        Run.SaveScreenshot("crumbs", 0.2f);
         Assert.Equal(65f, Pet.GetMeterValue(SanctuaryPetMeterType.HAPPINESS), 0);
         Assert.Equal((1f, AISanctuaryPetFSM.NORMAL), (Pet.GetSkillLevel(PetSkills.PLAY), Pet.AIActor!._State));
     }
@@ -239,7 +239,7 @@ public sealed class PetCareTests : IDisposable
     [Fact]
     public void The_pet_fetches_the_ball_and_a_new_game_ends_the_previous_one()
     {
-        Open();
+        OpenCareBar();
         Run.Tap("CareRope");
         Run.WaitUntil(static () => Finder.ByName("Grip") != null);
         Run.Tap("CareBall");
@@ -260,11 +260,11 @@ public sealed class PetCareTests : IDisposable
     [Fact]
     public void The_pet_wears_an_owned_item_until_it_is_taken_off()
     {
-        Open();
+        OpenCareBar();
         Run.Tap("CareDress");
-        Run.Hand.Tap(FindThing(CAP));
+        Run.Hand.Tap(FindOnShelf(CAP));
         Run.WaitUntil(static () => Pet.GetAccessoryObject(RaisedPetAccType.Hat) != null);
-        Run.Hand.Tap(FindThing(CAP));
+        Run.Hand.Tap(FindOnShelf(CAP));
         Run.WaitUntil(static () => Pet.GetAccessoryObject(RaisedPetAccType.Hat) == null);
     }
 
@@ -272,17 +272,17 @@ public sealed class PetCareTests : IDisposable
     [Fact]
     public void Food_whose_purchase_response_was_lost_appears_as_owned()
     {
-        Open();
+        OpenCareBar();
         Run.Tap("CareFeed");
         int food = Finder.AllOfType<CareThing>().First(static thing => !thing.pIsOwned).pItem.ItemID;
         Run.Backend.Faults.Add(new Fault(FaultKind.CutOff, "PurchaseItems"));
-        Run.Hand.Tap(FindThing(food));
+        Run.Hand.Tap(FindOnShelf(food));
         Run.Hand.Tap(stage.WaitFor<UiBuyPopup>()._BuyWidget);
         Run.Tap("Yes");
         Run.WaitUntil(static () => UI._GlobalExclusiveUI is UIGenericDB message && message._BtnOK!.pVisible);
         Run.Backend.Faults.Clear();
         Run.Tap("OK");
-        Run.WaitUntil(() => FindThing(food).Get<CareThing>()!.pIsOwned, seconds: 10f);
+        Run.WaitUntil(() => FindOnShelf(food).Get<CareThing>()!.pIsOwned, seconds: 10f);
     }
 
     [Fact]
@@ -334,27 +334,27 @@ public sealed class PetCareTests : IDisposable
         foreach (float distance in new[] { 3f, 3.6f, 5f })
         {
             AvAvatar.TeleportTo(fireflies + new Vector3(distance * 0.93f, 0.2f, distance * 0.36f));
-            AssertRests(distance + " m from the fireflies");
+            AssertStandsStill(distance + " m from the fireflies");
         }
         AvAvatar.TeleportTo(new Vector3(0f, 0.2f, 15f));
         AvAvatar.pObject!.Transform.Rotation = Quaternion.Identity;
         Run.Hand.HeldKeys.Add(KeyCode.W);
         Run.WaitUntil(static () => AvAvatar.pSubState == AvatarSubState.WALLCLIMB && AvAvatar.position.Y > 2.5f);
         Run.Hand.HeldKeys.Clear();
-        AssertRests("below the wall");
+        AssertStandsStill("below the wall");
 
-        void AssertRests(string where)
+        void AssertStandsStill(string where)
         {
             Run.Hand.Wait(7f);
-            float moved = 0f, marched = 0f;
+            float distance = 0f, walkSeconds = 0f;
             for (int i = 0; i < 20; i++)
             {
                 Vector3 before = Pet.transform.Position;
                 Run.Hand.Wait(0.2f);
-                moved += Vector3.Distance(before, Pet.transform.Position);
-                marched += Pet.animation!["Walk"]!.IsPlaying || Pet.animation["Run"]!.IsPlaying ? 0.2f : 0f;
+                distance += Vector3.Distance(before, Pet.transform.Position);
+                walkSeconds += Pet.animation!["Walk"]!.IsPlaying || Pet.animation["Run"]!.IsPlaying ? 0.2f : 0f;
             }
-            Assert.True(moved < 0.5f && marched < 0.5f, $"{where}: {moved} m, {marched} s");
+            Assert.True(distance < 0.5f && walkSeconds < 0.5f, $"{where}: {distance} m, {walkSeconds} s");
         }
     }
 
@@ -385,7 +385,7 @@ public sealed class PetCareTests : IDisposable
 
     private static ItemData Find(int item) => CommonInventoryData.pInstance.FindItem(item)!.Item;
 
-    private static SceneObject FindThing(int item) => Finder.AllOfType<CareThing>().Single(thing => thing.pItem.ItemID == item).Owner;
+    private static SceneObject FindOnShelf(int item) => Finder.AllOfType<CareThing>().Single(thing => thing.pItem.ItemID == item).Owner;
 
     private int CountOnServer(int item) => Run.Backend.State.Value<int>($"SELECT coalesce(sum(quantity), 0) FROM inventory WHERE user = {UserInfo.pInstance!.UserID} AND item = {item}");
 
@@ -404,10 +404,10 @@ public sealed class PetCareTests : IDisposable
         }
         CommonInventoryData.pInstance.Save();
         stage.Run.WaitUntil(() => CountAvailable(CAP) == 1 && CountOnServer(CAP) == 1);
-        Enter();
+        EnterValley();
     }
 
-    private void Enter()
+    private void EnterValley()
     {
         UserState.AddTutorial("PetMeters");
         ResourceManager.LoadLevel("Sanctuary");
@@ -415,7 +415,7 @@ public sealed class PetCareTests : IDisposable
         Run.Hand.Wait(2f);
     }
 
-    private void Open()
+    private void OpenCareBar()
     {
         Camera camera = Camera.Main!;
         Run.Hand.Tap(camera.WorldToScreen(Pet.transform.Position + (Vector3.UnitY * 0.3f)).AsVector2());

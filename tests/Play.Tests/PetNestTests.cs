@@ -17,9 +17,9 @@ public sealed class PetNestTests : IDisposable
     private static SanctuaryPet Pet => SanctuaryManager.pCurPetInstance!;
 
     /// <summary>Record of the visible pet, or null.</summary>
-    private static RaisedPetData? Shown => Pet == null ? null : Pet.pData;
+    private static RaisedPetData? VisiblePet => Pet == null ? null : Pet.pData;
 
-    private int Pets => Run.Backend.State.Value<int>($"SELECT count(*) FROM pet WHERE user = {UserInfo.pInstance!.UserID}");
+    private int PetsOnServer => Run.Backend.State.Value<int>($"SELECT count(*) FROM pet WHERE user = {UserInfo.pInstance!.UserID}");
 
     public void Dispose() => stage.Dispose();
 
@@ -44,7 +44,7 @@ public sealed class PetNestTests : IDisposable
         Assert.Equal(AvatarState.PAUSED, AvAvatar.pState);
         Finder.OfType<Veltrix.Tutorials.TutorialManager>()!.Exit();
         Assert.Equal((AvatarState.IDLE, "PetMeterAnchor"), (AvAvatar.pState, SanctuaryManager.pInstance!.pPetMeter!.Transform.Parent!.Name));
-        Run.WaitUntil(static () => Shown is not null && Pet._FollowAvatar && Vector3.Distance(Pet.transform.Position, AvAvatar.position) < 4f);
+        Run.WaitUntil(static () => VisiblePet is not null && Pet._FollowAvatar && Vector3.Distance(Pet.transform.Position, AvAvatar.position) < 4f);
         Run.Hand.Wait(30f);
         float energy = Pet.GetMeterValue(SanctuaryPetMeterType.ENERGY);
         Assert.InRange(energy, 90f, 99.9f);
@@ -56,8 +56,8 @@ public sealed class PetNestTests : IDisposable
         Assert.Equal("Ember is asleep.", Finder.OfType<PetNest>()!._News.pText);
         stage.Restart(TimeSpan.FromHours(10));
         EnterValley();
-        Run.WaitUntil(static () => Shown is not null);
-        Assert.Equal(("Ember", false, 1), (Shown!.Name, Shown.pIsSleeping, Pets));
+        Run.WaitUntil(static () => VisiblePet is not null);
+        Assert.Equal(("Ember", false, 1), (VisiblePet!.Name, VisiblePet.pIsSleeping, PetsOnServer));
         Assert.Equal(energy, Pet.GetMeterValue(SanctuaryPetMeterType.ENERGY), 1f);
     }
 
@@ -79,7 +79,7 @@ public sealed class PetNestTests : IDisposable
         Assert.Equal((true, true), (Pet.mNPC, UI._GlobalExclusiveUI == null));
         Pet.OnFlyDismount(AvAvatar.pObject!, true);
         GiveName("Ember");
-        Run.WaitUntil(static () => Shown is { Name: "Ember" });
+        Run.WaitUntil(static () => VisiblePet is { Name: "Ember" });
     }
 
     /// <summary>Otherwise nobody would see the pet hatch, and the question for its name would interrupt the story.</summary>
@@ -94,7 +94,7 @@ public sealed class PetNestTests : IDisposable
         Assert.Equal((false, RaisedPetStage.HATCHING), (AvAvatar.pObject!.IsActive, Hatchery.FindEgg()?.pStage));
         Finder.OfType<CharacterEngage>()!.EndVO();
         GiveName("Ember");
-        Run.WaitUntil(static () => Shown is { Name: "Ember" });
+        Run.WaitUntil(static () => VisiblePet is { Name: "Ember" });
     }
 
     [Theory]
@@ -120,9 +120,9 @@ public sealed class PetNestTests : IDisposable
         EnterValley();
         // A name that was not saved is asked for again.
         GiveName("Ember");
-        Run.WaitUntil(static () => Shown is { Name: "Ember" });
+        Run.WaitUntil(static () => VisiblePet is { Name: "Ember" });
         Run.WaitUntil(static () => Hatchery.pAreChangesConfirmed);
-        Assert.Equal((1, RaisedPetStage.BABY), (Pets, Shown!.pStage));
+        Assert.Equal((1, RaisedPetStage.BABY), (PetsOnServer, VisiblePet!.pStage));
     }
 
     [Fact]
@@ -136,10 +136,10 @@ public sealed class PetNestTests : IDisposable
         Array.ForEach(faults, Run.Backend.Faults.Add);
         EnterValley();
         Run.Hand.Wait(12f);
-        Assert.True(Shown is null && Finder.ByName("PetEgg") == null);
+        Assert.True(VisiblePet is null && Finder.ByName("PetEgg") == null);
         Run.Backend.Faults.Clear();
-        Run.WaitUntil(static () => Shown is { Name: "Ember" });
-        Assert.Equal(1, Pets);
+        Run.WaitUntil(static () => VisiblePet is { Name: "Ember" });
+        Assert.Equal(1, PetsOnServer);
     }
 
     [Fact]
@@ -158,15 +158,15 @@ public sealed class PetNestTests : IDisposable
         EnterValley();
         ChooseFox();
         GiveName("Ember");
-        Run.WaitUntil(static () => Shown is not null && Pet._FollowAvatar && Hatchery.pAreChangesConfirmed);
+        Run.WaitUntil(static () => VisiblePet is not null && Pet._FollowAvatar && Hatchery.pAreChangesConfirmed);
         Run.Backend.Faults.Add(new Fault(FaultKind.Error, "/SetRaisedPet"));
         SanctuaryManager.pCheatGrowth = SanctuaryManager.pCheckPetAge = true;
-        Run.WaitUntil(static () => Shown is { pStage: RaisedPetStage.TEEN } && Pet.pAge == 2);
+        Run.WaitUntil(static () => VisiblePet is { pStage: RaisedPetStage.TEEN } && Pet.pAge == 2);
 
         stage.Restart();
         EnterValley();
-        Run.WaitUntil(static () => Shown is { pStage: RaisedPetStage.TEEN } && Pet.pAge == 2 && Hatchery.pAreChangesConfirmed);
-        Assert.Equal((1, "RS_DATA/petfox/PfFoxTeen"), (Pets, Shown!.Geometry![..^1]));
+        Run.WaitUntil(static () => VisiblePet is { pStage: RaisedPetStage.TEEN } && Pet.pAge == 2 && Hatchery.pAreChangesConfirmed);
+        Assert.Equal((1, "RS_DATA/petfox/PfFoxTeen"), (PetsOnServer, VisiblePet!.Geometry![..^1]));
     }
 
     [Fact]
@@ -176,11 +176,11 @@ public sealed class PetNestTests : IDisposable
         var developer = new TypingDeveloper(Run);
         Assert.Equal("No pet found!!!", developer.Enter("Pet state"));
         developer.Enter("Pet give");
-        Run.WaitUntil(static () => Shown is { Name: "Fox" });
+        Run.WaitUntil(static () => VisiblePet is { Name: "Fox" });
         foreach ((int age, string name) in new[] { (1, "Child"), (2, "Teen"), (3, "Adult"), (4, "Titan"), (0, "Baby") })
         {
             Assert.Equal("- pet age set to " + name, developer.Enter($"Pet age {age}"));
-            Run.WaitUntil(() => Shown?.pStage == RaisedPetData.GetGrowthStage(age) && Pet.pAge == age, name);
+            Run.WaitUntil(() => VisiblePet?.pStage == RaisedPetData.GetGrowthStage(age) && Pet.pAge == age, name);
         }
         Assert.Equal("- pet age not set.9", developer.Enter("Pet age 9"));
         Assert.Equal("- all pet meters set empty", developer.Enter("Pet empty"));
@@ -199,9 +199,9 @@ public sealed class PetNestTests : IDisposable
         SanctuaryManager.pInstance!.OnSleepDBNo();
 
         developer.Enter("Pet give 12 Player");
-        Run.WaitUntil(static () => Shown is { Name: "Gryph" });
+        Run.WaitUntil(static () => VisiblePet is { Name: "Gryph" });
         Assert.Equal("- pet released.", developer.Enter("Pet release"));
-        Run.WaitUntil(static () => Shown is null);
+        Run.WaitUntil(static () => VisiblePet is null);
     }
 
     private void EnterValley()

@@ -26,7 +26,7 @@ public sealed class PlayerServiceTests : IDisposable
     public void Dispose() => run.Dispose();
 
     [Fact]
-    public void A_score_is_on_the_board_of_its_event()
+    public void A_sent_score_appears_on_the_leaderboard_of_its_event()
     {
         DateTime start = run.Game.Time.UtcNow.UtcDateTime.AddHours(-1);
         HighScores.SetCurrentGameSettings("Titans", 125, isMultiPlayer: false, difficulty: 0, level: 1);
@@ -34,10 +34,10 @@ public sealed class PlayerServiceTests : IDisposable
         HighScores.AddGameData("highscore", "4321");
         HighScores.SendGameData();
         run.Hand.Wait(1f);
-        GameDataSummary board = Ask<GameDataSummary>(callback => HighScoreService.GetUserGameDataForDateRange(player.ToString(), 125, false, 0, 1, "highscore", 100, false, start, start.AddDays(2), callback, null));
+        GameDataSummary board = Request<GameDataSummary>(callback => HighScoreService.GetUserGameDataForDateRange(player.ToString(), 125, false, 0, 1, "highscore", 100, false, start, start.AddDays(2), callback, null));
         GameData ownRow = Assert.Single(board.GameDataList, row => row.UserID == player);
         Assert.Equal((4321, 1), (ownRow.Value, ownRow.Win));
-        GameDataSummary best = Ask<GameDataSummary>(callback => HighScoreService.GetGameDataByUser(player.ToString(), 125, false, 0, 1, "highscore", 1, false, callback, null));
+        GameDataSummary best = Request<GameDataSummary>(callback => HighScoreService.GetGameDataByUser(player.ToString(), 125, false, 0, 1, "highscore", 1, false, callback, null));
         Assert.Equal(4321, Assert.Single(best.GameDataList).Value);
     }
 
@@ -52,7 +52,7 @@ public sealed class PlayerServiceTests : IDisposable
         HighScores.LaunchHighScoresMenu(eLaunchPage.BUDDYSCORE, game.Owner);
         run.WaitUntil(() => Finder.OfType<HighScoreRow>() != null && Finder.OfType<HighScoreRow>()!._Score.Text == "76,543");
         Assert.True(Finder.OfType<UIHighScores>()!._TabFriends.pChecked);
-        run.Show("HighScores");
+        run.SaveScreenshot("HighScores");
         run.Tap("Close");
         run.Hand.Wait(0.1f);
         Assert.True(game.IsNotified && HighScores.pHighScoresInterface == null);
@@ -76,20 +76,20 @@ public sealed class PlayerServiceTests : IDisposable
     [Fact]
     public void Players_are_suggested_and_can_be_greeted()
     {
-        SuggestFriendListResponse suggestions = Ask<SuggestFriendListResponse>(callback => MatchSystemService.GetSuggestedFriendList(2, 0, int.MaxValue, run.Game.Time.UtcNow.UtcDateTime.AddMonths(-1), 3, 1, callback, null));
+        SuggestFriendListResponse suggestions = Request<SuggestFriendListResponse>(callback => MatchSystemService.GetSuggestedFriendList(2, 0, int.MaxValue, run.Game.Time.UtcNow.UtcDateTime.AddMonths(-1), 3, 1, callback, null));
         Assert.Equal(2, suggestions.result.Count);
-        Assert.True(Ask<bool>(callback => MatchSystemService.InitiateMatchRequest(player.ToString(), 60, [suggestions.result[0].userId.ToString()], callback)));
-        Assert.True(Ask<bool>(callback => MessageService.SendMessage(1, suggestions.result[0].userId.ToString(), "Hazel", callback, null)));
+        Assert.True(Request<bool>(callback => MatchSystemService.InitiateMatchRequest(player.ToString(), 60, [suggestions.result[0].userId.ToString()], callback)));
+        Assert.True(Request<bool>(callback => MessageService.SendMessage(1, suggestions.result[0].userId.ToString(), "Hazel", callback, null)));
     }
 
     [Fact]
-    public void A_name_is_checked()
+    public void A_name_that_is_too_long_is_refused()
     {
         Assert.Equal(NameValidationResult.Ok, Check("Puff"));
         Assert.Equal(NameValidationResult.InvalidLength, Check(new string('a', 100)));
 
         NameValidationResult Check(string name) =>
-            Ask<NameValidationResponse>(callback => ContentService.ValidateName(new NameValidationRequest { Name = name, Category = NameCategory.Pet }, callback, null)).Result;
+            Request<NameValidationResponse>(callback => ContentService.ValidateName(new NameValidationRequest { Name = name, Category = NameCategory.Pet }, callback, null)).Result;
     }
 
     [Fact]
@@ -97,7 +97,7 @@ public sealed class PlayerServiceTests : IDisposable
     {
         ImageData.Init(TYPE, 3);
         run.WaitUntil(() => ImageData.IsReady(TYPE));
-        ImageData.SaveImage(TYPE, 1, new Texture(384, 100), Hear);
+        ImageData.SaveImage(TYPE, 1, new Texture(384, 100), RecordResult);
         run.WaitUntil(() => results.Count == 1);
 
         // Acts as another device of the same user, a little later.
@@ -106,28 +106,28 @@ public sealed class PlayerServiceTests : IDisposable
         PairData.Reset();
         ImageData.Init(TYPE, 3);
         run.WaitUntil(() => ImageData.IsReady(TYPE));
-        ImageData.AddImageOperationListener(TYPE, result => results.Add("heard " + result.pOperationType));
-        ImageData.LoadThumbnail(TYPE, 1, Hear);
-        ImageData.LoadImage(TYPE, 1, Hear);
+        ImageData.AddImageOperationListener(TYPE, result => results.Add("event " + result.pOperationType));
+        ImageData.LoadThumbnail(TYPE, 1, RecordResult);
+        ImageData.LoadImage(TYPE, 1, RecordResult);
         run.WaitUntil(() => results.Count == 4);
-        ImageData.LoadImage(TYPE, 1, Hear);
+        ImageData.LoadImage(TYPE, 1, RecordResult);
         run.WaitUntil(() => results.Count == 6);
         foreach (string cachedFile in Directory.GetFiles(Path.Combine(run.Game.UserFolder.Cache, "ImageData")))
         {
             File.WriteAllBytes(cachedFile, File.ReadAllBytes(cachedFile)[..60]);
         }
-        ImageData.LoadImage(TYPE, 1, Hear);
+        ImageData.LoadImage(TYPE, 1, RecordResult);
         run.WaitUntil(() => results.Count == 8);
-        ImageData.DeleteImage(TYPE, 1, Hear);
+        ImageData.DeleteImage(TYPE, 1, RecordResult);
         run.WaitUntil(() => results.Count == 10);
-        Assert.Equal(["SAVE ok", "LOAD 192x50", "LOAD 192x50", "heard LOAD", "LOAD 384x100", "heard LOAD", "LOAD 384x100", "heard LOAD", "DELETE ok", "heard DELETE"], results);
+        Assert.Equal(["SAVE ok", "LOAD 192x50", "LOAD 192x50", "event LOAD", "LOAD 384x100", "event LOAD", "LOAD 384x100", "event LOAD", "DELETE ok", "event DELETE"], results);
         Assert.Equal(0, ImageData.GetSavedImageCount(TYPE));
     }
 
-    private void Hear(ImageResult result) => results.Add(
+    private void RecordResult(ImageResult result) => results.Add(
         $"{result.pOperationType} {(result.pImage != null ? $"{result.pImage.Width}x{result.pImage.Height}" : result.pSuccess ? "ok" : result.pError)}");
 
-    private T Ask<T>(Action<ServiceEventHandler> sendRequest)
+    private T Request<T>(Action<ServiceEventHandler> sendRequest)
     {
         List<object?> responses = [];
         sendRequest((_, serviceEvent, _, result, _) =>

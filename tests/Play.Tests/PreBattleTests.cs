@@ -18,13 +18,11 @@ public sealed class PreBattleTests : IDisposable
 
     private readonly HubStage stage = new();
 
-    private static LevelData Level => GameData.pInstance!._LandData[0]._DifficultyLevels[0]._Levels[0];
-
     private static UiPreBattle Screen => Finder.OfType<UiPreBattle>()!;
 
     private static UiPreBattleProgression Bar => Finder.OfType<UiPreBattleProgression>()!;
 
-    private static string Chosen => string.Join(",", Screen.GetSelectedPowerUps().Select(static powerUp => powerUp._Id));
+    private static string ChosenPowerUps => string.Join(",", Screen.GetSelectedPowerUps().Select(static powerUp => powerUp._Id));
 
     private static string SavedPowerUps => GamePairData.pPairData!.GetStringValue("selectedPowerUps", "");
 
@@ -38,24 +36,24 @@ public sealed class PreBattleTests : IDisposable
     {
         CommonInventoryData.pInstance.AddItem(HEAL, 2);
         GamePairData.pPairData!.SetValue("selectedPowerUps", $"{SWAP},x,{PUNCH},{HEAL}");
-        Open();
+        OpenPreBattle();
         // The player owns no Punch, so its saved slot was free for another power-up.
-        Assert.Equal($"{SWAP},{HEAL},{REVIVE}", Chosen);
-        Assert.Equal("2/3, 3/3, 1/3", string.Join(", ", Bar.GetAllBelow<UiPreBattlePowerUpCard>().Select(static place => place._Amount.Text)));
+        Assert.Equal($"{SWAP},{HEAL},{REVIVE}", ChosenPowerUps);
+        Assert.Equal("2/3, 3/3, 1/3", string.Join(", ", Bar.GetAllBelow<UiPreBattlePowerUpCard>().Select(static card => card._Amount.Text)));
 
         stage.Run.Tap("FirstPlace");
-        stage.Run.Show("power-ups");
+        stage.Run.SaveScreenshot("power-ups");
         Assert.Equal("Heal, Revive, Swap Letters, Heal All", Rows());
         stage.Run.Tap("Swap Letters");
-        Assert.Equal(($"{HEAL},{REVIVE}", "Heal, Revive, Swap Letters, Heal All"), (Chosen, Rows()));
+        Assert.Equal(($"{HEAL},{REVIVE}", "Heal, Revive, Swap Letters, Heal All"), (ChosenPowerUps, Rows()));
         stage.Run.Tap("Heal");
         stage.Run.Tap("Heal All");
-        Assert.Equal(($"{REVIVE}", "Revive, Heal, Swap Letters, Heal All"), (Chosen, Rows()));
+        Assert.Equal(($"{REVIVE}", "Revive, Heal, Swap Letters, Heal All"), (ChosenPowerUps, Rows()));
         Assert.Equal([true, false, false, false], CheckMarks());
         // The check mark can be tapped as well as its row.
         stage.Run.Hand.Tap(Row("Swap Letters")._Toggle);
         stage.Run.Hand.Tap(Row("Heal All")._Toggle);
-        Assert.Equal(($"{REVIVE},{SWAP}", "Revive, Swap Letters, Heal, Heal All"), (Chosen, Rows()));
+        Assert.Equal(($"{REVIVE},{SWAP}", "Revive, Swap Letters, Heal, Heal All"), (ChosenPowerUps, Rows()));
         Assert.Equal([true, true, false, false], CheckMarks());
 
         // With the list open, the first tap outside only closes it.
@@ -64,8 +62,8 @@ public sealed class PreBattleTests : IDisposable
         stage.Run.Hand.Tap(Bar._BackButton!);
         Assert.Equal((HubState.LEVEL_SELECTION, $"{REVIVE},{SWAP}"), (HubStage.Hub.pState, SavedPowerUps));
 
-        Open();
-        Assert.Equal($"{REVIVE},{SWAP},{HEAL}", Chosen);
+        OpenPreBattle();
+        Assert.Equal($"{REVIVE},{SWAP},{HEAL}", ChosenPowerUps);
         stage.Run.Tap("FirstPlace");
         Array.ForEach(new[] { "Revive", "Swap Letters", "Heal" }, stage.Run.Tap);
         stage.Run.Hand.Tap(Finder.OfType<UICharacterInventory>()!._PartyCards[0]);
@@ -84,7 +82,7 @@ public sealed class PreBattleTests : IDisposable
     [Fact]
     public void The_leaders_are_hidden_while_the_power_ups_are_open()
     {
-        Open();
+        OpenPreBattle();
         UICharacterInventory team = Finder.OfType<UICharacterInventory>()!;
         Assert.Equal(WidgetState.DISABLED, team._LeadersBtn!.pState);
         HubStage.Hub.SetState(HubState.LEVEL_SELECTION, GameData.pInstance!._LandData[0]);
@@ -92,13 +90,13 @@ public sealed class PreBattleTests : IDisposable
         CommonInventoryData.pInstance.AddItem(17006);
         stage.Run.Hand.Wait(1f);
 
-        Open();
+        OpenPreBattle();
         team = Finder.OfType<UICharacterInventory>()!;
         stage.Run.Tap("Leaders");
-        stage.Run.Show("leaders before a battle");
+        stage.Run.SaveScreenshot("leaders before a battle");
         Assert.Equal((true, false), (team._LeadersContainer!.ActiveInHierarchy, Screen._AlliesMenu.pVisible));
         stage.Run.Tap("FirstPlace");
-        stage.Run.Show("power-ups before leaders");
+        stage.Run.SaveScreenshot("power-ups before leaders");
         Assert.Equal((false, true), (team._LeadersContainer.ActiveInHierarchy, Screen._PowerupsMenu.pVisible));
         stage.Run.Hand.Tap(Bar._BackButton!);
         stage.Run.Hand.Wait(0.2f);
@@ -110,7 +108,7 @@ public sealed class PreBattleTests : IDisposable
     [Fact]
     public void A_missing_power_up_leads_to_the_shop()
     {
-        Open();
+        OpenPreBattle();
         stage.Run.Tap("FirstPlace");
         stage.Run.Tap("GoToStore");
         stage.Run.Tap("No");
@@ -118,7 +116,7 @@ public sealed class PreBattleTests : IDisposable
         stage.Run.Tap("GoToStore");
         stage.Run.Tap("Yes");
         UIStore store = stage.WaitFor<UIStore>();
-        stage.Run.Show("power-ups in the shop");
+        stage.Run.SaveScreenshot("power-ups in the shop");
         Assert.Equal("Power ups", store.pSelectedCategory?._Name);
         // The buttons to other places of the hub can be used again.
         stage.Run.Tap("AddCoins");
@@ -140,8 +138,8 @@ public sealed class PreBattleTests : IDisposable
         });
         string[] strangers = [.. players.Select(static player => player.userDisplayName)];
 
-        Open();
-        stage.Run.Show("allies");
+        OpenPreBattle();
+        stage.Run.SaveScreenshot("allies");
         Assert.Equal(["Moss Fawn", "Spring Otter", friend.DisplayName, .. strangers[..1]], Allies.Take(4).Select(static row => row._Name.pText));
         Assert.Equal(2 + 1 + strangers.Length, Allies.Length);
         Assert.Equal((null, false), (Allies[3].pCharacter, Allies[3]._Toggle.pVisible));
@@ -153,7 +151,7 @@ public sealed class PreBattleTests : IDisposable
         Vector2 listCenter = Screen._AlliesMenu._ViewPortRectTransform!.WorldRect.Center;
         stage.Run.Hand.Drag(listCenter, listCenter + new Vector2(0f, 300f), 4);
         stage.Run.WaitUntil(() => Allies[^1].pCharacter is not null);
-        stage.Run.Show("allies below");
+        stage.Run.SaveScreenshot("allies below");
         stage.Run.Hand.Drag(listCenter, listCenter - new Vector2(0f, 300f), 4);
         stage.Run.Hand.Wait(2f);
 
@@ -168,25 +166,25 @@ public sealed class PreBattleTests : IDisposable
         // The player can look at another player's creature, but not change it.
         stage.Run.Hand.Tap(Allies[2]._Card);
         UICharacterDetails details = stage.WaitFor<UICharacterDetails>();
-        stage.Run.Show("ally details");
+        stage.Run.SaveScreenshot("ally details");
         Assert.False(details._BtnTrain!.Owner.IsActive);
         stage.Run.Hand.Tap(details._BtnClose!);
 
         stage.Run.Hand.Tap(Bar._BattleButton);
         stage.Run.WaitUntil(static () => BattleManager.pInstance != null && BattleManager.pInstance.pBattle.Guard.IsFighting);
-        stage.Run.Show("five fighters");
+        stage.Run.SaveScreenshot("five fighters");
         BattleConfig config = BattleManager.pInstance!.pBattleConfig;
         Assert.Equal((5, null), (BattleManager.pInstance._UserCharacters.Distinct().Count(), config.mSuggestFriend));
 
         // The friend's creature has to rest after the battle.
         ResourceManager.LoadLevel("Hub");
         stage.Run.WaitUntil(() => stage.Run.IsSceneReady("Hub") && CharacterInventoryManager.pIsReady);
-        Open();
+        OpenPreBattle();
         stage.Run.WaitUntil(() => Allies[^1].pUserId == friend.UserID);
         Assert.Equal((false, "03h:59m"), (Allies[^1].pInteractable, Allies[^1]._LockWidget.pText));
         stage.Run.WaitUntil(static () => Allies[3].pCharacter is not null, seconds: 2f);
         BuddyManagerBrm.pInstance!.AddBuddyCooldownData(new BuddyCooldownData(friend.UserID, ServerTime.pCurrentTime.AddSeconds(3600)), inSave: false);
-        Open();
+        OpenPreBattle();
         stage.Run.WaitUntil(() => Array.Exists(Allies, row => row._LockWidget.pVisible));
         // Simulates a computer that sleeps for that hour.
         ServerTime.AddOffsetTime(3600);
@@ -203,8 +201,8 @@ public sealed class PreBattleTests : IDisposable
     public void A_level_decides_which_allies_are_offered(AllyType type, bool hasStory, bool hasPlayers)
     {
         LoadSuggestedPlayers();
-        Level._AllyType = type;
-        Open();
+        HubStage.FirstLevel._Level!._AllyType = type;
+        OpenPreBattle();
         Assert.Equal((hasStory, hasPlayers), (Array.Exists(Allies, static row => row.pUserId.Length == 0 && row.pCharacter is not null), Array.Exists(Allies, static row => row.pUserId.Length > 0)));
         UiPreBattleAllyDetails chosenAlly = Assert.Single(Allies, static row => row._Toggle.pChecked);
         Assert.Equal(chosenAlly.pCharacter, Screen.pSelectedAlly);
@@ -221,9 +219,9 @@ public sealed class PreBattleTests : IDisposable
     [Fact]
     public void The_creature_of_a_friend_is_loaded_when_the_connection_is_back()
     {
-        Level._AllyType = AllyType.USER;
+        HubStage.FirstLevel._Level!._AllyType = AllyType.USER;
         stage.Run.Backend.Faults.Add(new Fault(FaultKind.HangUp, "GetKeyValuePairByUserID"));
-        Open();
+        OpenPreBattle();
         stage.Run.Hand.Wait(3f);
         Assert.Null(Allies[0].pCharacter);
         stage.Run.Backend.Faults.Clear();
@@ -233,7 +231,7 @@ public sealed class PreBattleTests : IDisposable
     [Fact]
     public void A_battle_that_fails_to_start_costs_no_energy()
     {
-        Open();
+        OpenPreBattle();
         EnergyManager energy = EnergyManager.pInstance!;
         while (energy.IsHavingEnergy(1))
         {
@@ -261,7 +259,7 @@ public sealed class PreBattleTests : IDisposable
     [Fact]
     public void The_back_button_is_blocked_while_the_card_of_an_ally_loads()
     {
-        Open();
+        OpenPreBattle();
         stage.Run.Backend.Faults.Add(new Fault(FaultKind.Late, "GetItem"));
         stage.Run.Hand.Tap(Allies[0]._Card);
         stage.Run.Hand.Tap(Bar._BackButton!);
@@ -281,13 +279,9 @@ public sealed class PreBattleTests : IDisposable
         Assert.True(UI._GlobalExclusiveUI == null);
     }
 
-    private static void Enter()
-    {
-        LandData land = GameData.pInstance!._LandData[0];
-        HubStage.Hub.SetState(HubState.PRE_BATTLE, new SelectedLevelInfo { _Land = land, _Difficulty = land._DifficultyLevels[0], _Level = Level });
-    }
+    private static void Enter() => HubStage.Hub.SetState(HubState.PRE_BATTLE, HubStage.FirstLevel);
 
-    private void Open()
+    private void OpenPreBattle()
     {
         Enter();
         stage.Run.WaitUntil(static () => Finder.OfType<UiPreBattleProgression>() != null && Finder.OfType<UICharacterInventory>() != null);

@@ -29,17 +29,17 @@ public sealed class PreviewTests
         run.Tap("After");
         run.Hand.Wait(0.5f);
         Assert.Equal(("PfWoodenTable", false), (ModelName(), preview._TxtPageItemCount.pVisible));
-        run.Show("preview 1 table", 0f);
+        run.SaveScreenshot("preview 1 table", 0f);
         run.Tap("After");
         run.Hand.Wait(0.5f);
         Assert.Equal(("PfLantern", WidgetState.DISABLED), (ModelName(), preview._BtnPreviewMoveRight.pState));
 
-        SolidMesh usualTorso = Shown(ownFigure, "Torso")!;
+        SolidMesh usualTorso = FindMesh(ownFigure, "Torso")!;
         ShowPreview("Clothes");
         Assert.False(ownFigure.IsActive);
-        Assert.NotEqual(usualTorso, Shown(AvAvatar.pObject!, "Torso"));
+        Assert.NotEqual(usualTorso, FindMesh(AvAvatar.pObject!, "Torso"));
         ShowPreview("Hat");
-        Assert.Equal((true, usualTorso), (HasHat(), Shown(AvAvatar.pObject!, "Torso")));
+        Assert.Equal((true, usualTorso), (HasHat(), FindMesh(AvAvatar.pObject!, "Torso")));
         run.Tap("Buy");
         run.Hand.Wait(0.5f);
         ShowPreview("Pet");
@@ -47,13 +47,13 @@ public sealed class PreviewTests
         run.Tap("Leave");
         Assert.Null(Pet());
         run.Hand.Wait(0.5f);
-        Assert.Equal((true, ownFigure, true, usualTorso), (ownFigure.IsActive, AvAvatar.pObject, HasHat(), Shown(ownFigure, "Torso")));
+        Assert.Equal((true, ownFigure, true, usualTorso), (ownFigure.IsActive, AvAvatar.pObject, HasHat(), FindMesh(ownFigure, "Torso")));
         run.WaitUntil(static () => !AvatarData.pIsSaving);
         Assert.Contains("avatarhats/HatStar", run.Backend.State.Value<string>($"SELECT record FROM avatar WHERE user = {UserInfo.pInstance!.UserID}"), StringComparison.Ordinal);
 
         ShowPreview("Saddle");
         Assert.Equal(RaisedPetStage.ADULT, Pet()!.pData!.pStage);
-        Assert.NotNull(Shown(Pet()!.gameObject, "SaddleSeat"));
+        Assert.NotNull(FindMesh(Pet()!.gameObject, "SaddleSeat"));
         ShowPreview("Coat");
         Assert.StartsWith("StripedFur", Utilities.FindChildTransform(Pet()!.gameObject, "Body")!.Get<SkinRenderer>()!.Materials[0].Name, StringComparison.Ordinal);
         ShowPreview("Nothing");
@@ -84,11 +84,11 @@ public sealed class PreviewTests
         {
             run.Tap(name);
             run.Hand.Wait(1f);
-            run.Show("preview " + name, 0f);
+            run.SaveScreenshot("preview " + name, 0f);
         }
     }
 
     private static bool HasHat() => AvatarData.GetPartObject(AvAvatar.pObject!.Transform, "Hat", 0) != null;
 
-    private static SolidMesh? Shown(SceneObject figure, string part) => Utilities.FindChildTransform(figure, part)!.Get<SkinRenderer>()!.Mesh;
+    private static SolidMesh? FindMesh(SceneObject figure, string part) => Utilities.FindChildTransform(figure, part)!.Get<SkinRenderer>()!.Mesh;
 }

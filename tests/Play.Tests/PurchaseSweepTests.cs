@@ -72,7 +72,7 @@ public sealed class PurchaseSweepTests : IDisposable
     private string Buy(string startFolder, int item, Fault[] faults, SortedSet<string>? calls, Next next)
     {
         string gameFolder = Path.Combine(folder.FullName, $"game{++gameCount}");
-        KillTests.Copy(startFolder, gameFolder);
+        KillTests.CopyAsKilled(startFolder, gameFolder);
         var stage = new HubStage(gameFolder);
         try
         {
@@ -84,16 +84,16 @@ public sealed class PurchaseSweepTests : IDisposable
             if (next == Next.Killed)
             {
                 stage.Run.Hand.Wait(0.3f);
-                KillTests.Copy(gameFolder, gameFolder + "-left");
+                KillTests.CopyAsKilled(gameFolder, gameFolder + "-left");
                 stage.Dispose();
                 stage = new HubStage(gameFolder + "-left");
                 stage.Run.Hand.Wait(5f);
             }
             else
             {
-                stage.Run.WaitUntil(static () => Newcomer.FindButton() != null || EndButton.pVisibleInHierarchy, seconds: 200f);
+                stage.Run.WaitUntil(static () => Newcomer.FindMessageButton() != null || EndButton.pVisibleInHierarchy, seconds: 200f);
                 stage.Run.Backend.Faults.Clear();
-                bool isConnectionLost = Newcomer.FindButton() != null;
+                bool isConnectionLost = Newcomer.FindMessageButton() != null;
                 if (!isConnectionLost)
                 {
                     stage.Run.TapAndWait(EndButton);
@@ -138,9 +138,9 @@ public sealed class PurchaseSweepTests : IDisposable
         int paidCount = item == Egg ? (Gems - run.Backend.State.Value<int>($"SELECT min(gems) FROM wallet")) / 80 : (Coins - run.Backend.State.Value<int>($"SELECT min(coins) FROM wallet")) / 800;
         int receivedCount = run.Backend.State.Value<int>($"SELECT coalesce(sum(quantity), 0) FROM inventory WHERE item = {item}");
         int shownCount = CommonInventoryData.pInstance.GetQuantity(item);
-        return paidCount != receivedCount || receivedCount != shownCount || paidCount is < 0 or > 1 ? $"paid {paidCount}, got {receivedCount}, knows {shownCount}"
-            : Finder.ByName("PfUILoadingGears") != null ? "the gear stays"
-            : HubStage.Hub.pState == HubState.STORE && Shop.pStateInHierarchy != WidgetState.INTERACTIVE ? "the shop is dead"
+        return paidCount != receivedCount || receivedCount != shownCount || paidCount is < 0 or > 1 ? $"paid {paidCount}, received {receivedCount}, the game shows {shownCount}"
+            : Finder.ByName("PfUILoadingGears") != null ? "the loading gear stays"
+            : HubStage.Hub.pState == HubState.STORE && Shop.pStateInHierarchy != WidgetState.INTERACTIVE ? "the shop does not respond"
             : paidCount == 1 ? "bought" : "not bought";
     }
 

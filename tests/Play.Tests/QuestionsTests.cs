@@ -20,14 +20,14 @@ public sealed class QuestionsTests : IDisposable
     {
         Open(lesson);
         run.WaitUntil(() => Choices().Any());
-        run.Show("questions " + lesson);
+        run.SaveScreenshot("questions " + lesson);
         // Taps one choice after another until the right ones are found.
         for (int tap = 0; tap < 100 && Choices().Any(); tap++)
         {
             run.Hand.Tap(Choices().First());
             run.Hand.Wait(0.1f);
         }
-        run.Show("questions end " + lesson);
+        run.SaveScreenshot("questions end " + lesson);
         run.WaitUntil(() => CountResults(skill, 1) == answerCount);
         Assert.Equal($"{answerCount} of {answerCount + CountResults(skill, 0)} answers were right.", Report);
         Assert.Equal("", string.Join("\n", run.Errors));
@@ -38,7 +38,7 @@ public sealed class QuestionsTests : IDisposable
     {
         Open("Race");
         run.WaitUntil(() => Finder.OfType<QuestionsPage>()!._Question.pText.Length > 0);
-        run.Show("questions Race");
+        run.SaveScreenshot("questions Race");
         Assert.Equal("rounds: 3\nspeed: 1.5\nplace: the old mill\njudge: Owl\nracers: Fox, Frog", Finder.OfType<QuestionsPage>()!._Question.pText);
     }
 

@@ -14,7 +14,7 @@ public sealed class RoomTests
         LaunchSettings.Set(LaunchSettings.Page, "Room");
         run.Game.Scenes.Load("Workbench");
         WaitForReport("Welcome home.");
-        Assert.Equal("PfLantern", Assert.Single(Things("PfLantern")).Name);
+        Assert.Equal("PfLantern", Assert.Single(FindObjects("PfLantern")).Name);
         Assert.Equal("PfWoodenTable", ParentOf("PfLantern"));
 
         run.Hand.Tap(CenterOf("Back"));
@@ -28,8 +28,8 @@ public sealed class RoomTests
         WaitForReport("Saved.");
         run.Tap("Save");
         WaitForReport("Nothing has changed.");
-        Vector3 stoolPosition = Things("PfMushroomStool")[0].Transform.Position;
-        run.Show("room 1 moved");
+        Vector3 stoolPosition = FindObjects("PfMushroomStool")[0].Transform.Position;
+        run.SaveScreenshot("room 1 moved");
 
         run.Hand.Tap(CenterOf("PfPottedBush"));
         run.Tap("PutAway");
@@ -40,20 +40,20 @@ public sealed class RoomTests
         WaitForReport("Welcome home.");
         run.Tap("Return");
         WaitForReport("Welcome home.");
-        run.Show("room 2 found again");
+        run.SaveScreenshot("room 2 found again");
         Assert.Equal("PfWoodenTable", ParentOf("PfMushroomStool"));
-        Assert.Equal(0f, Vector3.Distance(stoolPosition, Things("PfMushroomStool")[0].Transform.Position), 0.01f);
-        Assert.Empty(Things("PfPottedBush"));
-        Assert.Single(Things("PfThreeBooks"));
-        Assert.Equal("WallpaperStars", Things("Back")[0].Get<MeshRenderer>()!.Materials[0].Texture!.Name);
+        Assert.Equal(0f, Vector3.Distance(stoolPosition, FindObjects("PfMushroomStool")[0].Transform.Position), 0.01f);
+        Assert.Empty(FindObjects("PfPottedBush"));
+        Assert.Single(FindObjects("PfThreeBooks"));
+        Assert.Equal("WallpaperStars", FindObjects("Back")[0].Get<MeshRenderer>()!.Materials[0].Texture!.Name);
         Assert.Equal("", string.Join("\n", run.Errors));
 
-        void WaitForReport(string text) => run.WaitUntil(() => Report == text, $"{text} after {Report}");
-        Vector2 CenterOf(string name) => ToScreen(Things(name)[0].Get<Collider>()!.Bounds.Center);
-        static Vector2 ToScreen(Vector3 place) => Finder.OfType<RoomManager>()!.Owner.GetBelow<Camera>()!.WorldToScreen(place) is var screenPosition ? new Vector2(screenPosition.X, screenPosition.Y) : default;
-        static string ParentOf(string name) => Things(name)[0].Transform.Parent!.Name;
+        void WaitForReport(string text) => run.WaitUntil(() => Report == text, text);
+        Vector2 CenterOf(string name) => ToScreen(FindObjects(name)[0].Get<Collider>()!.Bounds.Center);
+        static Vector2 ToScreen(Vector3 position) => Finder.OfType<RoomManager>()!.Owner.GetBelow<Camera>()!.WorldToScreen(position) is var screenPosition ? new Vector2(screenPosition.X, screenPosition.Y) : default;
+        static string ParentOf(string name) => FindObjects(name)[0].Transform.Parent!.Name;
 
-        void Drag(string name, string target) => run.Hand.Drag(CenterOf(name), ToScreen(Things(target)[0].Transform.Position + new Vector3(0.5f, 0.4f, 0f)));
+        void Drag(string name, string target) => run.Hand.Drag(CenterOf(name), ToScreen(FindObjects(target)[0].Transform.Position + new Vector3(0.5f, 0.4f, 0f)));
     }
 
     [Fact]
@@ -85,5 +85,5 @@ public sealed class RoomTests
         }
     }
 
-    private static SceneObject[] Things(string name) => [.. Finder.AllOfType<Transform>().Where(place => place.Name == name).Select(static place => place.Owner)];
+    private static SceneObject[] FindObjects(string name) => [.. Finder.AllOfType<Transform>().Where(transform => transform.Name == name).Select(static transform => transform.Owner)];
 }

@@ -6,7 +6,7 @@ using Brindlemoor.Items;
 
 namespace Play.Tests;
 
-/// <summary>A rune stays with the character that it was given to, even if the server hears of it late.</summary>
+/// <summary>A rune stays with the character that it was given to, even if the server receives the change late.</summary>
 public sealed class RuneTests : IDisposable
 {
     private const int Fang = 17501, Heart = 17502;
@@ -18,7 +18,7 @@ public sealed class RuneTests : IDisposable
 
     private static UserItemData Hero => CommonInventoryData.pInstance.GetItems(ItemCategory.CHARACTER_CATEGORYID)![1];
 
-    private static string Worn => string.Join(" ", RuneLinks.GetRunes(Hero).Select(static rune => rune.Item.ItemID));
+    private static string WornRunes => string.Join(" ", RuneLinks.GetRunes(Hero).Select(static rune => rune.Item.ItemID));
 
     public void Dispose()
     {
@@ -53,6 +53,6 @@ public sealed class RuneTests : IDisposable
         stage = new HubStage(folder.FullName);
         stage.Run.WaitUntil(static () => !PaidChange.pIsRunning);
         stage.Run.Hand.Wait(1f);
-        Assert.Equal(($"{Fang}", 2), (Worn, DataManager.GetLevel(Hero)));
+        Assert.Equal(($"{Fang}", 2), (WornRunes, DataManager.GetLevel(Hero)));
     }
 }

@@ -18,38 +18,38 @@ public sealed class SanctuaryValleyTests : IDisposable
         Wait(0.5f);
     }
 
-    private static Vector3 At => AvAvatar.position;
+    private static Vector3 Position => AvAvatar.position;
 
     public void Dispose() => run.Dispose();
 
     [Fact]
     public void The_figure_swims_through_the_pond_and_gets_out_again()
     {
-        Go(new Vector3(14f, 0.2f, 0f), 90f);
+        Place(new Vector3(14f, 0.2f, 0f), 90f);
         WaitUntil(() => figure.pSubState == AvatarSubState.SWIMMING, [KeyCode.W]);
-        Assert.InRange(At.Y, -1.5f, -1.1f);
-        WaitUntil(() => figure.pSubState == AvatarSubState.NORMAL && At.Y > -0.2f, [KeyCode.W]);
-        Assert.InRange(At.X, 30f, 34f);
+        Assert.InRange(Position.Y, -1.5f, -1.1f);
+        WaitUntil(() => figure.pSubState == AvatarSubState.NORMAL && Position.Y > -0.2f, [KeyCode.W]);
+        Assert.InRange(Position.X, 30f, 34f);
         AssertControllable();
     }
 
     [Fact]
     public void The_figure_climbs_the_cliff_and_glides_down()
     {
-        Go(new Vector3(0f, 0.2f, 15f), 0f);
+        Place(new Vector3(0f, 0.2f, 15f), 0f);
         WaitUntil(() => figure.pSubState == AvatarSubState.WALLCLIMB, [KeyCode.W]);
-        WaitUntil(() => figure.OnGround() && At.Y > 8.9f, [KeyCode.W]);
+        WaitUntil(() => figure.OnGround() && Position.Y > 8.9f, [KeyCode.W]);
         AssertControllable();
-        Go(new Vector3(2.9f, 9.3f, 23.5f), 180f);
+        Place(new Vector3(2.9f, 9.3f, 23.5f), 180f);
         WaitUntil(figure.IsFlightSuitEquipped, [KeyCode.W]);
-        Go(new Vector3(-6f, 9.3f, 21f), 180f);
-        WaitUntil(() => At.Z < 19.2f, [KeyCode.W]);
+        Place(new Vector3(-6f, 9.3f, 21f), 180f);
+        WaitUntil(() => Position.Z < 19.2f, [KeyCode.W]);
         Wait(0.1f, KeyCode.W, KeyCode.Space);
         WaitUntil(static () => Finder.ByName("Soar")!.Get<Veltrix.Ui.UIWidget>()!.pVisible, [KeyCode.W]);
         run.Tap("Soar");
         Assert.Equal(AvatarSubState.GLIDING, figure.pSubState);
         WaitUntil(() => figure.pSubState == AvatarSubState.NORMAL && figure.OnGround());
-        Assert.True(At.Z < 8f, $"That was no glide, but a fall, to {At}.");
+        Assert.True(Position.Z < 8f, $"That was no glide, but a fall, to {Position}.");
         run.Tap("Remove");
         WaitUntil(() => !figure.IsFlightSuitEquipped());
         AssertControllable();
@@ -58,12 +58,12 @@ public sealed class SanctuaryValleyTests : IDisposable
     [Fact]
     public void Holding_jump_over_the_cliff_opens_the_wings()
     {
-        Go(new Vector3(2.9f, 9.3f, 23.5f), 180f);
+        Place(new Vector3(2.9f, 9.3f, 23.5f), 180f);
         WaitUntil(figure.IsFlightSuitEquipped, [KeyCode.W]);
-        Go(new Vector3(-6f, 9.3f, 21f), 180f);
-        WaitUntil(static () => At.Z < 19.2f, [KeyCode.W]);
+        Place(new Vector3(-6f, 9.3f, 21f), 180f);
+        WaitUntil(static () => Position.Z < 19.2f, [KeyCode.W]);
         WaitUntil(() => figure.pSubState == AvatarSubState.GLIDING, [KeyCode.W, KeyCode.Space]);
-        Assert.True(At.Y > 7f, $"The wings opened only at {At}.");
+        Assert.True(Position.Y > 7f, $"The wings opened only at {Position}.");
     }
 
     [Theory]
@@ -71,10 +71,10 @@ public sealed class SanctuaryValleyTests : IDisposable
     [InlineData(25f)]
     public void The_figure_crosses_the_brook_on_the_stones(float z)
     {
-        Go(new Vector3(21f, 0.4f, z), 90f);
+        Place(new Vector3(21f, 0.4f, z), 90f);
         float lowest = 0f;
-        WaitUntil(() => (lowest = Math.Min(lowest, At.Y)) < -0.4f || At.X > 28.5f, [KeyCode.W]);
-        Assert.True(lowest > -0.4f, $"It stands in the water at {At}.");
+        WaitUntil(() => (lowest = Math.Min(lowest, Position.Y)) < -0.4f || Position.X > 28.5f, [KeyCode.W]);
+        Assert.True(lowest > -0.4f, $"It stands in the water at {Position}.");
     }
 
     [Fact]
@@ -86,7 +86,7 @@ public sealed class SanctuaryValleyTests : IDisposable
         Assert.Equal(AvatarSubState.WALLCLIMB, figure.pSubState);
         Wait(0.1f, KeyCode.W, KeyCode.Space);
         WaitUntil(figure.OnGround, [KeyCode.W]);
-        Assert.InRange(At.Y, -0.1f, 0.2f);
+        Assert.InRange(Position.Y, -0.1f, 0.2f);
 
         Climb();
         AvAvatar.TeleportTo(new Vector3(0f, 5f, 0f));
@@ -100,14 +100,14 @@ public sealed class SanctuaryValleyTests : IDisposable
     [InlineData(-3.64f, 18.75f)]
     public void The_figure_stands_still_on_the_edge_of_the_cliff(float x, float z)
     {
-        Go(new Vector3(x, 9.3f, z), 0f);
+        Place(new Vector3(x, 9.3f, z), 0f);
         List<AvatarState> states = [];
         figure.OnAvatarStateChange += () => states.Add(figure.pState);
         for (int i = 0; i < 60; i++)
         {
             run.Hand.StepGame(1f / 30f);
         }
-        Assert.True(At.Y > 8.5f, "It fell off.");
+        Assert.True(Position.Y > 8.5f, "It fell off.");
         Assert.InRange(states.Count(static state => state == AvatarState.FALLING), 0, 5);
     }
 
@@ -116,14 +116,14 @@ public sealed class SanctuaryValleyTests : IDisposable
     {
         foreach (float yaw in (ReadOnlySpan<float>)[45f, 135f, 225f, 315f])
         {
-            Go(new Vector3(0f, 0.2f, -8f), yaw);
+            Place(new Vector3(0f, 0.2f, -8f), yaw);
             Wait(20f, KeyCode.W);
-            Assert.True(Math.Abs(At.X) < 36f && At.Z is > -18.5f and < 37.5f, $"It got to {At}.");
+            Assert.True(Math.Abs(Position.X) < 36f && Position.Z is > -18.5f and < 37.5f, $"It got to {Position}.");
         }
-        Go(new Vector3(3f, 0.2f, 3f), 0f);
+        Place(new Vector3(3f, 0.2f, 3f), 0f);
         AvAvatar.position = new Vector3(3f, -60f, 3f);
-        WaitUntil(() => figure.OnGround() && At.Y > -0.1f);
-        Assert.Equal(3f, At.X, 0);
+        WaitUntil(() => figure.OnGround() && Position.Y > -0.1f);
+        Assert.Equal(3f, Position.X, 0);
         AssertControllable();
     }
 
@@ -131,27 +131,27 @@ public sealed class SanctuaryValleyTests : IDisposable
     public void The_figure_can_be_controlled_with_stick_buttons_and_taps()
     {
         Vector2 stick = Finder.ByName("SanctuaryStick")!.Element!.WorldRect.Center;
-        Vector3 positionBefore = At;
-        Hold(stick, stick + new Vector2(0f, 200f), 1f);
-        Assert.InRange(At.Z - positionBefore.Z, 2f, 4.5f);
+        Vector3 positionBefore = Position;
+        DragAndHold(stick, stick + new Vector2(0f, 200f), 1f);
+        Assert.InRange(Position.Z - positionBefore.Z, 2f, 4.5f);
         run.Tap("Jump");
         Assert.Equal(AvatarState.FALLING, figure.pState);
         Wait(1f);
 
         // Dragging beside the controls turns the camera and doesn't move the figure.
-        positionBefore = At;
+        positionBefore = Position;
         AvatarCamera camera = AvAvatar.pAvatarCam!.Get<AvatarCamera>()!;
-        Hold(new Vector2(300f, 1000f), new Vector2(600f, 1000f), 0.2f);
+        DragAndHold(new Vector2(300f, 1000f), new Vector2(600f, 1000f), 0.2f);
         Assert.InRange(camera.GetOffset().X, 40f, 65f);
         Wait(1f);
-        Assert.Equal(positionBefore, At);
+        Assert.Equal(positionBefore, Position);
 
         run.Hand.Tap(new Vector2(540f, 1050f));
         Wait(0.3f);
-        Assert.NotEqual(positionBefore, At);
+        Assert.NotEqual(positionBefore, Position);
         WaitUntil(() => figure.Enabled);
         run.Tap("ToGate");
-        WaitUntil(static () => At.Z < -14f);
+        WaitUntil(static () => Position.Z < -14f);
         AssertControllable();
 
         run.Tap("Back");
@@ -165,12 +165,12 @@ public sealed class SanctuaryValleyTests : IDisposable
         Wait(0.5f, KeyCode.W);
         Veltrix.Ui.UIGenericDB dialog = GameUtilities.ShowMessage("Well?")!;
         Wait(1f, KeyCode.W);
-        Vector3 positionBefore = At;
+        Vector3 positionBefore = Position;
         Wait(1f, KeyCode.W, KeyCode.D, KeyCode.Space);
-        Assert.Equal(0f, Vector3.Distance(positionBefore, At), 2);
+        Assert.Equal(0f, Vector3.Distance(positionBefore, Position), 2);
         dialog.Dismiss();
         Wait(1f, KeyCode.W);
-        Assert.InRange(Vector3.Distance(positionBefore, At), 2f, 5f);
+        Assert.InRange(Vector3.Distance(positionBefore, Position), 2f, 5f);
         AssertControllable();
     }
 
@@ -192,7 +192,7 @@ public sealed class SanctuaryValleyTests : IDisposable
         Assert.Equal(AvatarState.SLIDING, figure.pState);
         WaitUntil(() => figure.pState != AvatarState.SLIDING);
 
-        Go(new Vector3(0f, 0.2f, -11f), 0f);
+        Place(new Vector3(0f, 0.2f, -11f), 0f);
         sign.ProcessMouseUp();
         Wait(0.2f);
         Veltrix.Ui.UIGenericDB dialog = GameUtilities.ShowMessage("Well?")!;
@@ -223,7 +223,7 @@ public sealed class SanctuaryValleyTests : IDisposable
         Assert.Equal((false, false), (body.pIsCannedAnimPlaying, figure.Enabled));
         run.Hand.Tap(new Vector2(200f, 1000f));
         WaitUntil(() => figure.Enabled);
-        Assert.InRange(At.X, -6f, -2f);
+        Assert.InRange(Position.X, -6f, -2f);
         run.Tap("ToGate");
         Wait(0.5f);
         run.Tap("Flute");
@@ -245,7 +245,7 @@ public sealed class SanctuaryValleyTests : IDisposable
     [Fact]
     public void A_figure_on_a_platform_survives_a_change_of_scene()
     {
-        Go(Finder.ByName("Raft")!.Transform.Position + new Vector3(0f, 0.3f, 0f), 0f);
+        Place(Finder.ByName("Raft")!.Transform.Position + new Vector3(0f, 0.3f, 0f), 0f);
         Assert.True(figure.Transform.Parent != null, "It doesn't stand on the platform.");
         ResourceManager.LoadLevel("Sanctuary");
         run.WaitUntil(() => run.IsSceneReady("Sanctuary"));
@@ -263,19 +263,19 @@ public sealed class SanctuaryValleyTests : IDisposable
 
     private void Climb()
     {
-        Go(new Vector3(0f, 0.2f, 15f), 0f);
-        WaitUntil(() => figure.pSubState == AvatarSubState.WALLCLIMB && At.Y > 2f, [KeyCode.W]);
+        Place(new Vector3(0f, 0.2f, 15f), 0f);
+        WaitUntil(() => figure.pSubState == AvatarSubState.WALLCLIMB && Position.Y > 2f, [KeyCode.W]);
         Wait(0.5f);
     }
 
-    private void Go(Vector3 position, float yaw)
+    private void Place(Vector3 position, float yaw)
     {
         AvAvatar.TeleportTo(position);
         figure.Transform.Rotation = Rotations.FromEuler(0f, yaw, 0f);
         Wait(0.3f);
     }
 
-    private void Hold(Vector2 startPoint, Vector2 endPoint, float seconds)
+    private void DragAndHold(Vector2 startPoint, Vector2 endPoint, float seconds)
     {
         run.Hand.MousePosition = startPoint;
         Wait(FRAME);
@@ -296,7 +296,7 @@ public sealed class SanctuaryValleyTests : IDisposable
         {
             Wait(0.1f, heldKeys);
         }
-        Assert.True(condition(), $"Not true after 20 seconds: {conditionCode}. The figure is at {At}, {figure.pState}, {figure.pSubState}. {string.Join("\n", run.Errors)}");
+        Assert.True(condition(), $"Not true after 20 seconds: {conditionCode}. The figure is at {Position}, {figure.pState}, {figure.pSubState}. {string.Join("\n", run.Errors)}");
     }
 
     private void Wait(float seconds, params ReadOnlySpan<KeyCode> keys)

@@ -77,7 +77,7 @@ public sealed class SavedStateTests
     public void The_hub_is_reached_with_damaged_downloads(bool isCacheWritable)
     {
         DirectoryInfo folder = Directory.CreateTempSubdirectory("quillhaven-damaged-");
-        Start();
+        PlayToHub();
         FileInfo[] bundles = folder.CreateSubdirectory("cache").GetFiles("*", SearchOption.AllDirectories);
         Assert.NotEmpty(bundles);
         foreach (FileInfo bundle in bundles)
@@ -91,10 +91,10 @@ public sealed class SavedStateTests
             Directory.Delete(bundles[0].DirectoryName!, recursive: true);
             File.WriteAllText(bundles[0].DirectoryName!, "");
         }
-        Start();
+        PlayToHub();
         folder.Delete(recursive: true);
 
-        void Start()
+        void PlayToHub()
         {
             using var run = new GameRun(userFolder: folder.FullName);
             Assert.Null(new Newcomer(run).Start());
@@ -145,7 +145,7 @@ public sealed class SavedStateTests
             DirectoryInfo obstacle = folder.CreateSubdirectory("settings.json.new");
             run.Game.Store.SetInt("won", 1);
             run.WaitUntil(static () => Finder.ByName("PfUIGenericDB") != null);
-            run.Show("not saved");
+            run.SaveScreenshot("not saved");
             run.Tap("OK");
             obstacle.Delete();
             run.Game.Store.SetInt("lost", 1);

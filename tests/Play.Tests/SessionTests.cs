@@ -23,7 +23,7 @@ public sealed class SessionTests : IDisposable
         ResourceManager.LoadLevel("Hub");
         TokenMonitor.CheckToken();
         run.WaitUntil(() => run.IsSceneReady("Hub") && UI._GlobalExclusiveUI is UIGenericDB);
-        run.Show("signed out");
+        run.SaveScreenshot("signed out");
         Assert.Null(player.Reach(() => player.IsHome));
         Assert.True(TokenMonitor.pHaveCheckedToken);
     }
@@ -33,8 +33,7 @@ public sealed class SessionTests : IDisposable
     {
         Assert.Null(player.Start());
         int coins = Money.pGameCurrency;
-        DifficultyLevel easy = BattleRun.FirstLand._DifficultyLevels[0];
-        HubStage.Hub.SetState(HubState.BATTLE, new SelectedLevelInfo { _Land = BattleRun.FirstLand, _Difficulty = easy, _Level = easy._Levels[0] }, BattleRun.MakeParty());
+        HubStage.Hub.SetState(HubState.BATTLE, HubStage.FirstLevel, BattleRun.MakeParty());
         run.WaitUntil(static () => BattleManager.pInstance != null && BattleRun.Manager.pBattle.Guard.IsFighting);
         run.Backend.State.Execute($"DELETE FROM session");
         run.End(isWon: true);

@@ -15,32 +15,32 @@ public sealed class SignInTests
         try
         {
             string player;
-            using (var run = new GameRun(userFolder: folder.FullName) { LeavesQuestions = true })
+            using (var run = new GameRun(userFolder: folder.FullName) { AnswersQuestions = false })
             {
-                Begin(run);
+                StartAndTapTitle(run);
                 run.WaitUntil(() => UI._GlobalExclusiveUI is UIAgePopup);
-                run.Show("sign-in 1 age");
+                run.SaveScreenshot("sign-in 1 age");
                 run.Hand.Tap(Widget("OK"));
                 Assert.IsType<UIAgePopup>(UI._GlobalExclusiveUI);
                 run.Hand.Tap(Widget("Over"));
                 run.Hand.Tap(Widget("OK"));
                 run.WaitUntil(() => UI._GlobalExclusiveUI is UIUserAgreement);
-                run.Show("sign-in 2 agreement");
+                run.SaveScreenshot("sign-in 2 agreement");
                 run.Game.Device.AddressOpener = static _ => throw new System.ComponentModel.Win32Exception("no browser");
                 run.Hand.Tap(Widget("Terms"));
-                run.Show("sign-in 2 without browser");
+                run.SaveScreenshot("sign-in 2 without browser");
                 run.Hand.Tap(Assert.IsType<UIGenericDB>(UI._GlobalExclusiveUI)._BtnOK!);
                 run.Hand.Tap(Widget("Agree"));
                 run.Hand.Tap(Widget("OK"));
                 run.WaitUntil(() => run.IsSceneReady("Hub"));
-                run.Show("sign-in 3 hub");
+                run.SaveScreenshot("sign-in 3 hub");
                 player = UserInfo.pInstance!.UserID;
                 Assert.True(LoginManager.pLoginAsGuest);
                 Assert.Equal("", string.Join("\n", run.Errors));
             }
-            using (var run = new GameRun(userFolder: folder.FullName) { LeavesQuestions = true })
+            using (var run = new GameRun(userFolder: folder.FullName) { AnswersQuestions = false })
             {
-                Begin(run);
+                StartAndTapTitle(run);
                 run.WaitUntil(() => run.IsSceneReady("Hub"));
                 Assert.Equal(player, UserInfo.pInstance!.UserID);
             }
@@ -68,7 +68,7 @@ public sealed class SignInTests
         ConcurrentQueue<string> calls = [];
         using var run = new GameRun();
         run.Backend.Faults.RequestReceived += path => calls.Enqueue(path[(path.LastIndexOf('/') + 1)..]);
-        Begin(run);
+        StartAndTapTitle(run);
         run.WaitUntil(() => run.IsSceneReady("Hub"));
         // Left out, as they may come at any time: the counters of the day's ads, and the first avatar, which is saved as soon as the
         // server has reported that there is none.
@@ -96,7 +96,7 @@ public sealed class SignInTests
     {
         using var run = new GameRun();
         run.Backend.Faults.Add(new Fault(FaultKind.NoAnswer, "GetUserInfoByApiToken", Times: 1));
-        Begin(run);
+        StartAndTapTitle(run);
         run.WaitUntil(() => run.Backend.Faults.DelayedRequestCount > 0);
         run.Game.NotifyPaused(true);
         run.SkipTime(TimeSpan.FromMinutes(5));
@@ -121,7 +121,7 @@ public sealed class SignInTests
         {
             run.Backend.Faults.Add(new Fault(kind, "GetChildList"));
         }
-        Begin(run);
+        StartAndTapTitle(run);
         run.WaitUntil(static () => ProductConfig.pToken.Length == 0 || Finder.OfType<UIGenericDB>() != null);
         Assert.Equal(faultKind is null ? "" : "of nobody", ProductConfig.pToken);
         run.Backend.Faults.Clear();
@@ -138,7 +138,7 @@ public sealed class SignInTests
         Assert.True(LoginManager.pLoginAsGuest);
     }
 
-    private static void Begin(GameRun run)
+    private static void StartAndTapTitle(GameRun run)
     {
         run.Game.Scenes.Load("Startup");
         run.WaitUntil(() => run.IsSceneReady("Login"));

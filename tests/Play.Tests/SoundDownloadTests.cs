@@ -12,7 +12,7 @@ public sealed class SoundDownloadTests
         (SoundChannel channel, Listener listener) = Play(run, "SndUnknown");
         Assert.True(channel.pIsPlaying);
         run.WaitUntil(() => !channel.pInUse);
-        Assert.Equal(["STOP SndUnknown"], listener.Heard);
+        Assert.Equal(["STOP SndUnknown"], listener.Events);
     }
 
     [Fact]
@@ -31,7 +31,7 @@ public sealed class SoundDownloadTests
         run.Hand.Wait(1f);
         Assert.InRange(channel.pAudioSource.Position, 2.8f, 3.2f);
         run.WaitUntil(() => !channel.pInUse);
-        Assert.Equal(["PAUSE", "PLAY", "PAUSE", "PLAY", "END"], listener.Heard.Select(static heard => heard.Split(' ')[0]));
+        Assert.Equal(["PAUSE", "PLAY", "PAUSE", "PLAY", "END"], listener.Events.Select(static entry => entry.Split(' ')[0]));
         Assert.Empty(run.Errors);
     }
 
@@ -44,18 +44,17 @@ public sealed class SoundDownloadTests
         SoundsPage page = run.WaitFor<SoundsPage>();
         run.WaitUntil(() => page._BtnSong.pInteractable);
         run.Tap("Song");
-        List<string> reported = [];
-        run.WaitUntil(
-            () =>
+        List<string> reports = [];
+        run.WaitUntil(() =>
+        {
+            if (reports.Count == 0 || reports[^1] != page._Report.pText)
             {
-                if (reported.Count == 0 || reported[^1] != page._Report.pText)
-                {
-                    reported.Add(page._Report.pText);
-                }
-                return reported[^1] == "That was the song.";
-            });
-        Assert.Contains("Sleep, small fox, the moon is bright.", reported);
-        Assert.Equal("All your words will wait for you all night.", reported[^2]);
+                reports.Add(page._Report.pText);
+            }
+            return reports[^1] == "That was the song.";
+        });
+        Assert.Contains("Sleep, small fox, the moon is bright.", reports);
+        Assert.Equal("All your words will wait for you all night.", reports[^2]);
         Assert.Empty(run.Errors);
     }
 
@@ -75,8 +74,8 @@ public sealed class SoundDownloadTests
 
     private sealed class Listener : Component
     {
-        public List<string> Heard { get; } = [];
+        public List<string> Events { get; } = [];
 
-        public void OnSnEvent(SoundEvent reported) => Heard.Add($"{reported.mTrigger ?? reported.mType.ToString()} {reported.mClip!.Name}");
+        public void OnSnEvent(SoundEvent soundEvent) => Events.Add($"{soundEvent.mTrigger ?? soundEvent.mType.ToString()} {soundEvent.mClip!.Name}");
     }
 }

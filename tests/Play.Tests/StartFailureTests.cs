@@ -18,7 +18,7 @@ public sealed class StartFailureTests
     [InlineData("AdData.xml", false)]
     [InlineData("scene/login", true)]
     [InlineData("root/quillhaven", true)]
-    public void Reaches_the_title_after_a_failure(string path, bool hasErrorDialog)
+    public void The_title_is_reached_after_a_failure(string path, bool hasErrorDialog)
     {
         using var run = new GameRun();
         run.Backend.Faults.Add(new Fault(FaultKind.Error, path));
@@ -72,7 +72,7 @@ public sealed class StartFailureTests
     }
 
     [Fact]
-    public void Nobody_waits_long_for_advertisements()
+    public void Slow_advertisements_do_not_delay_the_start()
     {
         using var run = new GameRun();
         run.Backend.Faults.Add(new Fault(FaultKind.Late, "AdData.xml"));

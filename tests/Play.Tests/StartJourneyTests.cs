@@ -12,41 +12,41 @@ namespace Play.Tests;
 public sealed class StartJourneyTests
 {
     [Fact]
-    public void Starts_and_visits_every_place()
+    public void Every_screen_up_to_the_first_battle_opens()
     {
         using var run = new GameRun();
         run.Game.Scenes.Load("Startup");
         run.WaitUntil(() => run.IsSceneReady("Login"));
-        run.Show("1 title");
+        run.SaveScreenshot("1 title");
         run.Tap("TapToStart");
         WaitForHub(run);
-        run.Show("3 hub");
+        run.SaveScreenshot("3 hub");
         Assert.Equal(8, SoundChannel.FindPool("SFX_Pool")!.pChannels.Count);
         Assert.Contains(SoundChannel.FindPool("Music_Pool")!.pChannels, channel => channel.pIsPlaying && channel.pClipName == "MusHub");
         run.Tap("RewardButton");
         WaitFor<Brindlemoor.Events.UIRewards>(run, HubState.REWARDS);
-        run.Show("4 Rewards");
+        run.SaveScreenshot("4 Rewards");
         run.Tap("Main");
         WaitForHub(run);
         run.Tap("Team");
         WaitFor<Brindlemoor.Characters.UICharacterInventory>(run, HubState.INVENTORY);
-        run.Show("4 Team");
+        run.SaveScreenshot("4 Team");
         run.Tap("Summons");
         WaitFor<UiCharacterSummon>(run, HubState.SUMMONS);
-        run.Show("4 Summons");
+        run.SaveScreenshot("4 Summons");
         run.Tap("Store");
         run.WaitUntil(() => Finder.OfType<UIStore>() is var store && store != null && store.pSelectedCategory is not null);
-        run.Show("4 Store");
+        run.SaveScreenshot("4 Store");
         run.Tap("Main");
         WaitForHub(run);
         run.Tap("Settings");
         run.WaitUntil(() => Finder.OfType<UIGameSettings>() != null);
-        run.Show("5 settings");
+        run.SaveScreenshot("5 settings");
         run.Tap("Close");
 
         run.Tap("World");
         WaitFor<UiWorldMap>(run, HubState.WORLD_MAP);
-        run.Show("6 world");
+        run.SaveScreenshot("6 world");
         run.Tap("Back");
         WaitForHub(run);
         run.Tap("World");
@@ -55,15 +55,15 @@ public sealed class StartJourneyTests
         WaitFor<UiLevelSelect>(run, HubState.LEVEL_SELECTION);
         run.WaitUntil(static () => Finder.OfType<UiLevelSelect>()!._Menu.pChildWidgets.Count > 0);
         run.Tap(GameData.pInstance._LandData[0]._DifficultyLevels[0]._Levels[0]._Name);
-        run.Show("7 levels");
+        run.SaveScreenshot("7 levels");
         run.Tap("Go");
         WaitFor<Brindlemoor.Characters.UICharacterInventory>(run, HubState.PRE_BATTLE);
-        run.Show("8 party");
+        run.SaveScreenshot("8 party");
         run.Tap("Battle");
         run.WaitUntil(() => StateManager.pInstance!.pState == HubState.BATTLE && GameManager.pInstance != null);
         Assert.Equal("Gameplay", run.Game.Scenes.Active.Name);
         Assert.True(StateManager.pInstance!.GetCurrentStateParams() is [SelectedLevelInfo { _Level: not null }, BattleConfig { _PartyMembers.Count: > 0 }]);
-        run.Show("9 battle");
+        run.SaveScreenshot("9 battle");
         StateManager.pInstance!.SetState(HubState.MAIN);
         WaitForHub(run);
         Assert.Equal("", string.Join("\n", run.Errors));

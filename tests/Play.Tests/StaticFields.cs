@@ -7,17 +7,17 @@ namespace Play.Tests;
 /// <summary>Describes the values of the framework's and the game's static fields as texts that can be compared.</summary>
 internal static class StaticFields
 {
-    private const int Depth = 4;
+    private const int MaxDepth = 4;
 
     public static Dictionary<string, string> Describe()
     {
-        var found = new Dictionary<string, string>();
+        var descriptions = new Dictionary<string, string>();
         // Delegates hold the event handlers of scenes, which are added and removed with these.
         foreach (FieldInfo field in AllContent.GameTypes.SelectMany(assembly => StaticState.Of(assembly).Fields).Where(field => !typeof(Delegate).IsAssignableFrom(field.FieldType)))
         {
-            found[$"{Name(field.DeclaringType!)}.{Name(field)}"] = Describe(field.GetValue(null), Depth);
+            descriptions[$"{Name(field.DeclaringType!)}.{Name(field)}"] = Describe(field.GetValue(null), MaxDepth);
         }
-        return found;
+        return descriptions;
     }
 
     private static string Name(Type type) => type.IsGenericType ? $"{type.Name[..type.Name.IndexOf('`', StringComparison.Ordinal)]}<{type.GetGenericArguments()[0].Name}>" : type.Name;

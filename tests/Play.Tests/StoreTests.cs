@@ -13,6 +13,8 @@ public sealed class StoreTests : IDisposable
 {
     private const int BERRIES = 17401;
     private const int CHARACTERS = 603;
+
+    /// <summary>The chest in the Storyteller's Trunk.</summary>
     private const int TRUNK_CHEST = 17323;
 
     private readonly GameRun run = new();
@@ -26,7 +28,7 @@ public sealed class StoreTests : IDisposable
         run.Hand.Wait(0.5f);
         run.Hand.Tap(Finder.OfType<UiMainBottomHUD>()!._Store);
         run.WaitUntil(() => Shop != null && Shop.pSelectedCategory is not null);
-        run.Show("shop");
+        run.SaveScreenshot("shop");
     }
 
     private static UIStoreBrm Shop => UIStoreBrm.Find()!;
@@ -42,16 +44,16 @@ public sealed class StoreTests : IDisposable
         Assert.Equal((coins - 40, berries + 1), (Money.pGameCurrency, CommonInventoryData.pInstance.GetQuantity(BERRIES)));
 
         int friends = CommonInventoryData.pInstance.GetItems(CHARACTERS)!.Length;
-        OpenStore("Summons");
+        OpenCategory("Summons");
         run.Tap("DropRateText");
         run.WaitUntil(static () => Finder.AllOfType<UIDropRateInfoDB>().Any(static rates => rates.pVisible));
-        run.Show("odds");
+        run.SaveScreenshot("odds");
         UIDropRateInfoDB odds = Finder.OfType<UIDropRateInfoDB>()!;
         Assert.Equal(["EPIC: 2%", "RARE: 18%", "COMMON: 80%"], odds._DropInfoList.Where(static row => row.Owner.IsActive).Select(static row => row._Text.Text));
         UIWidget card = odds._DropInfoList[1]._Menu.pChildWidgets[0];
         float height = card.pPosition.Y;
         run.Hand.Drag(card.GetScreenPosition(), card.GetScreenPosition() + new Vector2(0f, 100f));
-        Assert.True(card.pPosition.Y > height, "Who drags a card scrolls the list.");
+        Assert.True(card.pPosition.Y > height, "Dragging a card must scroll the list.");
         run.Hand.Tap(odds._BackButton!);
 
         Buy("Leaf Seal");
@@ -59,7 +61,7 @@ public sealed class StoreTests : IDisposable
         UserItemData friend = CommonInventoryData.pInstance.GetItems(CHARACTERS)!.MaxBy(static entry => entry.UserInventoryID)!;
         string? stats = friend.UserItemAttributes?.GetStringValue(DataManager.STAR_LEVEL, "") + friend.UserItemAttributes?.GetStringValue(DataManager.DROP_TIME, "");
         Assert.NotEqual("", stats);
-        Assert.Equal(friend.Item.ItemName, run.MeetFriend());
+        Assert.Equal(friend.Item.ItemName, run.ViewSummonedFriend());
         Assert.Equal(stats, friend.UserItemAttributes?.GetStringValue(DataManager.STAR_LEVEL, "") + friend.UserItemAttributes?.GetStringValue(DataManager.DROP_TIME, ""));
         run.WaitUntil(() => Shop != null && Shop.pSelectedCategory is not null);
         Assert.Equal("Regular", Shop.pSelectedCategory!._Name);
@@ -78,47 +80,47 @@ public sealed class StoreTests : IDisposable
         Money.SetMoney(new UserGameCurrency(Money.pGameCurrency, 100));
         // The player must see the contents even if it takes long to open the trunk.
         run.Backend.Faults.Add(new Fault(FaultKind.NoAnswer, "RedeemItems", Times: 2));
-        OpenStore("Sundries");
+        OpenCategory("Sundries");
         run.Hand.Tap(Shop._UIStoreCategoryItemsMenu.FindWidget("Storyteller's Trunk")!);
         run.Hand.Wait(0.2f);
         run.Hand.Tap(Shop._UIStorePreview._BtnBuy!);
         UIStoreSyncPopUp window = Shop._SyncPopup;
         run.WaitUntil(() => window._BtnContinue!.pVisibleInHierarchy);
         run.Hand.Wait(0.5f);
-        run.Show("bought trunk");
+        run.SaveScreenshot("bought trunk");
         Assert.Contains(window._Received!.pChildWidgets, static card => card.pText.StartsWith('+'));
         Assert.NotNull(CommonInventoryData.pInstance.FindItem(TRUNK_CHEST));
         run.Hand.Tap(window._BtnContinue!);
         run.WaitUntil(static () => Finder.OfType<UiRewardDisplay>() != null && Finder.OfType<UiRewardDisplay>()!.pVisible);
-        run.Show("bought chest", 3f);
+        run.SaveScreenshot("bought chest", 3f);
         run.WaitAndOpenChestsUntil(static () => Finder.OfType<UiRewardDisplay>() == null);
         Assert.Null(CommonInventoryData.pInstance.FindItem(TRUNK_CHEST));
         Assert.Equal(WidgetState.INTERACTIVE, Shop.pStateInHierarchy);
-        run.Show("shop after chest");
+        run.SaveScreenshot("shop after chest");
     }
 
     [Fact]
     public void A_locked_item_is_grey_and_says_when_it_unlocks()
     {
-        OpenStore("Clothing");
+        OpenCategory("Clothing");
         UIWidget card = Shop._UIStoreCategoryItemsMenu.FindWidget("Gilded Fang Rune")!;
         Assert.True(card.FindWidget("GreyPlate")!.pVisible);
         Shop._UIStoreCategoryItemsMenu.pScrollRect!.VerticalPosition = 0f;
         run.Hand.Wait(0.3f);
-        run.Show("shop locked");
+        run.SaveScreenshot("shop locked");
         run.Hand.Tap(card);
         run.Hand.Wait(0.3f);
-        run.Show("locked");
+        run.SaveScreenshot("locked");
         Assert.Equal("ButtonGrey", Shop._UIStorePreview._BtnBuy!.pSprite!.Name);
         run.Hand.Tap(Shop._UIStorePreview._BtnBuy);
         run.WaitUntil(static () => Finder.OfType<UIGenericDB>() != null);
-        Assert.Contains("8", AccountHand.Message);
+        Assert.Contains("8", AccountForms.Message);
     }
 
     [Fact]
     public void The_shop_returns_after_a_summons_even_if_the_details_fail_to_load()
     {
-        OpenStore("Summons");
+        OpenCategory("Summons");
         Buy("Leaf Seal");
         run.WaitUntil(static () => Finder.AllOfType<SummonCharacterEffect>().Any(static reveal => reveal._SummonEffectAnimController.CurrentState == reveal._SummonCharacterAnimation));
         run.Game.BundleCache.Clear();
@@ -171,7 +173,7 @@ public sealed class StoreTests : IDisposable
     {
         if (item != "Berries")
         {
-            OpenStore("Summons");
+            OpenCategory("Summons");
         }
         int coins = Money.pGameCurrency;
         int berries = CommonInventoryData.pInstance.GetQuantity(BERRIES);
@@ -181,11 +183,11 @@ public sealed class StoreTests : IDisposable
         run.Backend.Faults.Add(new Fault(FaultKind.HangUp, "GetCommonInventory"));
         Buy(item, isContinued: !isStaying);
         run.Hand.Wait(5f);
-        run.Show("still unanswered");
+        run.SaveScreenshot("still unanswered");
         run.Backend.Faults.Clear();
         UIStoreSyncPopUp window = Shop._SyncPopup;
         run.WaitUntil(() => window.pVisible && window._Shine!.pVisible);
-        run.Show("bought after all " + item);
+        run.SaveScreenshot("bought after all " + item);
         int price = ((StoreItemData)Shop.pSelectedItem!)._ItemData.GetFinalCost();
         run.Hand.Tap(window._BtnContinue!);
         if (item == "Berries")
@@ -196,7 +198,7 @@ public sealed class StoreTests : IDisposable
             Assert.Equal((coins - (2 * price), berries + 2), (Money.pGameCurrency, CommonInventoryData.pInstance.GetQuantity(BERRIES)));
             return;
         }
-        run.MeetFriend();
+        run.ViewSummonedFriend();
         Assert.Equal((coins - price, friends + 1), (Money.pGameCurrency, CommonInventoryData.pInstance.GetItems(CHARACTERS)!.Length));
     }
 
@@ -264,7 +266,7 @@ public sealed class StoreTests : IDisposable
     {
         run.Backend.State.Execute($"UPDATE wallet SET gems = 500");
         Money.SetMoney(new UserGameCurrency(Money.pGameCurrency, 500));
-        OpenStore("Sundries");
+        OpenCategory("Sundries");
         run.Backend.Faults.Add(new Fault(FaultKind.CutOff, "PurchaseItems"));
         Buy("Storyteller's Trunk");
         GoHome();
@@ -273,7 +275,7 @@ public sealed class StoreTests : IDisposable
         run.Backend.Faults.Clear();
         int gems = Money.pCashCurrency;
         OpenShop();
-        OpenStore("Sundries");
+        OpenCategory("Sundries");
         Buy("Storyteller's Trunk");
         run.Hand.Wait(5f);
         Assert.Equal((gems, true), (Money.pCashCurrency, CommonInventoryData.pInstance.FindItem(TRUNK_CHEST) is null && UI._GlobalExclusiveUI == null));
@@ -293,12 +295,37 @@ public sealed class StoreTests : IDisposable
     }
 
     [Fact]
+    public void Tickets_that_arrive_late_have_a_cooldown_even_after_a_look_at_another_item()
+    {
+        run.Backend.State.Execute($"UPDATE wallet SET gems = 10");
+        Money.SetMoney(new UserGameCurrency(0, 10));
+        Show("Sundries", "Tickets");
+        run.Backend.Faults.Add(new Fault(FaultKind.CutOff, "PurchaseItems"));
+        run.Backend.Faults.Add(new Fault(FaultKind.Error, "GetCommonInventory"));
+        Buy("Book of Skip Tickets");
+        Show("PowerUps", "Food");
+        run.Hand.Tap(Shop._UIStoreCategoryItemsMenu.FindWidget("Berries")!);
+        run.Hand.Wait(0.2f);
+        run.Hand.Tap(Shop._UIStorePreview._BackButton!);
+        run.Backend.Faults.Clear();
+        run.WaitUntil(static () => Shop._SyncPopup._Shine!.pVisibleInHierarchy);
+        Assert.True(GamePairData.pPairData!.KeyExists(DataManager.SKIP_TICKET_CDKEY));
+
+        void Show(string store, string category)
+        {
+            Shop.LoadStore(store, category);
+            run.WaitUntil(() => Shop.pSelectedCategory?._Name == category && Shop.pStateInHierarchy == WidgetState.INTERACTIVE, category);
+            run.Hand.Wait(0.2f);
+        }
+    }
+
+    [Fact]
     public void The_shop_also_opens_in_a_scene_of_its_own_and_leads_back()
     {
         GoHome();
         StoreLoader.Load("store", "Sundries", "Tickets", UILoadOptions.NEW_SCENE);
         run.WaitUntil(() => run.IsSceneReady("Store") && Shop != null && Shop.pSelectedCategory is not null);
-        run.Show("shop scene");
+        run.SaveScreenshot("shop scene");
         Assert.Equal("Tickets", Shop.pSelectedCategory!._Name);
         run.Hand.Tap(Shop._BackButton!);
         run.WaitUntil(() => run.IsSceneReady("Hub") && Finder.OfType<UiMainHub>() != null);
@@ -340,12 +367,12 @@ public sealed class StoreTests : IDisposable
         run.Hand.Wait(0.5f);
     }
 
-    private void OpenStore(string name)
+    private void OpenCategory(string name)
     {
         run.Hand.Tap(Shop._UIStoreMainMenu!.FindWidget(name)!);
         run.WaitUntil(() => Shop.pStateInHierarchy == WidgetState.INTERACTIVE, name);
         run.Hand.Wait(0.2f);
-        run.Show("shop " + name);
+        run.SaveScreenshot("shop " + name);
     }
 
     private void Buy(string item, bool isContinued = true)
@@ -362,7 +389,7 @@ public sealed class StoreTests : IDisposable
         run.Hand.Wait(0.2f);
         run.Hand.Tap(store._UIStorePreview._BtnBuy!);
         run.WaitUntil(() => store._SyncPopup._BtnContinue!.pVisibleInHierarchy);
-        run.Show("bought " + item);
+        run.SaveScreenshot("bought " + item);
         if (item.EndsWith("Seal", StringComparison.Ordinal))
         {
             // Only the seal is shown, because the summoned character is a surprise.

@@ -19,14 +19,14 @@ public sealed class StoreWardrobeTests : IDisposable
         stage.Run.WaitUntil(() => stage.Run.IsSceneReady("Sanctuary"));
         AvatarWardrobe wardrobe = new SceneObject("Wardrobe").Add<AvatarWardrobe>();
         SceneObject copy = wardrobe.MakeFigure()!;
-        wardrobe.PutOn(copy, Find(SATCHEL));
+        wardrobe.PutOn(copy, LoadItem(SATCHEL));
         stage.Run.WaitUntil(() => IsWorn(copy, "Back"));
         wardrobe.TakeOff(copy);
         stage.Run.WaitUntil(() => !IsWorn(copy, "Back"));
 
         AvatarData.SetGroupPart(STARRY_NIGHT, saveData: false);
         stage.Run.WaitUntil(static () => AvatarData.pIsReady && AvatarData.IsDefaultSaved("Hat"));
-        wardrobe.AddBoughtItem(Find(BOBBLE_HAT));
+        wardrobe.AddBoughtItem(LoadItem(BOBBLE_HAT));
         wardrobe.Save();
         stage.Run.WaitUntil(static () => AvatarData.pIsReady);
         AvatarData.RestoreDefault();
@@ -48,7 +48,7 @@ public sealed class StoreWardrobeTests : IDisposable
 
     private static bool IsWorn(SceneObject figure, string part) => AvatarData.GetPartObject(figure.Transform, part, 0) != null;
 
-    private ItemData Find(int id)
+    private ItemData LoadItem(int id)
     {
         ItemData? found = null;
         ItemData.Load(id, (_, item, _) => found = item);

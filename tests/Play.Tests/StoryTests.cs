@@ -24,9 +24,9 @@ public sealed class StoryTests
     public void Every_story_is_tapped_through_frame_by_frame()
     {
         using GameRun run = Open();
-        string[] all = [.. Directory.GetFiles(Path.Combine(AllContent.Folder, "bundles/data/stories"), "PfStory*.template.xml").Select(static file => Path.GetFileName(file).Split('.')[0]).Except(["PfStory", "PfStoryTile"]).Order()];
-        Assert.Equal(all, Finder.OfType<StoriesPage>()!._Stories.Order());
-        foreach (string story in all)
+        string[] storyNames = [.. Directory.GetFiles(Path.Combine(AllContent.Folder, "bundles/data/stories"), "PfStory*.template.xml").Select(static file => Path.GetFileName(file).Split('.')[0]).Except(["PfStory", "PfStoryTile"]).Order()];
+        Assert.Equal(storyNames, Finder.OfType<StoriesPage>()!._Stories.Order());
+        foreach (string story in storyNames)
         {
             Begin(run, story);
             TapThrough(run, story);
@@ -61,7 +61,7 @@ public sealed class StoryTests
         Assert.False(Story._HintText!.Owner.IsActive);
         run.Hand.Wait(0.3f);
         Assert.True(Story._HintText.Owner.IsActive);
-        run.Show("story hint", 0f);
+        run.SaveScreenshot("story hint", 0f);
         Tap(run);
         Assert.Equal(("Frame3", false), (Motion.CurrentState, Story._HintText.Owner.IsActive));
         Assert.Equal("", string.Join("\n", run.Errors));
@@ -73,9 +73,9 @@ public sealed class StoryTests
         using GameRun run = Open();
         SceneObject story = SceneObject.NewElement("Story");
         story.Add<Canvas>();
-        List<string> entered = [];
+        List<string> enteredStates = [];
         GraphPlayer player = story.Add<GraphPlayer>();
-        player.StateEntered += entered.Add;
+        player.StateEntered += enteredStates.Add;
         player.Graph = new MotionGraph
         {
             Parameters = [MotionParameter.Parse("tNext trigger", null), MotionParameter.Parse("tLast trigger", null)],
@@ -89,7 +89,7 @@ public sealed class StoryTests
         {
             Tap(run);
         }
-        Assert.Equal(["First", "Next", "Last", "Last", "Last"], entered);
+        Assert.Equal(["First", "Next", "Last", "Last", "Last"], enteredStates);
     }
 
     /// <summary>One story comes before the last wave, and the ending after the victory. Both show the leader of the party.</summary>
@@ -97,7 +97,7 @@ public sealed class StoryTests
     public void The_last_battle_ends_the_game_with_the_players_own_creature()
     {
         using var run = new BattleRun();
-        run.Game.LeavesStories = true;
+        run.Game.SkipsStories = false;
         LandData land = GameData.pInstance!._LandData[^1];
         LevelData level = land._DifficultyLevels[^1]._Levels[^1];
         level._Waves = [level._Waves[0], level._Waves[^1]];
@@ -105,7 +105,7 @@ public sealed class StoryTests
         run.Tap(run.WaitFor<UiPreBattleProgression>()._BattleButton);
         run.WaitUntil(static () => BattleManager.pInstance != null && BattleRun.Manager.pBattle.Guard.IsFighting);
         run.Hand.Wait(4f);
-        BattleRun.Manager._EnemyCharacters.ForEach(static enemy => BattleRun.LeaveHealth(enemy, 1f));
+        BattleRun.Manager._EnemyCharacters.ForEach(static enemy => BattleRun.SetHealth(enemy, 1f));
         run.LayWord(ScrabbleManager.pInstance!);
         run.Tap(ScrabbleManager.pInstance!._UiScrabble!._PlayWordButton!);
         run.WaitUntil(static () => Story != null);
@@ -123,16 +123,13 @@ public sealed class StoryTests
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void Stories_of_won_levels_are_told_again_unless_they_are_switched_off(bool isSwitchedOff)
+    public void Stories_of_won_levels_are_shown_again_unless_they_are_switched_off(bool isSwitchedOff)
     {
         using var run = new BattleRun();
-        run.Game.LeavesStories = true;
-        var progress = new PlayerProgress();
-        progress.UpdateLandProgress(levelIndex: 2, landIndex: 0);
-        progress.SavePlayerProgress(syncToServer: true);
+        run.Game.SkipsStories = false;
+        NoticeRun.WinLevels(2);
         GamePairData.pPairData!.SetValueAndSave("repeatstorysequence", isSwitchedOff.ToString());
-        DifficultyLevel easy = BattleRun.FirstLand._DifficultyLevels[0];
-        HubStage.Hub.SetState(HubState.BATTLE, new SelectedLevelInfo { _Land = BattleRun.FirstLand, _Difficulty = easy, _Level = easy._Levels[0] }, BattleRun.MakeParty());
+        HubStage.Hub.SetState(HubState.BATTLE, HubStage.FirstLevel, BattleRun.MakeParty());
         run.WaitUntil(static () => Story != null || (BattleManager.pInstance != null && BattleRun.Manager.pBattle.Guard.IsFighting));
         Assert.Equal(isSwitchedOff, Story == null);
     }
@@ -171,7 +168,7 @@ public sealed class StoryTests
 
     private static GameRun Open()
     {
-        var run = new GameRun { LeavesStories = true };
+        var run = new GameRun { SkipsStories = false };
         LaunchSettings.Set(LaunchSettings.Page, "Stories");
         run.Game.Scenes.Load("Workbench");
         run.WaitUntil(static () => Finder.OfType<StoriesPage>() != null);
@@ -196,11 +193,11 @@ public sealed class StoryTests
         foreach (string trigger in Story!._FrameTriggers)
         {
             string frame = Motion.CurrentState;
-            run.WaitUntil(static () => Motion.NormalizedTime >= 1f, frame + " of " + story);
-            run.Show($"{story} {frame}", 0.5f);
+            run.WaitUntil(static () => Motion.NormalizedTime >= 1f, $"{story} {frame}");
+            run.SaveScreenshot($"{story} {frame}", 0.5f);
             Tap(run);
             Assert.Equal(trigger, "t" + Motion.CurrentState);
         }
-        run.WaitUntil(static () => Story == null, "the end of " + story);
+        run.WaitUntil(static () => Story == null, story);
     }
 }

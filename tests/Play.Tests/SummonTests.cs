@@ -45,17 +45,17 @@ public sealed class SummonTests : IDisposable
         Run.WaitUntil(() => Finder.OfType<SummonCharacterEffect>() != null);
         Run.Hand.Tap(Finder.OfType<SummonCharacterEffect>()!);
         Assert.Null(Finder.OfType<UICharacterDetails>());
-        Run.MeetFriend();
+        Run.ViewSummonedFriend();
         Assert.Equal((friends + 1, 1, "1"), (Friends.Length, Seals, leaf.pText));
         Assert.Equal(WidgetState.INTERACTIVE, HubStage.Hub.pBottomHud!.pState);
         AssertHasStats(Friends[^1]);
 
         Run.Hand.Tap(leaf.FindWidget("Seal")!);
-        Run.MeetFriend();
+        Run.ViewSummonedFriend();
         Assert.Equal((friends + 2, 0), (Friends.Length, Seals));
         Assert.False(leaf.Owner.IsActive);
         Assert.True(screen._NoTokens!.pVisible);
-        Run.Show("no seals");
+        Run.SaveScreenshot("no seals");
 
         // The summoned friends also count for the achievement of the whole album, together with those owned from the start, even if
         // the album was never opened.
@@ -78,7 +78,7 @@ public sealed class SummonTests : IDisposable
         Run.Tap("OK");
         Run.Backend.Faults.Clear();
         Run.Hand.Tap(screen._CommonTokenWidget.FindWidget("Seal")!);
-        Run.MeetFriend();
+        Run.ViewSummonedFriend();
         Assert.Equal(1, Seals);
     }
 
@@ -176,10 +176,10 @@ public sealed class SummonTests : IDisposable
         stage.WaitFor<UiMainHub>();
         int friends = Friends.Length;
         Run.GiveGifts(0, new ItemAmount(PAPER_FOX, 1));
-        Run.Show("hub with codex");
+        Run.SaveScreenshot("hub with codex");
         Run.Tap("Codex");
         UICharacterCodex codex = stage.WaitFor<UICharacterCodex>();
-        Run.Show("codex");
+        Run.SaveScreenshot("codex");
         UICharacterCodexMenu album = codex._UICharacterCodexMenu!;
         Assert.StartsWith($"{friends}/", album._CollectedProgressBar!.pText, StringComparison.Ordinal);
         UiCardThumbnail fox = album.pChildWidgets.OfType<UiCardThumbnail>().First(static card => ((CharacterData)card.pData!).pName == "Ember Fox");

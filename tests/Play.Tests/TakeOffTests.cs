@@ -13,7 +13,7 @@ public sealed class TakeOffTests : IDisposable
     [Fact]
     public void A_second_jump_takes_off_at_any_moment_and_frame_rate()
     {
-        SanctuaryPet gryph = OwnPet.Bring(run, OwnPet.GRYPH, RaisedPetStage.ADULT);
+        SanctuaryPet gryph = OwnPet.EnterValley(run, OwnPet.GRYPH, RaisedPetStage.ADULT);
         AvatarController figure = AvAvatar.pObject!.Get<AvatarController>()!;
         foreach (float frame in (float[])[0.1f, 1f / 60f])
         {
@@ -54,7 +54,7 @@ public sealed class TakeOffTests : IDisposable
     [InlineData(RaisedPetStage.TITAN)]
     public void Braking_over_the_pond_ends_in_the_water_and_jumping_takes_off_again(RaisedPetStage stage)
     {
-        SanctuaryPet gryph = OwnPet.Bring(run, OwnPet.GRYPH, stage);
+        SanctuaryPet gryph = OwnPet.EnterValley(run, OwnPet.GRYPH, stage);
         AvAvatar.TeleportTo(new Vector3(24f, 3f, 0f));
         gryph.Mount(AvAvatar.pObject!, PetSpecialSkillType.FLY);
         run.WaitUntil(static () => AvAvatar.pSubState == AvatarSubState.FLYING);

@@ -18,69 +18,69 @@ public sealed class TeamTests : IDisposable
 
     private static CharacterInventoryManager Parties => CharacterInventoryManager.pInstance!;
 
-    private static string Hand => string.Join(", ", Parties.pCurrentParty.Select(static member => member.Item.ItemName));
+    private static string PartyNames => string.Join(", ", Parties.pCurrentParty.Select(static member => member.Item.ItemName));
 
     private static UICharacterInventory Team => Finder.OfType<UICharacterInventory>()!;
 
     private static UiPreBattleProgression Bar => Finder.OfType<UiPreBattleProgression>()!;
 
-    private static string State => Team._EditSizeWidget!.Owner.Get<GraphPlayer>()!.CurrentState;
+    private static string SizeAnimationState => Team._EditSizeWidget!.Owner.Get<GraphPlayer>()!.CurrentState;
 
     public void Dispose() => stage.Dispose();
 
     [Fact]
     public void A_party_is_put_together_by_tapping_and_goes_into_battle()
     {
-        Open();
-        stage.Run.Show("team");
-        Assert.Equal((string.Join(", ", FOX, OTTER, FAWN, OWL), "13/15", "4/30"), (Hand, Team._SizeWidget!.pText, Team._UICharactersMenu._TextTotalInventoryCharacters!.pText));
+        OpenTeam();
+        stage.Run.SaveScreenshot("team");
+        Assert.Equal((string.Join(", ", FOX, OTTER, FAWN, OWL), "13/15", "4/30"), (PartyNames, Team._SizeWidget!.pText, Team._UICharactersMenu._TextTotalInventoryCharacters!.pText));
 
         // Changes that aren't saved are discarded.
         stage.Run.Tap("Edit");
         TapCard(OWL);
-        stage.Run.Show("team edited");
-        Assert.Equal((string.Join(", ", FOX, OTTER, FAWN), "10/15"), (Hand, Team._EditSizeWidget!.pText));
+        stage.Run.SaveScreenshot("team edited");
+        Assert.Equal((string.Join(", ", FOX, OTTER, FAWN), "10/15"), (PartyNames, Team._EditSizeWidget!.pText));
         stage.Run.Tap("Edit");
-        Assert.Equal(string.Join(", ", FOX, OTTER, FAWN, OWL), Hand);
+        Assert.Equal(string.Join(", ", FOX, OTTER, FAWN, OWL), PartyNames);
 
         // The only party can't be emptied either.
         stage.Run.Tap("Edit");
         Array.ForEach([FOX, OTTER, FAWN, OWL], TapCard);
         stage.Run.Tap("Ready");
         stage.Run.Hand.Tap(Finder.OfType<UIGenericDB>()!._BtnOK!);
-        Assert.Equal((string.Join(", ", FOX, OTTER, FAWN, OWL), false), (Hand, Parties.pPartyEditStatus));
+        Assert.Equal((string.Join(", ", FOX, OTTER, FAWN, OWL), false), (PartyNames, Parties.pPartyEditStatus));
 
         stage.Run.Tap("Edit");
         TapCard(FOX);
         stage.Run.Tap("Ready");
-        stage.Run.Show("team without leader");
+        stage.Run.SaveScreenshot("team without leader");
         Assert.Equal("Every party needs a leader.", Finder.OfType<UIGenericDB>()!._TxtDialog!.pText);
         stage.Run.Hand.Tap(Finder.OfType<UIGenericDB>()!._BtnOK!);
         TapCard(FOX);
         TapCard(OTTER);
         TapCard(FAWN);
         stage.Run.Tap("Ready");
-        Assert.Equal((string.Join(", ", FOX, OWL), false), (Hand, Parties.pPartyEditStatus));
+        Assert.Equal((string.Join(", ", FOX, OWL), false), (PartyNames, Parties.pPartyEditStatus));
 
         // Creates a second party, which is then used in the battle.
         stage.Run.Hand.Tap(Team._TabContainer!.pChildWidgets[1]);
-        stage.Run.Show("team new");
-        Assert.Equal("", Hand);
+        stage.Run.SaveScreenshot("team new");
+        Assert.Equal("", PartyNames);
         TapCard(FAWN);
         TapCard(FOX);
         stage.Run.Tap("Ready");
-        stage.Run.Show("team second");
+        stage.Run.SaveScreenshot("team second");
         Assert.Equal("1, Party 2, +", string.Join(", ", Team._TabContainer.pChildWidgets.Select(static tab => tab.pText)));
-        OpenBattle();
-        stage.Run.Show("party before battle");
-        Assert.Equal([FOX, FAWN], Begin()._PartyMembers.Select(static member => member.pName));
+        OpenPreBattle();
+        stage.Run.SaveScreenshot("party before battle");
+        Assert.Equal([FOX, FAWN], StartBattle()._PartyMembers.Select(static member => member.pName));
 
         // Simulates another device or a later day, where the parties are loaded from the server.
         PlayerPairData.Reset();
         stage.Run.WaitUntil(() => stage.Run.IsSceneReady("Gameplay"));
         ResourceManager.LoadLevel("Hub");
         stage.Run.WaitUntil(() => stage.Run.IsSceneReady("Hub") && CharacterInventoryManager.pIsReady);
-        Assert.Equal((string.Join(", ", FOX, FAWN), 2, 2), (Hand, Parties.GetActivePartyIndex(), Parties.GetNumberOfParties()));
+        Assert.Equal((string.Join(", ", FOX, FAWN), 2, 2), (PartyNames, Parties.GetActivePartyIndex(), Parties.GetNumberOfParties()));
     }
 
     [Fact]
@@ -95,7 +95,7 @@ public sealed class TeamTests : IDisposable
         Parties.SetActivePartyIndex(2);
         Parties.UpdateAllPartiesData(Parties.pParties[1]);
         Parties.SetActivePartyIndex(1);
-        Open();
+        OpenTeam();
         Assert.Equal(3, Team._TabContainer!.pChildWidgets.Count);
         DataManager.pInstance._BasePartySize = 1;
         CharacterTrainingManager details = CharacterTrainingManager.pInstance!;
@@ -111,7 +111,7 @@ public sealed class TeamTests : IDisposable
         }
         details.HandleOnEvolve();
         UIGenericDB question = stage.WaitFor<UIGenericDB>();
-        stage.Run.Show("team leader outgrows");
+        stage.Run.SaveScreenshot("team leader outgrows");
         Assert.Contains("Parties that it leads", question._TxtDialog!.pText, StringComparison.Ordinal);
         stage.Run.Hand.Tap(question._BtnYes!);
         stage.Run.CloseTrainingResult();
@@ -120,18 +120,18 @@ public sealed class TeamTests : IDisposable
     }
 
     [Fact]
-    public void An_empty_party_is_forgotten_when_the_player_leaves()
+    public void An_empty_party_is_removed_when_the_player_leaves()
     {
-        Open();
+        OpenTeam();
         stage.Run.Hand.Tap(Team._TabContainer!.pChildWidgets[1]);
         Assert.Equal((2, true), (Parties.GetActivePartyIndex(), Parties.pPartyEditStatus));
         stage.Run.Tap("Main");
         stage.WaitFor<UiMainHub>();
-        Assert.Equal((1, string.Join(", ", FOX, OTTER, FAWN, OWL), false), (Parties.GetActivePartyIndex(), Hand, Parties.pPartyEditStatus));
+        Assert.Equal((1, string.Join(", ", FOX, OTTER, FAWN, OWL), false), (Parties.GetActivePartyIndex(), PartyNames, Parties.pPartyEditStatus));
 
         // Before a battle, the team screen is part of another screen and closes with it.
         CommonInventoryData.pInstance.AddGrantedItem(17005, 2000, 1);
-        OpenBattle();
+        OpenPreBattle();
         stage.Run.Tap("Leaders");
         stage.Run.Hand.Wait(0.2f);
         stage.Run.Hand.Tap(Team._LeadersMenu.pChildWidgets.First(static card => card.pVisibleInHierarchy && card.pData is UserItemData));
@@ -139,18 +139,18 @@ public sealed class TeamTests : IDisposable
         stage.Run.Hand.Tap(Bar._BackButton!);
         stage.Run.Hand.Wait(0.5f);
         Assert.Equal((FOX, false), (Parties.pLeaderInParty!.Item.ItemName, Parties.pIsPartyUnsaved));
-        OpenBattle();
+        OpenPreBattle();
         stage.Run.Hand.Tap(Team._TabContainer!.pChildWidgets[1]);
         Assert.Equal((2, true), (Parties.GetActivePartyIndex(), Parties.pPartyEditStatus));
         stage.Run.Hand.Tap(Bar._BackButton!);
         stage.Run.Hand.Wait(0.5f);
-        Assert.Equal((1, string.Join(", ", FOX, OTTER, FAWN, OWL), false), (Parties.GetActivePartyIndex(), Hand, Parties.pPartyEditStatus));
+        Assert.Equal((1, string.Join(", ", FOX, OTTER, FAWN, OWL), false), (Parties.GetActivePartyIndex(), PartyNames, Parties.pPartyEditStatus));
     }
 
     [Fact]
-    public void Changes_that_are_not_kept_leave_no_trace_on_the_screen()
+    public void Discarded_changes_disappear_from_the_screen()
     {
-        Open();
+        OpenTeam();
         stage.Run.Tap("Edit");
         TapCard(OWL);
         stage.Run.Tap("Edit");
@@ -161,19 +161,19 @@ public sealed class TeamTests : IDisposable
     }
 
     [Fact]
-    public void A_full_party_says_why_and_characters_outside_parties_can_be_sold()
+    public void A_full_party_shows_the_reason_and_characters_outside_parties_can_be_sold()
     {
         CommonInventoryData.pInstance.AddGrantedItem(17005, 2000, 1);
         CommonInventoryData.pInstance.AddGrantedItem(17008, 2001, 1);
-        Open();
+        OpenTeam();
         stage.Run.Tap("Edit");
         TapCard(CommonInventoryData.pInstance.FindItem(17008)!.Item.ItemName);
-        stage.Run.Show("team too big", 0.3f);
-        Assert.Equal(("PartySize", 4), (State, Parties.pCurrentParty.Count));
+        stage.Run.SaveScreenshot("team too big", 0.3f);
+        Assert.Equal(("PartySize", 4), (SizeAnimationState, Parties.pCurrentParty.Count));
         DataManager.pInstance._BasePartySize = 50;
         TapCard(CommonInventoryData.pInstance.FindItem(17008)!.Item.ItemName);
-        stage.Run.Show("team full", 0.3f);
-        Assert.Equal(("PartyFull", 4), (State, Parties.pCurrentParty.Count));
+        stage.Run.SaveScreenshot("team full", 0.3f);
+        Assert.Equal(("PartyFull", 4), (SizeAnimationState, Parties.pCurrentParty.Count));
         TapCard(OWL);
         stage.Run.Tap("Ready");
 
@@ -184,12 +184,12 @@ public sealed class TeamTests : IDisposable
         Assert.Equal([true, false], Team._TabContainer.pChildWidgets.Select(static tab => ((UIToggleButton)tab).pChecked));
         TapCard(FOX);
         TapCard(OWL);
-        stage.Run.Show("team selling");
+        stage.Run.SaveScreenshot("team selling");
         int price = Parties.GetSellCost();
         Assert.Equal(($"{price}", "Sell 1 hero"), (Team._SellCostWidget!.pText, Team._SellCountWidget!.pText));
         stage.Run.Tap("Sell");
         stage.Run.WaitUntil(() => !Parties.pSelling);
-        stage.Run.Show("team sold");
+        stage.Run.SaveScreenshot("team sold");
         Assert.Equal((coins + price, heroes - 1), (Money.pGameCurrency, Parties.GetCharactersInInventory()));
         Parties.GetCharacterCodexList();
         Assert.Equal(heroes, Parties.pCharacterCodexList.Sum(static codex => codex._ItemIds.Count));
@@ -197,12 +197,12 @@ public sealed class TeamTests : IDisposable
         // The last slot is followed by one that sells more slots.
         Money.SetMoney(new UserGameCurrency(5000, 100));
         Team._UICharactersMenu._VerticalScrollbar!.Value = 1f;
-        stage.Run.Show("team last places");
+        stage.Run.SaveScreenshot("team last places");
         stage.Run.Hand.Tap(Team._UICharactersMenu.pChildWidgets.First(static slot => slot.pData is "AllowBuy"));
         UiBuyPopup offer = stage.WaitFor<UiBuyPopup>();
         Assert.Equal("Make room for 5 more heroes?", offer._PurchaseTextWidget!.pText);
         stage.Run.Hand.Tap(offer._BuyWidget);
-        stage.Run.Show("team more places");
+        stage.Run.SaveScreenshot("team more places");
         stage.Run.Tap("Yes");
         stage.Run.WaitUntil(() => Parties.GetTotalNumberOfInventorySlots() == 35);
         stage.Run.Hand.Wait(0.5f);
@@ -212,24 +212,24 @@ public sealed class TeamTests : IDisposable
     [Fact]
     public void Unsaved_party_changes_survive_a_reload_of_the_inventory()
     {
-        Open();
+        OpenTeam();
         stage.Run.Tap("Edit");
         TapCard(OWL);
         CommonInventoryData.ReInit();
         stage.Run.WaitUntil(static () => CommonInventoryData.pIsReady);
         stage.Run.Hand.Wait(0.2f);
-        Assert.Equal(string.Join(", ", FOX, OTTER, FAWN), Hand);
+        Assert.Equal(string.Join(", ", FOX, OTTER, FAWN), PartyNames);
         Assert.All(Parties.pCurrentParty, static member => Assert.Same(CommonInventoryData.pInstance.FindItemByUserInventoryID(member.UserInventoryID), member));
         stage.Run.Hand.Tap(Team._EditPartyCards[1]);
         stage.Run.Tap("Ready");
-        Assert.Equal(string.Join(", ", FOX, FAWN), Hand);
+        Assert.Equal(string.Join(", ", FOX, FAWN), PartyNames);
     }
 
     [Fact]
     public void A_sale_completes_even_if_the_player_leaves_before_the_response()
     {
         CommonInventoryData.pInstance.AddGrantedItem(17008, 2001, 1);
-        Open();
+        OpenTeam();
         stage.Run.Tap("Edit");
         TapCard(OWL);
         stage.Run.Tap("Ready");
@@ -244,13 +244,13 @@ public sealed class TeamTests : IDisposable
         Assert.Equal(coins, Money.pGameCurrency);
 
         // A character that is put back into the party while its sale is under way is sold all the same.
-        Open();
+        OpenTeam();
         stage.Run.Tap("Edit");
         TapCard(OWL);
         stage.Run.Tap("Ready");
-        Assert.Contains(OWL, Hand);
+        Assert.Contains(OWL, PartyNames);
         stage.Run.WaitUntil(() => Money.pGameCurrency == coins + price);
-        Assert.Equal((heroes - 1, string.Join(", ", FOX, OTTER, FAWN), null), (Parties.GetCharactersInInventory(), Hand, Team._PartyCards[3].pData));
+        Assert.Equal((heroes - 1, string.Join(", ", FOX, OTTER, FAWN), null), (Parties.GetCharactersInInventory(), PartyNames, Team._PartyCards[3].pData));
     }
 
     [Fact]
@@ -258,27 +258,27 @@ public sealed class TeamTests : IDisposable
     {
         CommonInventoryData.pInstance.AddGrantedItem(17005, 2000, 1);
         stage.WaitFor<UiMainHub>();
-        OpenBattle();
-        stage.Run.Show("battle party");
+        OpenPreBattle();
+        stage.Run.SaveScreenshot("battle party");
         stage.Run.Tap("Leaders");
         stage.Run.Hand.Wait(0.2f);
-        stage.Run.Show("battle leaders");
+        stage.Run.SaveScreenshot("battle leaders");
         UIWidget leader = Assert.Single(Team._LeadersMenu.pChildWidgets, static card => card.pVisibleInHierarchy && card.pData is UserItemData);
         Assert.True(((UiCardThumbnail)leader)._SizeWidget!.pVisible);
         stage.Run.Hand.Tap(leader);
-        stage.Run.Show("battle leader");
+        stage.Run.SaveScreenshot("battle leader");
         Assert.Equal(WidgetState.DISABLED, Bar._BattleButton.pState);
         stage.Run.Tap("LeadersReady");
         stage.Run.Hand.Wait(0.2f);
         Assert.Equal((17005, WidgetState.INTERACTIVE), (Parties.pLeaderInParty!.Item.ItemID, Bar._BattleButton.pState));
         stage.Run.Tap("Edit");
         stage.Run.Hand.Wait(0.2f);
-        stage.Run.Show("battle edit");
+        stage.Run.SaveScreenshot("battle edit");
         Assert.Equal(WidgetState.DISABLED, Bar._BattleButton.pState);
         TapCard(OWL);
         stage.Run.Tap("Ready");
-        stage.Run.Show("battle edited");
-        Assert.Equal(3, Begin()._PartyMembers.Count);
+        stage.Run.SaveScreenshot("battle edited");
+        Assert.Equal(3, StartBattle()._PartyMembers.Count);
     }
 
     [Fact]
@@ -286,18 +286,18 @@ public sealed class TeamTests : IDisposable
     {
         CommonInventoryData.pInstance.AddGrantedItem(17005, 2000, 1);
         stage.WaitFor<UiMainHub>();
-        OpenBattle();
+        OpenPreBattle();
         int room = DataManager.pInstance._BasePartySize;
         DataManager.pInstance._BasePartySize -= 3;
         stage.Run.Tap("Leaders");
         stage.Run.Hand.Wait(0.2f);
         TapLeader();
-        stage.Run.Show("leader too big");
+        stage.Run.SaveScreenshot("leader too big");
         stage.Run.Hand.Tap(Finder.OfType<UIGenericDB>()!._BtnNo!);
         Assert.Equal((FOX, WidgetState.INTERACTIVE), (Parties.pLeaderInParty!.Item.ItemName, Bar._BattleButton.pState));
         TapLeader();
         stage.Run.Hand.Tap(Finder.OfType<UIGenericDB>()!._BtnYes!);
-        stage.Run.Show("leader needs room");
+        stage.Run.SaveScreenshot("leader needs room");
         Assert.Equal((true, false), (Parties.pPartyEditStatus, Team._LeadersContainer!.ActiveInHierarchy));
         stage.Run.Tap("Choice");
         stage.Run.Tap("LEVEL");
@@ -308,7 +308,7 @@ public sealed class TeamTests : IDisposable
         stage.Run.Hand.Tap(Team._TabContainer!.pChildWidgets[1]);
         Assert.Equal((2, true), (Parties.GetActivePartyIndex(), Parties.pPartyEditStatus));
         stage.Run.Hand.Wait(0.2f);
-        stage.Run.Show("party before battle new");
+        stage.Run.SaveScreenshot("party before battle new");
         stage.Run.Tap("Edit");
         Assert.Equal((1, 4), (Parties.GetActivePartyIndex(), Parties.pCurrentParty.Count));
         stage.Run.Tap("Leaders");
@@ -318,7 +318,7 @@ public sealed class TeamTests : IDisposable
         TapLeader();
         stage.Run.Tap("LeadersReady");
         stage.Run.Hand.Wait(0.2f);
-        stage.Run.Show("leader kept");
+        stage.Run.SaveScreenshot("leader kept");
         Assert.Equal((17005, false), (Parties.pLeaderInParty.Item.ItemID, Parties.pIsPartyUnsaved));
 
         void TapLeader()
@@ -335,26 +335,26 @@ public sealed class TeamTests : IDisposable
         // All other members of an earlier titan party have been sold.
         Parties.UpdateSoloTitanPartyPairData($"{Parties.pLeaderInParty!.UserInventoryID}-998-999");
         SoloTitanState.SelectTitanParty();
-        Assert.Equal(string.Join(", ", FOX, OTTER, FAWN, OWL), Hand);
+        Assert.Equal(string.Join(", ", FOX, OTTER, FAWN, OWL), PartyNames);
         stage.Run.Tap("Team");
         stage.WaitFor<UICharacterInventory>();
         stage.Run.Tap("Edit");
         TapCard(OWL);
         stage.Run.Tap("Ready");
         Assert.Single(Team._TabContainer!.pChildWidgets);
-        Assert.Equal((string.Join(", ", FOX, OTTER, FAWN), 1), (Hand, Parties.GetActivePartyIndex()));
+        Assert.Equal((string.Join(", ", FOX, OTTER, FAWN), 1), (PartyNames, Parties.GetActivePartyIndex()));
 
         // Looking at a character's details doesn't change the current party.
         TapCard(OTTER);
         UICharacterDetails details = stage.WaitFor<UICharacterDetails>();
-        stage.Run.Show("titan details");
+        stage.Run.SaveScreenshot("titan details");
         Assert.Equal((false, false, true), (details._BtnTrain!.Owner.IsActive, details._BtnAscend!.Owner.IsActive, details._BtnRunes!.Owner.IsActive));
         stage.Run.Hand.Tap(details._BtnClose!.Owner);
-        Assert.Equal(string.Join(", ", FOX, OTTER, FAWN), Hand);
-        stage.Run.Show("titan team");
+        Assert.Equal(string.Join(", ", FOX, OTTER, FAWN), PartyNames);
+        stage.Run.SaveScreenshot("titan team");
         GameManager.pGameMode = GameMode.NORMAL;
         Parties.GetPartySelected(Parties.GetActivePartyIndex());
-        Assert.Equal(string.Join(", ", FOX, OTTER, FAWN, OWL), Hand);
+        Assert.Equal(string.Join(", ", FOX, OTTER, FAWN, OWL), PartyNames);
     }
 
     [Fact]
@@ -369,25 +369,25 @@ public sealed class TeamTests : IDisposable
             CommonInventoryData.pInstance.AddGrantedItem(kinds[i % kinds.Length].ItemID, nextId++, 1, (entry, _) =>
                 ItemManager.UpdateItemPairData(entry!, new Dictionary<string, string> { [DataManager.LEVEL] = $"{1 + (i % 60)}", [DataManager.STAR_LEVEL] = $"{1 + (i % 4)}" }, syncWithServer: false));
         }
-        Open();
-        stage.Run.Show("team 300");
+        OpenTeam();
+        stage.Run.SaveScreenshot("team 300");
         UICharactersMenu cards = Team._UICharactersMenu;
         Assert.Equal("304/30", cards._TextTotalInventoryCharacters!.pText);
         Assert.True(cards.pChildWidgets.Count <= 24);
         stage.Run.Tap("Choice");
         stage.Run.Tap("LEVEL");
         stage.Run.Hand.Wait(0.2f);
-        stage.Run.Show("team by level");
+        stage.Run.SaveScreenshot("team by level");
         Assert.Equal(60, DataManager.GetLevel((UserItemData)cards.pChildWidgets[0].pData!));
         Vector2 middle = cards._ViewPortRectTransform!.WorldRect.Center;
         stage.Run.Hand.Drag(middle, middle + new Vector2(0f, 300f), 4);
-        stage.Run.Show("team flung");
+        stage.Run.SaveScreenshot("team flung");
         Assert.True(cards._VerticalScrollbar!.Value > 0.01f);
         Assert.False(Finder.OfType<UIGenericDB>() != null);
 
         Parties.ShowSlotItemsBuyPopup(null, static () => { });
         Assert.Equal("More room: +275", stage.WaitFor<UiBuyPopup>()._BuyWidget.pText);
-        stage.Run.Show("room for 300");
+        stage.Run.SaveScreenshot("room for 300");
     }
 
     private static ItemData Load(int id)
@@ -397,23 +397,22 @@ public sealed class TeamTests : IDisposable
         return loaded ?? new ItemData { ItemID = id };
     }
 
-    private void OpenBattle()
+    private void OpenPreBattle()
     {
-        LandData land = GameData.pInstance!._LandData[0];
-        HubStage.Hub.SetState(HubState.PRE_BATTLE, new SelectedLevelInfo { _Land = land, _Difficulty = land._DifficultyLevels[0], _Level = land._DifficultyLevels[0]._Levels[0] });
+        HubStage.Hub.SetState(HubState.PRE_BATTLE, HubStage.FirstLevel);
         stage.WaitFor<UICharacterInventory>();
         stage.WaitFor<UiPreBattleProgression>();
     }
 
     /// <summary>Starts the battle and returns its configuration.</summary>
-    private BattleConfig Begin()
+    private BattleConfig StartBattle()
     {
         stage.Run.Hand.Tap(Bar._BattleButton);
         stage.Run.WaitUntil(static () => HubStage.Hub.GetCurrentStateParams() is [_, BattleConfig]);
         return (BattleConfig)HubStage.Hub.GetCurrentStateParams()![1]!;
     }
 
-    private void Open()
+    private void OpenTeam()
     {
         stage.WaitFor<UiMainHub>();
         stage.Run.Tap("Team");

@@ -20,15 +20,15 @@ public sealed class ThingsPageTests
         Click("Mushroom", "The mushroom does what it likes.");
 
         run.Tap("GuideButton");
-        Await("Ring the bell first.");
+        WaitForReport("Ring the bell first.");
         Assert.False(Page._BtnHop.pInteractable);
         Click("Mushroom", "The mushroom does what it likes.");
         Click("Bell", "Now light the lantern.");
         Click("Lantern", "And let the pet hop.");
         Assert.True(Finder.ByName("Shine") != null);
-        run.Show("things", 0f);
+        run.SaveScreenshot("things", 0f);
         run.Tap("HopButton");
-        Await("You know your way around here.");
+        WaitForReport("You know your way around here.");
 
         // Dragging scrolls the meadow past its objects, up to the border.
         Transform view = Finder.OfType<ObjectScroller>()!.Transform;
@@ -46,17 +46,17 @@ public sealed class ThingsPageTests
 
         run.Tap("GuideButton");
         run.WaitUntil(static () => FUEManager.pInstance != null);
-        Await("You know your way around here.");
+        WaitForReport("You know your way around here.");
         Assert.Equal("", string.Join("\n", run.Errors));
 
-        void Await(string text) => run.WaitUntil(() => Page._Report.pText == text, $"\"{text}\" after \"{Page._Report.pText}\"");
+        void WaitForReport(string text) => run.WaitUntil(() => Page._Report.pText == text, text);
 
         void Click(string thing, string expectedReport)
         {
             Collider collider = Finder.ByName("ThingsWorld(Clone)/" + thing)!.Get<Collider>()!;
             Vector3 screenPosition = Finder.OfType<ObjectScroller>()!.Owner.Get<Camera>()!.WorldToScreen(collider.Bounds.Center);
             run.Hand.Tap(new Vector2(screenPosition.X, screenPosition.Y));
-            Await(expectedReport);
+            WaitForReport(expectedReport);
         }
     }
 }

@@ -50,16 +50,16 @@ public sealed class TitanHuntTests
         {
             stage.Run.PassNoticesTo<UISoloTitleEventLeaderboard>();
             UISoloTitleEventLeaderboard results = stage.WaitFor<UISoloTitleEventLeaderboard>();
-            int closed = 0;
-            results.onCloseRewardsUI += () => closed++;
-            stage.Run.Show("hunt-results", 2f);
+            int closedCount = 0;
+            results.onCloseRewardsUI += () => closedCount++;
+            stage.Run.SaveScreenshot("hunt-results", 2f);
             int gems = Money.pCashCurrency;
             stage.Run.Tap("OkBtn");
-            stage.Run.Show("hunt-claim");
+            stage.Run.SaveScreenshot("hunt-claim");
             stage.Run.Hand.Tap(results._RewardsDB!._ClaimBtn.Owner);
             stage.Run.WaitUntil(() => Finder.OfType<UiRewardDisplay>() != null);
-            stage.Run.WaitAndOpenChestsUntil(() => closed > 0);
-            Assert.Equal((1, gems + 10), (closed, Money.pCashCurrency));
+            stage.Run.WaitAndOpenChestsUntil(() => closedCount > 0);
+            Assert.Equal((1, gems + 10), (closedCount, Money.pCashCurrency));
             Assert.False(GamePairData.pPairData!.KeyExists(DataManager.BOSS_PLAYED_ID));
 
             // The next notice announces the next titan, and the player joins its hunt.
@@ -68,18 +68,18 @@ public sealed class TitanHuntTests
         }
         using (var stage = new HubStage(folder.FullName, timeOffset + TimeSpan.FromDays(1)))
         {
-            // All rewards have been paid already.
-            ShowResults(stage, out Func<int> closed);
+            // The results can be opened again, but all rewards have been paid.
+            ShowResults(stage, out Func<int> getClosedCount);
             int gems = Money.pCashCurrency;
             stage.Run.Tap("OkBtn");
-            stage.Run.WaitUntil(() => closed() == 1);
+            stage.Run.WaitUntil(() => getClosedCount() == 1);
             Assert.Equal(gems, Money.pCashCurrency);
         }
         folder.Delete(recursive: true);
     }
 
     [Fact]
-    public void The_same_titan_is_hunted_anew_when_its_turn_comes_again()
+    public void The_hunt_starts_over_when_the_same_titan_returns()
     {
         using var stage = new HubStage(later: TitanJourneyTests.TimeUntilTitanIsAwake(1));
         Join(stage);
@@ -94,7 +94,7 @@ public sealed class TitanHuntTests
 
     /// <summary>The player didn't return to the hub when the first hunt ended, and went on with the next titan.</summary>
     [Fact]
-    public void Rewards_of_two_hunts_are_fetched_one_after_the_other()
+    public void Rewards_of_two_hunts_are_claimed_one_after_the_other()
     {
         using var stage = new HubStage(later: TitanJourneyTests.TimeUntilTitanIsAwake(1));
         Join(stage);
@@ -107,19 +107,19 @@ public sealed class TitanHuntTests
             Events.SetupNewSoloTitanEvent();
         }
         int gems = Money.pCashCurrency;
-        UISoloTitleEventLeaderboard results = ShowResults(stage, out Func<int> closed);
+        UISoloTitleEventLeaderboard results = ShowResults(stage, out Func<int> getClosedCount);
         Assert.EndsWith("place: 1", results._PlaceWidget!.pText, StringComparison.Ordinal);
         stage.Run.Tap("OkBtn");
         for (int hunt = 1; hunt <= 2; hunt++)
         {
             stage.Run.WaitAndOpenChestsUntil(() => results._RewardsDB!.pVisible);
-            stage.Run.Show($"hunt-claim-{hunt}");
+            stage.Run.SaveScreenshot($"hunt-claim-{hunt}");
             Assert.Equal("1", results._RewardsDB!._RankWidget.pText);
             stage.Run.Hand.Tap(results._RewardsDB._ClaimBtn.Owner);
             stage.Run.Hand.Wait(0.5f);
         }
-        stage.Run.WaitAndOpenChestsUntil(() => closed() > 0);
-        Assert.Equal((1, gems + 20), (closed(), Money.pCashCurrency));
+        stage.Run.WaitAndOpenChestsUntil(() => getClosedCount() > 0);
+        Assert.Equal((1, gems + 20), (getClosedCount(), Money.pCashCurrency));
         Assert.Null(UI._GlobalExclusiveUI);
 
         // A player who leaves now gets a reminder of the titan after this one.
@@ -142,18 +142,18 @@ public sealed class TitanHuntTests
         EngineObject.Destroy(Finder.OfType<UIRewards>()!.Owner);
         Events.UpdateBossBattleKillCounts();
         UISoloTitanEventRewards ladder = Open<UISoloTitanEventRewards>(stage, UISoloTitanEventRewards._SoloTitanEventRewardPath);
-        stage.Run.Show("hunt-ladder", 0.5f);
+        stage.Run.SaveScreenshot("hunt-ladder", 0.5f);
         UISoloTitanEventRewardsPopUp news = stage.WaitFor<UISoloTitanEventRewardsPopUp>();
-        stage.Run.Show("hunt-news");
+        stage.Run.SaveScreenshot("hunt-news");
         stage.Run.Hand.Tap(news._BtnTierRewardOk.Owner);
         Assert.Equal(12, ladder._UIMenu.pChildWidgets.Count);
         EngineObject.Destroy(ladder.Owner);
 
         ladder = Open<UISoloTitanEventRewards>(stage, UISoloTitanEventRewards._SoloTitanEventRewardPath);
         news = stage.WaitFor<UISoloTitanEventRewardsPopUp>();
-        stage.Run.Show("hunt-next");
+        stage.Run.SaveScreenshot("hunt-next");
         stage.Run.Hand.Tap(news._BtnOk.Owner);
-        stage.Run.Show("hunt-ladder-later");
+        stage.Run.SaveScreenshot("hunt-ladder-later");
         UIWidget guest = ((UISoloTitanRewardTier)ladder._UIMenu.pChildWidgets.Find(static rung => rung.Name == "SILVER3")!)._TierReward[0];
         foreach (float distance in (float[])[-150f, 150f])
         {
@@ -165,16 +165,16 @@ public sealed class TitanHuntTests
         }
         stage.Run.Hand.Tap(guest.Owner);
         UICharacterDetails friend = stage.WaitFor<UICharacterDetails>();
-        stage.Run.Show("hunt-friend");
+        stage.Run.SaveScreenshot("hunt-friend");
         stage.Run.Hand.Tap(friend._BtnClose!.Owner);
         stage.Run.Hand.Wait(0.5f);
         Assert.True(ladder.pVisible);
         EngineObject.Destroy(ladder.Owner);
 
         UISoloTitleEventLeaderboard list = Open<UISoloTitleEventLeaderboard>(stage, "RS_DATA/pfuisoloeventlbrewards/PfUISoloEventLeaderboard");
-        stage.Run.Show("hunt-best", 2f);
+        stage.Run.SaveScreenshot("hunt-best", 2f);
         stage.Run.Tap("BtnRewards");
-        stage.Run.Show("hunt-prizes");
+        stage.Run.SaveScreenshot("hunt-prizes");
         stage.Run.Tap("BtnClose");
         Assert.Null(UI._GlobalExclusiveUI);
         EngineObject.Destroy(list.Owner);
@@ -185,7 +185,7 @@ public sealed class TitanHuntTests
         GameUtilities.AddRewards(rewards, inUseRewardManager: false);
         UiRewardDisplay.ShowGranted(rewards, RewardLootBoxType.ACHIEVEMENT, onClosed: null);
         stage.Run.WaitUntil(() => SoloTitanTokenManager.pInstance.pSoloTitanTokens > horns);
-        stage.Run.Show("hunt-horn", 4f);
+        stage.Run.SaveScreenshot("hunt-horn", 4f);
         Assert.Equal(horns + 1, SoloTitanTokenManager.pInstance.pSoloTitanTokens);
     }
 
@@ -206,11 +206,11 @@ public sealed class TitanHuntTests
         Assert.False(Events.IsBossBattleEventActive());
 
         stage.Run.Backend.Faults.Add(new Fault(FaultKind.Error, call));
-        (int gems, int left) = (Money.pCashCurrency, isPaidAtOnce ? 0 : 1);
-        for (int time = 0; time <= left; time++)
+        (int gems, int unpaidCount) = (Money.pCashCurrency, isPaidAtOnce ? 0 : 1);
+        for (int attempt = 0; attempt <= unpaidCount; attempt++)
         {
-            ShowResults(stage, out Func<int> closed);
-            stage.Run.Show($"hunt-failed-{call}-{time}");
+            ShowResults(stage, out Func<int> getClosedCount);
+            stage.Run.SaveScreenshot($"hunt-failed-{call}-{attempt}");
             stage.Run.Tap("OkBtn");
             stage.Run.Hand.Wait(0.5f);
             UISoloTitanLBRewardsDB? gift = Finder.OfType<UISoloTitanLBRewardsDB>();
@@ -224,9 +224,9 @@ public sealed class TitanHuntTests
             {
                 stage.Run.Hand.Tap(question._BtnNo!.Owner);
             }
-            stage.Run.WaitAndOpenChestsUntil(() => closed() > 0);
+            stage.Run.WaitAndOpenChestsUntil(() => getClosedCount() > 0);
             stage.Run.Hand.Wait(1f);
-            Assert.Equal((1, time < left), (closed(), GamePairData.pPairData!.KeyExists(DataManager.BOSS_PLAYED_ID)));
+            Assert.Equal((1, attempt < unpaidCount), (getClosedCount(), GamePairData.pPairData!.KeyExists(DataManager.BOSS_PLAYED_ID)));
             stage.Run.Backend.Faults.Clear();
         }
         Assert.Equal(gems + 10, Money.pCashCurrency);
@@ -241,10 +241,10 @@ public sealed class TitanHuntTests
     public void The_reward_for_a_rank_is_paid_once_even_if_the_game_is_killed(string call, FaultKind kind)
     {
         DirectoryInfo folder = Directory.CreateTempSubdirectory("quillhaven-place-");
-        (string played, string left) = (folder.CreateSubdirectory("played").FullName, Path.Combine(folder.FullName, "left"));
+        (string playedFolder, string killedFolder) = (folder.CreateSubdirectory("played").FullName, Path.Combine(folder.FullName, "left"));
         TimeSpan timeOffset = TitanJourneyTests.TimeUntilTitanIsAwake(1);
         int gems;
-        using (var stage = new HubStage(played, timeOffset))
+        using (var stage = new HubStage(playedFolder, timeOffset))
         {
             Join(stage);
             SendScore(stage.Run, 1_000_000);
@@ -252,7 +252,7 @@ public sealed class TitanHuntTests
             stage.Run.Hand.Wait(1f);
             gems = Money.pCashCurrency;
         }
-        using (var stage = new HubStage(played, timeOffset + TimeSpan.FromHours(1.5)))
+        using (var stage = new HubStage(playedFolder, timeOffset + TimeSpan.FromHours(1.5)))
         {
             UISoloTitleEventLeaderboard results = ShowResults(stage, out _);
             stage.Run.Tap("OkBtn");
@@ -263,19 +263,19 @@ public sealed class TitanHuntTests
             stage.Run.Hand.Tap(results._RewardsDB!._ClaimBtn.Owner);
             stage.Run.WaitUntil(() => isRequested);
             stage.Run.Hand.Wait(0.3f);
-            KillTests.Copy(played, left);
+            KillTests.CopyAsKilled(playedFolder, killedFolder);
         }
         for (int start = 0; start < 2; start++)
         {
-            using var stage = new HubStage(left, timeOffset + TimeSpan.FromHours(1.6));
-            UISoloTitleEventLeaderboard results = ShowResults(stage, out Func<int> closed);
+            using var stage = new HubStage(killedFolder, timeOffset + TimeSpan.FromHours(1.6));
+            UISoloTitleEventLeaderboard results = ShowResults(stage, out Func<int> getClosedCount);
             stage.Run.Tap("OkBtn");
             stage.Run.Hand.Wait(1f);
             if (results != null && results._RewardsDB!.pVisible)
             {
                 stage.Run.Hand.Tap(results._RewardsDB._ClaimBtn.Owner);
             }
-            stage.Run.WaitAndOpenChestsUntil(() => closed() > 0);
+            stage.Run.WaitAndOpenChestsUntil(() => getClosedCount() > 0);
             stage.Run.Hand.Wait(1f);
             Assert.Equal((gems + 10, false), (Money.pCashCurrency, GamePairData.pPairData!.KeyExists(DataManager.BOSS_PLAYED_ID)));
         }
@@ -294,10 +294,7 @@ public sealed class TitanHuntTests
     private static void Join(HubStage stage)
     {
         stage.Run.PassNotices();
-        for (int level = 0; level < 4; level++)
-        {
-            PlayerProgress.GetPlayerProgress()!.UpdateLandProgress(Brindlemoor.GameData.pInstance!._LandData[0], syncToServer: true);
-        }
+        TitanJourneyTests.Qualify();
         Assert.True(Events.ShouldTriggerNewEvent());
         Events.SetupNewSoloTitanEvent();
     }
@@ -327,12 +324,12 @@ public sealed class TitanHuntTests
         return screen!;
     }
 
-    private static UISoloTitleEventLeaderboard ShowResults(HubStage stage, out Func<int> closed)
+    private static UISoloTitleEventLeaderboard ShowResults(HubStage stage, out Func<int> getClosedCount)
     {
-        int count = 0;
-        closed = () => count;
+        int closedCount = 0;
+        getClosedCount = () => closedCount;
         UISoloTitleEventLeaderboard results = Open<UISoloTitleEventLeaderboard>(stage, RESULTS);
-        results.onCloseRewardsUI += () => count++;
+        results.onCloseRewardsUI += () => closedCount++;
         stage.Run.Hand.Wait(2f);
         return results;
     }

@@ -35,73 +35,73 @@ public sealed partial class TitanJourneyTests : IDisposable
     {
         stage.WaitFor<UiMainHub>();
         Run.Hand.Wait(1f);
-        Run.Show("titan-hub-locked");
+        Run.SaveScreenshot("titan-hub-locked");
         Run.Tap("Titan");
         Assert.Equal(HubState.MAIN, HubStage.Hub.pState);
-        Run.Show("titan-locked");
+        Run.SaveScreenshot("titan-locked");
         Run.Tap("OK");
         Qualify();
         Run.Hand.Wait(1.5f);
-        Run.Show("titan-hub");
+        Run.SaveScreenshot("titan-hub");
 
         Run.Tap("Titan");
         UISoloTitanEventStory story = stage.WaitFor<UISoloTitanEventStory>();
-        Run.Show("titan-story");
+        Run.SaveScreenshot("titan-story");
         Assert.Equal("MusBattle", Music());
         Run.Hand.Tap(story._BackButton!);
         Run.Hand.Wait(0.1f);
         Assert.Equal("MusHub", Music());
         UISoloTitanEventMain main = stage.WaitFor<UISoloTitanEventMain>();
-        Run.Show("titan-main", 2f);
+        Run.SaveScreenshot("titan-main", 2f);
         Run.Hand.Tap(main._BtnTitanStats);
         UICharacterDetails details = stage.WaitFor<UICharacterDetails>();
-        Run.Show("titan-details");
+        Run.SaveScreenshot("titan-details");
         Run.Hand.Tap(details._BtnClose!);
 
         // Removes a character from the party for titans; the usual party keeps it.
-        int[] usual = PartyMemberIds();
+        int[] usualParty = PartyMemberIds();
         Open(UISoloTitanEventSummary.SummaryTab.INVENTORY);
         UICharacterInventory team = stage.WaitFor<UICharacterInventory>();
-        Run.Show("titan-party");
+        Run.SaveScreenshot("titan-party");
         Run.Hand.Tap(team._EditPartyBtn!);
         Run.Hand.Wait(0.3f);
         Run.Hand.Tap(team._EditPartyCards[3]);
         Run.Hand.Wait(0.3f);
         Run.Hand.Tap(team._ReadyPartyBtn!);
         Run.Hand.Wait(0.5f);
-        Assert.Equal(usual[..3], PartyMemberIds());
+        Assert.Equal(usualParty[..3], PartyMemberIds());
         Open(UISoloTitanEventSummary.SummaryTab.MAIN);
 
         // Taking a friend along costs one more horn. Every player has a friend from the start.
         var battle = new PlayedBattle(stage, () => StartBattle(withFriend: true));
         Assert.Equal((4, 1), (BattleManager.pInstance!._UserCharacters.Count, Horns.pSoloTitanTokens));
-        Run.Show("titan-battle", 3f);
+        Run.SaveScreenshot("titan-battle", 3f);
         Win(battle);
         Assert.Equal(1, Events.pBossEventProgress.KillCount);
         Assert.Equal(2, Events.GetBossBattleCharacterData()!.pLevel);
         UISoloTitanEventRewardsPopUp news = stage.WaitFor<UISoloTitanEventRewardsPopUp>();
-        Run.Show("titan-ladder-news");
+        Run.SaveScreenshot("titan-ladder-news");
         Run.Hand.Tap(news._BtnTierRewardOk);
-        Run.Show("titan-ladder");
+        Run.SaveScreenshot("titan-ladder");
 
         Run.Hand.Tap(Screen._BackButton!);
         stage.WaitFor<UiMainHub>();
         Assert.Equal(GameMode.NORMAL, GameManager.pGameMode);
-        Assert.Equal(usual, PartyMemberIds());
+        Assert.Equal(usualParty, PartyMemberIds());
         Assert.Empty(Run.Errors);
     }
 
     [Fact]
-    public void Horns_run_out_and_come_back_by_time_or_for_gems()
+    public void Horns_are_refilled_over_time_or_bought_with_gems()
     {
         Qualify();
         Join();
         Horns.RemoveToken(3);
         Run.Hand.Tap(Finder.OfType<UISoloTitanEventMain>()!._BtnGoToBattle);
-        UiPreBattle before = stage.WaitFor<UiPreBattle>();
-        Run.Hand.Tap(before.pProgression!._BattleButton);
+        UiPreBattle preBattle = stage.WaitFor<UiPreBattle>();
+        Run.Hand.Tap(preBattle.pProgression!._BattleButton);
         UISoloTitanEventTokenPurchase offer = stage.WaitFor<UISoloTitanEventTokenPurchase>();
-        Run.Show("titan-tokens");
+        Run.SaveScreenshot("titan-tokens");
         Run.Hand.FrameSeconds = 1f;
         Run.Hand.Wait(600f);
         Run.Hand.FrameSeconds = 1f / 60f;
@@ -110,7 +110,7 @@ public sealed partial class TitanJourneyTests : IDisposable
         Run.Hand.Tap(offer._BtnOk);
         Run.WaitUntil(static () => UIStoreBrm.Find() != null && UIStoreBrm.Find()!.pSelectedCategory?._Name == "Boss Tokens");
         Run.Hand.Wait(0.5f);
-        Run.Show("titan-shop");
+        Run.SaveScreenshot("titan-shop");
         Assert.Equal(GameMode.NORMAL, GameManager.pGameMode);
         StoreTests.Buy(Run, UIStoreBrm.Find()!, UIStoreBrm.Find()!._UIStoreCategoryItemsMenu, "Titan Horn");
         Run.Hand.Wait(1f);
@@ -128,7 +128,7 @@ public sealed partial class TitanJourneyTests : IDisposable
         {
             SelectedLevelInfo level = StartBattle(withFriend: false);
             Run.WaitUntil(static () => Finder.OfType<UIGenericDB>() != null);
-            Run.Show("titan-warning");
+            Run.SaveScreenshot("titan-warning");
             Run.Tap("OK");
             return level;
         });
@@ -139,23 +139,23 @@ public sealed partial class TitanJourneyTests : IDisposable
         // No fight can be started any more, and the hub counts down to the next titan.
         Open(UISoloTitanEventSummary.SummaryTab.MAIN);
         int horns = Horns.pSoloTitanTokens;
-        Run.Show("titan-left");
+        Run.SaveScreenshot("titan-left");
         Run.Tap("ToBattle");
         Run.Hand.Wait(0.5f);
-        Run.Show("titan-gone");
+        Run.SaveScreenshot("titan-gone");
         Assert.Equal((HubState.SOLO_TITAN, horns), (HubStage.Hub.pState, Horns.pSoloTitanTokens));
         Run.Tap("OK");
         Run.Hand.Tap(Screen._BackButton!);
         stage.WaitFor<UiMainHub>();
         Run.PassNoticesTo<UISoloTitleEventLeaderboard>();
-        Run.Show("titan-best-hunters", 3f);
+        Run.SaveScreenshot("titan-best-hunters", 3f);
         Run.Tap("OkBtn");
         Run.PassNotices();
         Run.Hand.Wait(1.5f);
-        Run.Show("titan-hub-asleep");
+        Run.SaveScreenshot("titan-hub-asleep");
         Run.Tap("Titan");
         Run.Hand.Wait(0.5f);
-        Run.Show("titan-asleep");
+        Run.SaveScreenshot("titan-asleep");
         Assert.Equal(HubState.MAIN, HubStage.Hub.pState);
         Run.Tap("OK");
         WaitUntilLeft(TimeSpan.FromMinutes(-16));
@@ -169,7 +169,7 @@ public sealed partial class TitanJourneyTests : IDisposable
     {
         Qualify();
         Join();
-        int[] usual = PartyMemberIds();
+        int[] usualParty = PartyMemberIds();
         Run.Backend.Faults.Add(new Fault(FaultKind.Error, "scene/gameplay"));
         StartBattle(withFriend: false);
         Run.WaitUntil(static () => Finder.OfType<UIGenericDB>() != null);
@@ -185,7 +185,7 @@ public sealed partial class TitanJourneyTests : IDisposable
         Run.WaitUntil(() => HubStage.Hub.pState == HubState.MAIN && Run.IsSceneReady("Hub"));
         Run.Hand.Wait(1f);
         Assert.Equal((GameMode.NORMAL, 0, 2), (GameManager.pGameMode, Events.pBossEventProgress.KillCount, Horns.pSoloTitanTokens));
-        Assert.Equal(usual, PartyMemberIds());
+        Assert.Equal(usualParty, PartyMemberIds());
     }
 
     [Fact]
@@ -249,28 +249,28 @@ public sealed partial class TitanJourneyTests : IDisposable
     private SelectedLevelInfo StartBattle(bool withFriend)
     {
         Run.Hand.Tap(Finder.OfType<UISoloTitanEventMain>()!._BtnGoToBattle);
-        UiPreBattle before = stage.WaitFor<UiPreBattle>();
-        Run.WaitUntil(() => before.pProgression != null);
+        UiPreBattle preBattle = stage.WaitFor<UiPreBattle>();
+        Run.WaitUntil(() => preBattle.pProgression != null);
         if (withFriend)
         {
-            Run.WaitUntil(() => before._AlliesMenu.pChildWidgets is [UiPreBattleAllyDetails { pCharacter: not null }]);
-            Run.Hand.Tap(((UiPreBattleAllyDetails)before._AlliesMenu.pChildWidgets[0])._Toggle);
-            Assert.Equal("1+1", before.pProgression!._EnergyCost!.pText);
+            Run.WaitUntil(() => preBattle._AlliesMenu.pChildWidgets is [UiPreBattleAllyDetails { pCharacter: not null }]);
+            Run.Hand.Tap(((UiPreBattleAllyDetails)preBattle._AlliesMenu.pChildWidgets[0])._Toggle);
+            Assert.Equal("1+1", preBattle.pProgression!._EnergyCost!.pText);
         }
-        Run.Show(withFriend ? "titan-prebattle-friend" : "titan-prebattle");
-        Run.Hand.Tap(before.pProgression!._BattleButton);
+        Run.SaveScreenshot(withFriend ? "titan-prebattle-friend" : "titan-prebattle");
+        Run.Hand.Tap(preBattle.pProgression!._BattleButton);
         return new SelectedLevelInfo { _Level = Events.pParticipatedBossBattleEvent!.pLevelData };
     }
 
     /// <summary>Wins the battle and goes through the results.</summary>
     private void Win(PlayedBattle battle)
     {
-        BattleRun.LeaveHealth(BattleManager.pInstance!._EnemyCharacters[0], 1f);
+        BattleRun.SetHealth(BattleManager.pInstance!._EnemyCharacters[0], 1f);
         battle.Fight(wordLength: 4);
         Run.WaitUntil(static () => BattleManager.pInstance!._UiBattle!._EndTapWidget!.pVisible);
         Run.Hand.Tap(BattleManager.pInstance!._UiBattle!._EndTapWidget!);
         UiResultScreenWin results = Run.WaitForVictory();
-        Run.Show("titan-results");
+        Run.SaveScreenshot("titan-results");
         Run.Hand.Tap(results._OkBtn);
         Run.WaitUntil(() => HubStage.Hub.pState == HubState.SOLO_TITAN && Run.IsSceneReady("Hub") && Screen != null);
         Run.Hand.Wait(0.5f);

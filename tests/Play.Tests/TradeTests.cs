@@ -34,7 +34,7 @@ public sealed class TradeTests : IDisposable
     private static CommonInventoryData Inventory => CommonInventoryData.pInstance!;
 
     /// <summary>All inventory entries. Money is left out, as it belongs to the wallet.</summary>
-    private static string Owned => string.Join(" ", Enumerable.Range(1, 1000).SelectMany(static category => Inventory.GetItems(category) ?? [])
+    private static string InventoryInGame => string.Join(" ", Enumerable.Range(1, 1000).SelectMany(static category => Inventory.GetItems(category) ?? [])
         .Select(static entry => $"{entry.Item.ItemID}:{entry.Quantity}#{entry.UserInventoryID}").Distinct().Order());
 
     [Theory]
@@ -86,10 +86,10 @@ public sealed class TradeTests : IDisposable
     public void A_refused_purchase_costs_nothing()
     {
         (int, int) before = Ledger.Balance(run.Backend.State, player);
-        string owned = Owned;
+        string owned = InventoryInGame;
         Assert.False(Buy(PICNIC, 900));
         Assert.False(Buy(BERRIES + 100_000, 1));
-        Assert.Equal((before, owned), (Ledger.Balance(run.Backend.State, player), Owned));
+        Assert.Equal((before, owned), (Ledger.Balance(run.Backend.State, player), InventoryInGame));
         AssertMatchesServer();
     }
 
@@ -130,9 +130,9 @@ public sealed class TradeTests : IDisposable
 
     private void AssertMatchesServer()
     {
-        string owned = Owned;
+        string owned = InventoryInGame;
         Load();
-        Assert.Equal(Owned, owned);
+        Assert.Equal(InventoryInGame, owned);
         Assert.Equal(Ledger.Balance(run.Backend.State, player), (Money.pGameCurrency, Money.pCashCurrency));
     }
 }

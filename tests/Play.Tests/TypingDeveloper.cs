@@ -4,7 +4,7 @@ namespace Play.Tests;
 internal sealed class TypingDeveloper
 {
     private readonly UIConsole window;
-    private int read;
+    private int previousLineCount;
 
     public TypingDeveloper(GameRun run)
     {
@@ -15,14 +15,14 @@ internal sealed class TypingDeveloper
     }
 
     /// <summary>Output of the last command so far.</summary>
-    public string Answer => string.Join('\n', window._ConsoleText!.pText.Split('\n').Skip(read));
+    public string Output => string.Join('\n', window._ConsoleText!.pText.Split('\n').Skip(previousLineCount));
 
     public string Enter(string line)
     {
         string before = window._ConsoleText!.pText;
-        read = (before.Length == 0 ? 0 : before.Split('\n').Length) + 1;
+        previousLineCount = (before.Length == 0 ? 0 : before.Split('\n').Length) + 1;
         window.pCurrentCommand = line;
         window.ProcessCurrentCommand();
-        return Answer;
+        return Output;
     }
 }

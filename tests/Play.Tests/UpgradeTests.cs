@@ -26,8 +26,8 @@ public sealed class UpgradeTests : IDisposable
 
     private static UserItemData[] Characters => Inventory.GetItems(ItemCategory.CHARACTER_CATEGORYID)!;
 
-    /// <summary>Level, cards, stardust, coins and gems.</summary>
-    private static (int Level, int Cards, int Stardust, int Coins, int Gems) Owned =>
+    /// <summary>What an upgrade changes: the character's level, and what the player pays with.</summary>
+    private static (int Level, int Cards, int Stardust, int Coins, int Gems) PlayerState =>
         (DataManager.GetLevel(Characters[0]), Characters.Length, Inventory.GetQuantity(Stardust), Money.pGameCurrency, Money.pCashCurrency);
 
     public void Dispose()
@@ -53,19 +53,19 @@ public sealed class UpgradeTests : IDisposable
     [InlineData(Payment, FaultKind.HangUp, 1000, null)]
     [InlineData(Payment, FaultKind.CutOff, 1000, null)]
     [InlineData(UsedUp, FaultKind.CutOff, 1000, null)]
-    public void Is_made_and_paid_once_or_not_at_all(string? call, FaultKind kind, int times, UpgradeResult? expected, int status = 500)
+    public void An_upgrade_is_made_and_paid_once_or_not_at_all(string? call, FaultKind kind, int times, UpgradeResult? expected, int status = 500)
     {
-        var before = Owned;
+        var before = PlayerState;
         AddFault(call, kind, times, status);
         UpgradeResult result = Upgrade(300, Currency.SOFT_CURRENCY, 100f);
         Assert.Equal(expected ?? UpgradeResult.ERROR, result);
         var after = expected == UpgradeResult.ERROR ? before : (before.Level + 1, before.Cards - 1, before.Stardust - 5, before.Coins - 300, before.Gems);
         if (expected is not null)
         {
-            Assert.Equal(after, Owned);
+            Assert.Equal(after, PlayerState);
         }
         Restart();
-        Assert.Equal(after, Owned);
+        Assert.Equal(after, PlayerState);
         Assert.False(ItemManager.pIsUpgrading);
     }
 
@@ -74,9 +74,9 @@ public sealed class UpgradeTests : IDisposable
     [InlineData(Payment, Currency.SOFT_CURRENCY)]
     [InlineData(Purchase, Currency.HARD_CURRENCY)]
     [InlineData(UsedUp, Currency.HARD_CURRENCY)]
-    public void Is_finished_after_a_restart_if_the_game_ends_in_the_middle(string call, Currency currency)
+    public void An_upgrade_is_completed_after_a_restart_if_the_game_ends_in_the_middle(string call, Currency currency)
     {
-        var before = Owned;
+        var before = PlayerState;
         bool isRequested = false;
         run.Backend.Faults.RequestReceived += path => isRequested |= path.EndsWith("/" + call, StringComparison.Ordinal);
         AddFault(call, FaultKind.CutOff, 1000);
@@ -84,7 +84,7 @@ public sealed class UpgradeTests : IDisposable
         run.WaitUntil(() => isRequested, call);
         Restart();
         (int coins, int gems) = currency == Currency.SOFT_CURRENCY ? (100, 0) : (0, 100);
-        Assert.Equal((before.Level + 1, before.Cards - 1, before.Stardust - 5, before.Coins - coins, before.Gems - gems), Owned);
+        Assert.Equal((before.Level + 1, before.Cards - 1, before.Stardust - 5, before.Coins - coins, before.Gems - gems), PlayerState);
     }
 
     /// <summary>The first request may have been carried out although its response is lost.</summary>
@@ -95,16 +95,16 @@ public sealed class UpgradeTests : IDisposable
     [InlineData(Payment, FaultKind.CutOff)]
     [InlineData(UsedUp, FaultKind.Error)]
     [InlineData(UsedUp, FaultKind.CutOff)]
-    public void Is_finished_after_a_restart_if_the_server_kept_failing(string call, FaultKind first)
+    public void An_upgrade_is_completed_after_a_restart_if_the_server_kept_failing(string call, FaultKind first)
     {
-        var before = Owned;
+        var before = PlayerState;
         AddFault(call, first, 3);
         Assert.Equal(UpgradeResult.ERROR, Upgrade(300, Currency.SOFT_CURRENCY, 100f));
         AddFault(call, FaultKind.Error, 1000);
         PaidChange.Resume();
         run.Hand.Wait(1f);
         Restart();
-        Assert.Equal((before.Level + 1, before.Cards - 1, before.Stardust - 5, before.Coins - 300, before.Gems), Owned);
+        Assert.Equal((before.Level + 1, before.Cards - 1, before.Stardust - 5, before.Coins - 300, before.Gems), PlayerState);
     }
 
     [Theory]
@@ -112,31 +112,31 @@ public sealed class UpgradeTests : IDisposable
     [InlineData(true)]
     public void Gems_paid_for_a_failed_upgrade_count_for_the_next_try(bool isRestarted)
     {
-        var before = Owned;
+        var before = PlayerState;
         AddFault(UsedUp, FaultKind.Error, 1, REFUSED);
         Assert.Equal(UpgradeResult.ERROR, Upgrade(100, Currency.HARD_CURRENCY, 100f));
         if (isRestarted)
         {
             Restart();
         }
-        Assert.Equal(before with { Gems = before.Gems - 100 }, Owned);
+        Assert.Equal(before with { Gems = before.Gems - 100 }, PlayerState);
         Assert.Equal(UpgradeResult.SUCCESS, Upgrade(100, Currency.HARD_CURRENCY, 100f));
-        Assert.Equal((before.Level + 1, before.Cards - 1, before.Stardust - 5, before.Coins, before.Gems - 100), Owned);
+        Assert.Equal((before.Level + 1, before.Cards - 1, before.Stardust - 5, before.Coins, before.Gems - 100), PlayerState);
     }
 
     [Fact]
-    public void Goes_on_when_the_connection_is_back()
+    public void An_upgrade_continues_when_the_connection_is_back()
     {
-        var before = Owned;
+        var before = PlayerState;
         AddFault(Payment, FaultKind.HangUp, 3);
         Assert.Equal(UpgradeResult.ERROR, Upgrade(300, Currency.SOFT_CURRENCY, 100f));
         Assert.Equal(UpgradeResult.ERROR, Upgrade(300, Currency.SOFT_CURRENCY, 100f));
         run.WaitUntil(static () => !ItemManager.pIsUpgrading);
-        Assert.Equal((before.Level + 1, before.Cards - 1, before.Stardust - 5, before.Coins - 300, before.Gems), Owned);
+        Assert.Equal((before.Level + 1, before.Cards - 1, before.Stardust - 5, before.Coins - 300, before.Gems), PlayerState);
     }
 
     [Fact]
-    public void Does_not_undo_changes_that_were_made_while_it_waited()
+    public void A_delayed_upgrade_keeps_changes_made_in_the_meantime()
     {
         int level = DataManager.GetLevel(Characters[0]);
         AddFault(Attributes, FaultKind.HangUp, 3);
@@ -154,18 +154,18 @@ public sealed class UpgradeTests : IDisposable
     }
 
     [Fact]
-    public void Costs_the_full_price_in_coins_or_gems_even_if_it_fails()
+    public void An_upgrade_costs_its_full_price_even_if_it_fails()
     {
-        var before = Owned;
+        var before = PlayerState;
         Assert.Equal(UpgradeResult.FAILED, Upgrade(300, Currency.SOFT_CURRENCY, 0f));
-        Assert.Equal((before.Level, before.Cards - 1, before.Stardust - 5, before.Coins - 300, before.Gems), Owned);
-        before = Owned;
+        Assert.Equal((before.Level, before.Cards - 1, before.Stardust - 5, before.Coins - 300, before.Gems), PlayerState);
+        before = PlayerState;
         Assert.Equal(UpgradeResult.SUCCESS, Upgrade(100, Currency.HARD_CURRENCY, 100f));
-        Assert.Equal((before.Level + 1, before.Cards - 1, before.Stardust - 5, before.Coins, before.Gems - 100), Owned);
-        before = Owned;
+        Assert.Equal((before.Level + 1, before.Cards - 1, before.Stardust - 5, before.Coins, before.Gems - 100), PlayerState);
+        before = PlayerState;
         Assert.Equal(UpgradeResult.ERROR, Upgrade(100, Currency.HARD_CURRENCY, 100f));
         Restart();
-        Assert.Equal(before, Owned);
+        Assert.Equal(before, PlayerState);
     }
 
     private void BuyStardust()

@@ -17,7 +17,7 @@ public sealed class WardrobeTests : IDisposable
 
     private static UICustomizationMenu Items => Finder.OfType<UICustomizationMenu>()!;
 
-    private static string Worn => string.Join(", ", CustomizationManager.GetEquippedItems(CharacterInventoryManager.pInstance!.pLeaderInParty)!.Select(static item => item.ItemName));
+    private static string WornClothes => string.Join(", ", CustomizationManager.GetEquippedItems(CharacterInventoryManager.pInstance!.pLeaderInParty)!.Select(static item => item.ItemName));
 
     private static string SavedClothes => string.Join(", ", PlayerWumbles.GetPlayerWumbles()._Wumbles.Select(static wumble => string.Join('+', wumble._EquippedItems!)));
 
@@ -27,7 +27,7 @@ public sealed class WardrobeTests : IDisposable
     public void Changed_clothes_are_kept_only_if_the_player_saves_them()
     {
         Open();
-        stage.Run.Show("wardrobe");
+        stage.Run.SaveScreenshot("wardrobe");
         Assert.Equal("Own Colours, Whisperleaf Morning, Strawberry Milk, Acorn Cap, Woolly Scarf", string.Join(", ", Items.pChildWidgets.Take(5).Select(static entry => entry.Name)));
         Assert.True(Items.pChildWidgets.Count > 10 && Items.pChildWidgets.Skip(5).All(static entry => ((UICustomizationSelect)entry)._LockedIcon.pVisible));
         Assert.Equal(Items.pChildWidgets.Count, Items.pChildWidgets.Select(static entry => entry.Name).Distinct().Count());
@@ -37,17 +37,17 @@ public sealed class WardrobeTests : IDisposable
         TapItem("Paper Crown");
         stage.Run.Tap("Back");
         stage.WaitFor<UiMainHub>();
-        Assert.Equal("Own Colours, Whisperleaf Morning", Worn);
+        Assert.Equal("Own Colours, Whisperleaf Morning", WornClothes);
 
         Open();
         TapItem("Acorn Cap");
         TapItem("Strawberry Milk");
-        stage.Run.Show("wardrobe changed");
+        stage.Run.SaveScreenshot("wardrobe changed");
         stage.Run.Tap("Back");
-        stage.Run.Show("wardrobe question");
+        stage.Run.SaveScreenshot("wardrobe question");
         Answer("Save changes?", "No");
         stage.WaitFor<UiMainHub>();
-        Assert.Equal("Own Colours, Whisperleaf Morning", Worn);
+        Assert.Equal("Own Colours, Whisperleaf Morning", WornClothes);
 
         Open();
         TapItem("Acorn Cap");
@@ -56,18 +56,18 @@ public sealed class WardrobeTests : IDisposable
         stage.Run.Tap("Back");
         Answer("Save changes?", "Yes");
         stage.WaitFor<UiMainHub>();
-        stage.Run.Show("dressed at home");
-        Assert.Equal(("Own Colours, Whisperleaf Morning, Acorn Cap", "17601+17611+17623"), (Worn, SavedClothes));
+        stage.Run.SaveScreenshot("dressed at home");
+        Assert.Equal(("Own Colours, Whisperleaf Morning, Acorn Cap", "17601+17611+17623"), (WornClothes, SavedClothes));
         Assert.Equal("", string.Join('\n', stage.Run.Errors));
     }
 
     [Fact]
-    public void A_long_press_tells_more_and_favourites_have_their_own_list()
+    public void A_long_press_shows_details_and_favourites_have_their_own_list()
     {
         Open();
         Hold("Acorn Cap");
         UICustomizationItemDB details = stage.WaitFor<UICustomizationItemDB>();
-        stage.Run.Show("wardrobe details");
+        stage.Run.SaveScreenshot("wardrobe details");
         Assert.Equal((true, false, true, false), (details._BtnEquip!.pVisible, details._BtnUnEquip!.pVisible, details._BtnFavorite!.pVisible, details._BtnUnFavorite!.pVisible));
         stage.Run.Hand.Tap(details._BtnFavorite);
         stage.Run.Hand.Tap(details._BackButton!);
@@ -90,7 +90,7 @@ public sealed class WardrobeTests : IDisposable
         stage.Run.Hand.Tap(details._BtnUnFavorite!);
         stage.Run.Hand.Tap(details._BackButton!);
         stage.Run.Hand.Wait(0.2f);
-        stage.Run.Show("wardrobe no favourites");
+        stage.Run.SaveScreenshot("wardrobe no favourites");
         Assert.Empty(Items.pChildWidgets);
         stage.Run.Tap("Back");
         stage.WaitFor<UiMainHub>();
@@ -107,12 +107,12 @@ public sealed class WardrobeTests : IDisposable
         stage.Run.WaitUntil(() => PlayerWumbles.GetPlayerWumbles().FindByInventoryID(id) is not null);
         Open();
         TapItem("Acorn Cap");
-        Choose("Moss Fawn");
+        ChooseCreature("Moss Fawn");
         Answer("Save changes?", "Yes");
-        stage.Run.Show("wardrobe of the second");
-        Assert.Equal("Own Colours, Whisperleaf Morning, Acorn Cap", Worn);
+        stage.Run.SaveScreenshot("wardrobe of the second");
+        Assert.Equal("Own Colours, Whisperleaf Morning, Acorn Cap", WornClothes);
         TapItem("Woolly Scarf");
-        Choose("Ember Fox");
+        ChooseCreature("Ember Fox");
         Answer("Save changes?", "No");
         stage.Run.Tap("Back");
         stage.WaitFor<UiMainHub>();
@@ -194,11 +194,11 @@ public sealed class WardrobeTests : IDisposable
         stage.Run.Hand.Hold(Find(item).Owner.Element!.WorldRect.Center, 1f);
     }
 
-    private void Choose(string creature)
+    private void ChooseCreature(string creature)
     {
         UIDropDown creatures = Finder.OfType<UIWumbleCustomization>()!._UserWumblesDropDown!;
         stage.Run.Hand.Tap(creatures._DisplayWidget);
-        stage.Run.Show("wardrobe creatures", 0.2f);
+        stage.Run.SaveScreenshot("wardrobe creatures", 0.2f);
         stage.Run.Hand.Tap(creatures._Menu.pChildWidgets.First(entry => entry.Name == creature));
     }
 

@@ -11,7 +11,7 @@ public sealed class WelcomeLetterTests : IDisposable
 
     private string PlayedFolder => Path.Combine(folder.FullName, "played");
 
-    private string Left => Path.Combine(folder.FullName, "left");
+    private string KilledFolder => Path.Combine(folder.FullName, "left");
 
     public void Dispose() => folder.Delete(recursive: true);
 
@@ -19,7 +19,7 @@ public sealed class WelcomeLetterTests : IDisposable
     [InlineData(FaultKind.Error)]
     [InlineData(FaultKind.CutOff)]
     [InlineData(FaultKind.NoAnswer)]
-    public void Is_shown_once_even_if_marking_it_as_read_fails(FaultKind fault)
+    public void The_letter_is_shown_once_even_if_marking_it_as_read_fails(FaultKind fault)
     {
         using (HubStage stage = Enter(PlayedFolder, days: 0))
         {
@@ -35,9 +35,9 @@ public sealed class WelcomeLetterTests : IDisposable
             stage.Run.Backend.Faults.Clear();
             Assert.Equal(0, CountLetters(stage));
             stage.Run.Backend.Faults.Add(new Fault(fault, "SaveMessage"));
-            KillTests.Copy(PlayedFolder, Left);
+            KillTests.CopyAsKilled(PlayedFolder, KilledFolder);
         }
-        foreach (string userFolder in (string[])[Left, PlayedFolder])
+        foreach (string userFolder in (string[])[KilledFolder, PlayedFolder])
         {
             for (int days = 1; days < 3; days++)
             {
@@ -48,7 +48,7 @@ public sealed class WelcomeLetterTests : IDisposable
     }
 
     [Fact]
-    public void Is_shown_later_if_the_game_is_closed_or_the_first_levels_are_not_won()
+    public void The_letter_is_shown_later_if_the_game_is_closed_or_the_first_levels_are_not_won()
     {
         new HubStage(Directory.CreateDirectory(PlayedFolder).FullName).Dispose();
         using (var stage = new HubStage(PlayedFolder, TimeSpan.FromDays(1)))
@@ -58,10 +58,10 @@ public sealed class WelcomeLetterTests : IDisposable
             NoticeRun.ReenterHub();
             stage.Run.PassNoticesTo<UIGenericDB>();
             Assert.Equal("A letter for you", Finder.OfType<UIGenericDB>()!._TxtTitle!.pText);
-            stage.Run.Show("letter");
-            KillTests.Copy(PlayedFolder, Left);
+            stage.Run.SaveScreenshot("letter");
+            KillTests.CopyAsKilled(PlayedFolder, KilledFolder);
         }
-        using (HubStage stage = Enter(Left, days: 1))
+        using (HubStage stage = Enter(KilledFolder, days: 1))
         {
             Assert.Equal(1, CountLetters(stage));
         }

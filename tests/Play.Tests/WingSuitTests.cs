@@ -18,7 +18,7 @@ public sealed class WingSuitTests : IDisposable
     {
         AvatarController figure = Enter();
         Wear(FOREST_CLOTHES);
-        SolidMesh? everyday = Shown();
+        SolidMesh? everyday = FindTorsoMesh();
         ItemData? suit = null;
         ItemData.Load(SUIT, (_, item, _) => suit = item);
         stage.Run.WaitUntil(() => suit is not null);
@@ -29,14 +29,14 @@ public sealed class WingSuitTests : IDisposable
         Press(KeyCode.G);
         Assert.Equal(AvatarSubState.GLIDING, figure.pSubState);
         stage.Run.WaitUntil(static () => AvatarData.pIsReady);
-        Assert.Equal(("wingsuit/DragonflyTorso", true), (Worn("Torso"), figure.IsFlightSuitEquipped()));
-        Assert.NotEqual(everyday, Shown());
+        Assert.Equal(("wingsuit/DragonflyTorso", true), (FindGeometry("Torso"), figure.IsFlightSuitEquipped()));
+        Assert.NotEqual(everyday, FindTorsoMesh());
 
         figure.OnGlideLanding();
         stage.Run.WaitUntil(static () => IsOffered("Remove"));
         Press(KeyCode.X);
-        Assert.Equal(("avatar/TorsoM", "avatar/LegsM", false), (Worn("Torso"), Worn("Legs"), figure.IsFlightSuitEquipped()));
-        Assert.Equal(everyday, Shown());
+        Assert.Equal(("avatar/TorsoM", "avatar/LegsM", false), (FindGeometry("Torso"), FindGeometry("Legs"), figure.IsFlightSuitEquipped()));
+        Assert.Equal(everyday, FindTorsoMesh());
     }
 
     [Fact]
@@ -48,7 +48,7 @@ public sealed class WingSuitTests : IDisposable
         stage.Run.WaitUntil(static () => IsOffered("Remove"));
         Press(KeyCode.X);
         stage.Run.WaitUntil(static () => AvatarData.pIsReady);
-        Assert.Equal(("avatar/TorsoF", "avatar/LegsF", "avatar/HandL", false), (Worn("Torso"), Worn("Legs"), Worn("Hand"), figure.IsFlightSuitEquipped()));
+        Assert.Equal(("avatar/TorsoF", "avatar/LegsF", "avatar/HandL", false), (FindGeometry("Torso"), FindGeometry("Legs"), FindGeometry("Hand"), figure.IsFlightSuitEquipped()));
     }
 
     [Fact]
@@ -58,7 +58,7 @@ public sealed class WingSuitTests : IDisposable
         float usualSpeed = figure.pCurrentStateData!._MaxForwardSpeed;
         AvatarWardrobe wardrobe = new SceneObject("Wardrobe").Add<AvatarWardrobe>();
         ItemData.Load(SLIPPERS, (_, slippers, _) => wardrobe.AddBoughtItem(slippers!));
-        stage.Run.WaitUntil(static () => Worn("Feet").EndsWith("SlipperL", StringComparison.Ordinal));
+        stage.Run.WaitUntil(static () => FindGeometry("Feet").EndsWith("SlipperL", StringComparison.Ordinal));
         wardrobe.Save();
         stage.Run.WaitUntil(static () => AvatarData.pIsReady);
         figure.pSubState = AvatarSubState.SWIMMING;
@@ -68,9 +68,9 @@ public sealed class WingSuitTests : IDisposable
 
     private static bool IsOffered(string button) => VlxInput.pInstance.GetInputTypeState(button, InputType.BUTTONS);
 
-    private static string Worn(string part) => AvatarData.FindPart(part)!.Geometries![0];
+    private static string FindGeometry(string part) => AvatarData.FindPart(part)!.Geometries![0];
 
-    private static SolidMesh? Shown() => AvatarData.GetPartObject(AvAvatar.mTransform!, "Torso", 0)!.Get<SkinRenderer>()!.Mesh;
+    private static SolidMesh? FindTorsoMesh() => AvatarData.GetPartObject(AvAvatar.mTransform!, "Torso", 0)!.Get<SkinRenderer>()!.Mesh;
 
     private AvatarController Enter()
     {

@@ -12,7 +12,7 @@ public sealed class WorkbenchSweepTests
     private static readonly float[] pauses = [0.05f, 0.3f, 1f];
 
     /// <summary>Paths of the buttons that leave a page.</summary>
-    private static readonly string[] frame = ["Screen/Back", "Screen/Previous", "Screen/Next"];
+    private static readonly string[] leavingButtons = ["Screen/Back", "Screen/Previous", "Screen/Next"];
 
     private readonly Random random = new(1);
 
@@ -37,7 +37,7 @@ public sealed class WorkbenchSweepTests
             for (int i = 0; i < MAX_STEPS && !IsOpen(next); i++)
             {
                 // Not every screen closes with the Escape key, and another one may open just before the arrow is tapped.
-                UIWidget? arrow = Arrow();
+                UIWidget? arrow = FindArrow();
                 if (arrow != null)
                 {
                     run.Hand.Tap(arrow);
@@ -67,7 +67,7 @@ public sealed class WorkbenchSweepTests
     {
         using var run = new GameRun();
         var player = new Newcomer(run);
-        var hand = new AccountHand(run);
+        var hand = new AccountForms(run);
         LaunchSettings.Set(LaunchSettings.Page, "Accounts");
         run.Game.Scenes.Load("Workbench");
         run.Hand.Wait(0.5f);
@@ -111,7 +111,7 @@ public sealed class WorkbenchSweepTests
 
     private static bool IsOpen(WorkbenchEntry page) => Finder.AllOfType<WorkbenchScreen>().Any(screen => screen._Title.pText == page._Title);
 
-    private static UIWidget? Arrow() => Pressable.All.FirstOrDefault(static widget => Pressable.PathOf(widget) == frame[^1]);
+    private static UIWidget? FindArrow() => Pressable.All.FirstOrDefault(static widget => Pressable.PathOf(widget) == leavingButtons[^1]);
 
     /// <summary>
     /// Presses a random button of the page, or of a screen that the page has opened. Returns to the workbench if this leads into a
@@ -119,7 +119,7 @@ public sealed class WorkbenchSweepTests
     /// </summary>
     private void PressAny(GameRun run, List<string> pressed)
     {
-        UIWidget[] choice = [.. Pressable.All.Where(static widget => !frame.Contains(Pressable.PathOf(widget)))];
+        UIWidget[] choice = [.. Pressable.All.Where(static widget => !leavingButtons.Contains(Pressable.PathOf(widget)))];
         if (choice.Length == 0)
         {
             return;
@@ -129,7 +129,7 @@ public sealed class WorkbenchSweepTests
         run.Hand.Tap(chosen);
         if (ResourceManager.pLevelLoading)
         {
-            run.WaitUntil(static () => !ResourceManager.pLevelLoading && !ResourceManager.pLevelLoadingScreen, "the scene of " + pressed[^1]);
+            run.WaitUntil(static () => !ResourceManager.pLevelLoading && !ResourceManager.pLevelLoadingScreen, pressed[^1]);
             ResourceManager.LoadLevel("Workbench");
             run.WaitUntil(() => run.IsSceneReady("Workbench"));
         }

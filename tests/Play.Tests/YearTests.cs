@@ -23,12 +23,12 @@ public sealed class YearTests
         Assert.Null(new Newcomer(run).Start());
         run.WaitUntil(static () => RewardManager.pInstance != null && Rewards.pActiveMissions is not null && Challenges.IsEventStarted());
         int streak = 0;
-        int played = 0;
+        int playedDays = 0;
         int largeBoxes = 0;
-        HashSet<(int Week, int Day)> open = [];
+        HashSet<(int Week, int Day)> availableChallenges = [];
         int claimedChallenges = 0;
         // The player never completes this mission.
-        DailyMissionTask undone = Rewards.pActiveMissions!._ActiveMissions[0];
+        DailyMissionTask ignoredMission = Rewards.pActiveMissions!._ActiveMissions[0];
         for (int day = 0; day < Days; day++)
         {
             if (day % AbsenceInterval == AbsenceInterval - 1)
@@ -37,15 +37,15 @@ public sealed class YearTests
                 run.SkipTime(TimeSpan.FromDays(1));
                 continue;
             }
-            played++;
+            playedDays++;
             streak = (streak % DailyBonusAndPromo.pInstance!.MaxDayCount) + 1;
             TakeBonus(run, streak);
             List<DailyMissionTask> missions = Rewards.pActiveMissions!._ActiveMissions;
             Assert.Equal(DataManager.pInstance.GetMaxMissionsCount(), missions.Count);
-            Assert.Equal(missions.Count - 1, missions.Count(mission => mission._TaskCode != undone._TaskCode && TryClaim(run, mission, Rewards.OnMissionRedeemed)));
+            Assert.Equal(missions.Count - 1, missions.Count(mission => mission._TaskCode != ignoredMission._TaskCode && TryClaim(run, mission, Rewards.OnMissionRedeemed)));
 
             // The last two days of a week share the grand challenge.
-            open.Add((Challenges.GetCurrentWeek(), Math.Min(Challenges.GetCurrentDay(), 5)));
+            availableChallenges.Add((Challenges.GetCurrentWeek(), Math.Min(Challenges.GetCurrentDay(), 5)));
             DailyMissionTask? challenge = Challenges.pActiveMissions!._ActiveMissions.Find(static mission => mission is { pTaskActive: true, pClaimed: false } && mission.mDailyTaskCooldownTimer > ServerTime.pCurrentTime);
             if (challenge is not null && TryClaim(run, challenge, static done => Challenges.SetClaimedStatus(done._TaskCode!)))
             {
@@ -55,10 +55,10 @@ public sealed class YearTests
             run.Hand.Wait(2f);
             Assert.Equal(Money.pGameCurrency, run.ReadCoins());
         }
-        Assert.Equal(open.Count, claimedChallenges);
+        Assert.Equal(availableChallenges.Count, claimedChallenges);
         foreach (DailyRewardLootBoxDetails step in DataManager.pInstance._DailyRewardLootBoxDetails)
         {
-            Assert.Equal(played, CountBoxes(run, step._Id));
+            Assert.Equal(playedDays, CountBoxes(run, step._Id));
         }
         Assert.Equal(largeBoxes, DataManager.pInstance._RewardsLootBoxDetails.Sum(box => CountBoxes(run, box._Id[0])));
         Assert.True(largeBoxes > Days / 7, $"{largeBoxes}");
@@ -94,9 +94,9 @@ public sealed class YearTests
         }
         int target = mission._AchievementInfo!.pTargetValue;
         MissionSteps.Add(mission, points: target - mission.pTotalCounter);
-        run.WaitUntil(() => mission.pTotalCounter >= target, "the steps of " + mission._TaskCode);
+        run.WaitUntil(() => mission.pTotalCounter >= target, mission._TaskCode!);
         RedeemableAchievements.GetAchievements();
-        run.WaitUntil(() => MissionRows.IsClaimable(mission), "the reward of " + mission._TaskCode);
+        run.WaitUntil(() => MissionRows.IsClaimable(mission), mission._TaskCode!);
         AchievementReward[]? rewards = null;
         RedeemableAchievements.RedeemReward(RedeemableAchievements.FindAchievementTask(mission._TaskData!._AchievementTaskGroupId)!, answer => rewards = answer);
         run.WaitUntil(() => rewards is not null);
@@ -110,13 +110,13 @@ public sealed class YearTests
     /// <summary>Claims each step of the daily chest when it unlocks, and the large box when it is full. Returns how long that took.</summary>
     private static TimeSpan TakeChest(GameRun run, ref int largeBoxes)
     {
-        TimeSpan played = TimeSpan.Zero;
+        TimeSpan elapsed = TimeSpan.Zero;
         List<DailyRewardLootBoxDetails> steps = DataManager.pInstance._DailyRewardLootBoxDetails;
         for (int step = 0; step < steps.Count; step++)
         {
             var wait = TimeSpan.FromSeconds(steps[step]._RewarUnlockTimer + 2);
             run.SkipTime(wait);
-            played += wait;
+            elapsed += wait;
             run.Hand.Wait(1.2f);
             Assert.Equal((step, false), (RewardManager.GetDailyRewardIndex(), Rewards.pIsOnCooldown));
             bool isGranted = false;
@@ -134,6 +134,6 @@ public sealed class YearTests
             largeBoxes++;
             Assert.Equal(0, RewardManager.GetParentLootBoxDetails().Progress);
         }
-        return played;
+        return elapsed;
     }
 }

@@ -1,3 +1,4 @@
+using System.Linq;
 using System.Reflection;
 
 namespace Support;
@@ -20,7 +21,7 @@ public sealed class GameProcess : IDisposable
         {
             Game.Assets.Types.Add(assembly);
         }
-        EngineLog.EntryWritten += Note;
+        EngineLog.EntryWritten += Record;
     }
 
     public Runtime Game { get; }
@@ -37,27 +38,30 @@ public sealed class GameProcess : IDisposable
         }
     }
 
+    /// <summary>The logged warnings, errors and exceptions with their call stacks.</summary>
+    public IReadOnlyList<string> Faults => [.. Log.Where(static entry => entry.Kind != LogKind.Info).Select(static entry => $"{entry.Kind}: {entry.Text} {entry.Stack}")];
+
     /// <summary>Starts a game with the code of the given assemblies; the content can use their components.</summary>
     public static GameProcess Begin(RuntimeOptions options, params ReadOnlySpan<Assembly> assemblies) => new(options, assemblies.ToArray());
 
     /// <summary>Plays frames of equal length without drawing them.</summary>
-    public void Advance(float seconds, int frames = 1)
+    public void Advance(float frameSeconds, int frames = 1)
     {
         for (int i = 0; i < frames; i++)
         {
-            Game.Advance(seconds);
+            Game.Advance(frameSeconds);
         }
     }
 
     /// <summary>Ends the game and resets all static fields.</summary>
     public void Dispose()
     {
-        EngineLog.EntryWritten -= Note;
+        EngineLog.EntryWritten -= Record;
         Game.Dispose();
         Restore();
     }
 
-    private void Note(LogEntry entry)
+    private void Record(LogEntry entry)
     {
         lock (log)
         {

@@ -33,14 +33,14 @@ public static class ModelWriter
         {
             clip.CreateRotationChannel(joint, Enumerable.Range(0, 25).ToDictionary(static key => key / 24f, key => Quaternion.CreateFromAxisAngle(Vector3.UnitZ, float.DegreesToRadians(bow * key / 24f))));
         }
-        SharpGLTF.Schema2.Material coat = model.LogicalMaterials[0];
-        coat.InitializePBRMetallicRoughness();
-        coat.Extras = extras is null ? null : JsonNode.Parse(extras);
+        SharpGLTF.Schema2.Material material = model.LogicalMaterials[0];
+        material.InitializePBRMetallicRoughness();
+        material.Extras = extras is null ? null : JsonNode.Parse(extras);
         if (picture is not null)
         {
             Image image = model.CreateImage();
             image.Content = new MemoryImage(picture);
-            coat.FindChannel("BaseColor")!.Value.SetTexture(0, image);
+            material.FindChannel("BaseColor")!.Value.SetTexture(0, image);
         }
         model.MergeBuffers();
         return [.. model.WriteGLB()];
@@ -89,9 +89,9 @@ public static class ModelWriter
         Add(part, "COLOR_1", [.. colors.Select((_, i) => Color.Lerp(Color.Red, Color.Green, 2f * i / colors.Count).ToRgba32())], DimensionType.VEC4, EncodingType.UNSIGNED_BYTE, isNormalized: true);
         Add(part, "JOINTS_0", [.. joints.Select(static joint => (uint)joint.X | ((uint)joint.Y << 8))], DimensionType.VEC4, EncodingType.UNSIGNED_BYTE);
         Add(part, "WEIGHTS_0", weights, DimensionType.VEC4, EncodingType.FLOAT);
-        Accessor order = model.CreateAccessor();
-        order.SetIndexData(View(model, triangles, BufferMode.ELEMENT_ARRAY_BUFFER), 0, triangles.Count, IndexEncodingType.UNSIGNED_INT);
-        part.SetIndexAccessor(order);
+        Accessor indexAccessor = model.CreateAccessor();
+        indexAccessor.SetIndexData(View(model, triangles, BufferMode.ELEMENT_ARRAY_BUFFER), 0, triangles.Count, IndexEncodingType.UNSIGNED_INT);
+        part.SetIndexAccessor(indexAccessor);
         return mesh;
     }
 

@@ -5,23 +5,23 @@ namespace Support;
 /// <summary>Draws the triangles of a render pass into an area of a texture. The area is in pixels, with y pointing down.</summary>
 internal sealed class SoftwareRasterizer(Texture target, Rect area)
 {
-    private const float Byte = 1f / 255f;
+    private const float ByteScale = 1f / 255f;
 
-    private readonly List<Corner> kept = [];
+    private readonly List<Corner> projectedCorners = [];
     private float[]? depths;
     private Rect clip;
     private DrawCall call;
 
     /// <summary>A projected vertex: its clip-space position, and the values that are interpolated between vertices.</summary>
-    private readonly record struct Corner(Vector4 At, Vector2 Uv, Vector4 Ink, Vector4 Mask, Vector3 Light, float Edge)
+    private readonly record struct Corner(Vector4 Position, Vector2 Uv, Vector4 Color, Vector4 Mask, Vector3 Light, float Rim)
     {
         public static Corner Mix(in Corner a, in Corner b, in Corner c, float wa, float wb, float wc) => new(
-            (a.At * wa) + (b.At * wb) + (c.At * wc),
+            (a.Position * wa) + (b.Position * wb) + (c.Position * wc),
             (a.Uv * wa) + (b.Uv * wb) + (c.Uv * wc),
-            (a.Ink * wa) + (b.Ink * wb) + (c.Ink * wc),
+            (a.Color * wa) + (b.Color * wb) + (c.Color * wc),
             (a.Mask * wa) + (b.Mask * wb) + (c.Mask * wc),
             (a.Light * wa) + (b.Light * wb) + (c.Light * wc),
-            (a.Edge * wa) + (b.Edge * wb) + (c.Edge * wc));
+            (a.Rim * wa) + (b.Rim * wb) + (c.Rim * wc));
     }
 
     public void Draw(DrawPass pass)
@@ -42,15 +42,15 @@ internal sealed class SoftwareRasterizer(Texture target, Rect area)
         {
             call = next;
             clip = call.Clip is { } clipRect ? ToPixels(clipRect, pass.ViewProjection).Intersect(area) : area;
-            if (call.Kept is { } mesh)
+            if (call.Mesh is { } mesh)
             {
                 Draw(mesh, pass);
                 continue;
             }
-            ReadOnlySpan<int> corners = pass.Indices.Slice(call.FirstIndex, call.IndexCount);
-            for (int i = 0; i < corners.Length; i += 3)
+            ReadOnlySpan<int> indices = pass.Indices.Slice(call.FirstIndex, call.IndexCount);
+            for (int i = 0; i < indices.Length; i += 3)
             {
-                Fill(ProjectVertex(pass.Vertices[corners[i]], pass), ProjectVertex(pass.Vertices[corners[i + 1]], pass), ProjectVertex(pass.Vertices[corners[i + 2]], pass), side: 0);
+                Fill(ProjectVertex(pass.Vertices[indices[i]], pass), ProjectVertex(pass.Vertices[indices[i + 1]], pass), ProjectVertex(pass.Vertices[indices[i + 2]], pass), side: 0);
             }
         }
     }
@@ -62,15 +62,15 @@ internal sealed class SoftwareRasterizer(Texture target, Rect area)
     {
         SolidMesh shape = mesh.Mesh;
         ReadOnlySpan<Matrix4x4> matrices = pass.Matrices[mesh.FirstMatrix..];
-        kept.Clear();
+        projectedCorners.Clear();
         for (int i = 0; i < shape.Positions.Length; i++)
         {
-            Matrix4x4 matrix = shape.Skin is { } skin ? Bend(skin.Weights[i], matrices) : matrices[0];
+            Matrix4x4 matrix = shape.Skin is { } skin ? BlendBones(skin.Weights[i], matrices) : matrices[0];
             var world = Vector3.Transform(shape.Positions[i], matrix);
-            Vector3 normal = SoftwareSurface.Turn(shape.Normals[i], matrix);
+            Vector3 normal = SoftwareSurface.TransformNormal(shape.Normals[i], matrix);
             var toEye = Vector3.Normalize(new Vector3(pass.Eye.X, pass.Eye.Y, pass.Eye.Z) - (world * pass.Eye.W));
             SurfaceLook look = mesh.Look;
-            kept.Add(new Corner(
+            projectedCorners.Add(new Corner(
                 Vector4.Transform(new Vector4(world, 1f), pass.ViewProjection),
                 (shape.Uvs[i] * new Vector2(look.TextureTransform.X, look.TextureTransform.Y)) + new Vector2(look.TextureTransform.Z, look.TextureTransform.W),
                 shape.Colors is { } colors ? Unpack(colors[i]) : Vector4.One,
@@ -82,16 +82,16 @@ internal sealed class SoftwareRasterizer(Texture target, Rect area)
         int side = matrices[0].GetDeterminant() < 0f ? 1 : -1;
         for (int i = part.First; i < part.First + part.Count; i += 3)
         {
-            Fill(kept[shape.Triangles[i]], kept[shape.Triangles[i + 1]], kept[shape.Triangles[i + 2]], side);
+            Fill(projectedCorners[shape.Triangles[i]], projectedCorners[shape.Triangles[i + 1]], projectedCorners[shape.Triangles[i + 2]], side);
         }
     }
 
-    private static Matrix4x4 Bend(BoneWeights boneWeights, ReadOnlySpan<Matrix4x4> matrices)
+    private static Matrix4x4 BlendBones(BoneWeights boneWeights, ReadOnlySpan<Matrix4x4> matrices)
     {
         Matrix4x4 sum = default;
         for (int i = 0; i < 4; i++)
         {
-            sum += matrices[boneWeights.BoneAt(i)] * (boneWeights.WeightAt(i) * Byte);
+            sum += matrices[boneWeights.BoneAt(i)] * (boneWeights.WeightAt(i) * ByteScale);
         }
         return sum;
     }
@@ -102,15 +102,15 @@ internal sealed class SoftwareRasterizer(Texture target, Rect area)
     /// </summary>
     private void Fill(in Corner a, in Corner b, in Corner c, int side)
     {
-        Span<Corner> whole = [a, b, c];
+        Span<Corner> triangle = [a, b, c];
         Span<Corner> clipped = stackalloc Corner[4];
         int count = 0;
         for (int i = 0; i < 3; i++)
         {
-            ref Corner from = ref whole[i];
-            ref Corner to = ref whole[(i + 1) % 3];
-            float start = from.At.Z + from.At.W;
-            float end = to.At.Z + to.At.W;
+            ref Corner from = ref triangle[i];
+            ref Corner to = ref triangle[(i + 1) % 3];
+            float start = from.Position.Z + from.Position.W;
+            float end = to.Position.Z + to.Position.W;
             if (start >= 0f)
             {
                 clipped[count++] = from;
@@ -129,9 +129,9 @@ internal sealed class SoftwareRasterizer(Texture target, Rect area)
 
     private void FillClipped(Corner a, Corner b, Corner c, int side)
     {
-        Vector2 pa = ToPixel(a.At);
-        Vector2 pb = ToPixel(b.At);
-        Vector2 pc = ToPixel(c.At);
+        Vector2 pa = ToPixel(a.Position);
+        Vector2 pb = ToPixel(b.Position);
+        Vector2 pc = ToPixel(c.Position);
         float size = Cross(pb - pa, pc - pa);
         if (size == 0f || !float.IsFinite(size) || size * side < 0f)
         {
@@ -153,10 +153,10 @@ internal sealed class SoftwareRasterizer(Texture target, Rect area)
                 float wa = Cross(pc - pb, pixelCenter - pb);
                 float wb = Cross(pa - pc, pixelCenter - pc);
                 float wc = size - wa - wb;
-                if (Owns(wa, pc - pb) && Owns(wb, pa - pc) && Owns(wc, pb - pa) && IsInFront(((a.At.Z / a.At.W * wa) + (b.At.Z / b.At.W * wb) + (c.At.Z / c.At.W * wc)) / size, (y * target.Width) + x))
+                if (Owns(wa, pc - pb) && Owns(wb, pa - pc) && Owns(wc, pb - pa) && IsInFront(((a.Position.Z / a.Position.W * wa) + (b.Position.Z / b.Position.W * wb) + (c.Position.Z / c.Position.W * wc)) / size, (y * target.Width) + x))
                 {
                     // Corrects the weights for perspective.
-                    (wa, wb, wc) = (wa / a.At.W, wb / b.At.W, wc / c.At.W);
+                    (wa, wb, wc) = (wa / a.Position.W, wb / b.Position.W, wc / c.Position.W);
                     float sum = wa + wb + wc;
                     row[x] = Blend(row[x], ColorOf(Corner.Mix(a, b, c, wa / sum, wb / sum, wc / sum)));
                 }
@@ -180,12 +180,12 @@ internal sealed class SoftwareRasterizer(Texture target, Rect area)
 
     private Vector4 ColorOf(in Corner corner)
     {
-        if (call.Kept is { } mesh)
+        if (call.Mesh is { } mesh)
         {
-            return SoftwareSurface.ColorOf(mesh, corner.Uv, corner.Ink, new Vector3(corner.Mask.X, corner.Mask.Y, corner.Mask.Z), corner.Light, corner.Edge);
+            return SoftwareSurface.ColorOf(mesh, corner.Uv, corner.Color, new Vector3(corner.Mask.X, corner.Mask.Y, corner.Mask.Z), corner.Light, corner.Rim);
         }
-        var color = new Vector4(corner.Ink.X * corner.Ink.W, corner.Ink.Y * corner.Ink.W, corner.Ink.Z * corner.Ink.W, corner.Ink.W);
-        return call.Texture == null ? color : color * SoftwareSurface.Look(call.Texture, corner.Uv);
+        var color = new Vector4(corner.Color.X * corner.Color.W, corner.Color.Y * corner.Color.W, corner.Color.Z * corner.Color.W, corner.Color.W);
+        return call.Texture == null ? color : color * SoftwareSurface.Sample(call.Texture, corner.Uv);
     }
 
     /// <summary>Whether a pixel with this weight belongs to the triangle. A pixel on the edge between two triangles belongs to only one of them.</summary>
@@ -196,21 +196,21 @@ internal sealed class SoftwareRasterizer(Texture target, Rect area)
     {
         if (call.Blend == BlendMode.Opaque)
         {
-            return Pack(color / Math.Max(color.W, Byte)) | 0xFF000000;
+            return Pack(color / Math.Max(color.W, ByteScale)) | 0xFF000000;
         }
         if (color.W <= 0f)
         {
             return pixel;
         }
         Vector4 below = Unpack(pixel);
-        var kept = new Vector4(below.X * below.W, below.Y * below.W, below.Z * below.W, below.W);
-        Vector4 mixed = call.Blend == BlendMode.Additive ? kept + (color with { W = 0f }) : (kept * (1f - color.W)) + color;
+        var premultiplied = new Vector4(below.X * below.W, below.Y * below.W, below.Z * below.W, below.W);
+        Vector4 mixed = call.Blend == BlendMode.Additive ? premultiplied + (color with { W = 0f }) : (premultiplied * (1f - color.W)) + color;
         return mixed.W <= 0f ? 0 : Pack(new Vector4(mixed.X / mixed.W, mixed.Y / mixed.W, mixed.Z / mixed.W, mixed.W));
     }
 
     private Span<uint> Row(int y) => MemoryMarshal.Cast<byte, uint>(target.Pixels.AsSpan()).Slice(y * target.Width, target.Width);
 
-    private static Vector4 Unpack(uint color) => new Vector4(color & 0xFF, (color >> 8) & 0xFF, (color >> 16) & 0xFF, color >> 24) * Byte;
+    private static Vector4 Unpack(uint color) => new Vector4(color & 0xFF, (color >> 8) & 0xFF, (color >> 16) & 0xFF, color >> 24) * ByteScale;
 
     private static uint Pack(Vector4 color) => new Color(color.X, color.Y, color.Z, color.W).ToRgba32();
 

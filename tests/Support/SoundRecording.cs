@@ -12,9 +12,9 @@ public sealed class SoundRecording : IAudioOutput
     /// <summary>Returns the interleaved stereo samples recorded since the last call.</summary>
     public float[] Take()
     {
-        float[] heard = [.. samples];
+        float[] recorded = [.. samples];
         samples.Clear();
-        return heard;
+        return recorded;
     }
 
     public IAudioVoice? Play(AudioClip clip, float volume, float pitch, bool loops, float startSeconds) => mixer.Play(clip, volume, pitch, loops, startSeconds);

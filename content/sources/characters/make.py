@@ -40,7 +40,7 @@ def bounds(svg):
             right * 2 - REACH + MARGIN, (rows[-1] + 1) * 2 - REACH + MARGIN)
 
 
-def boxed(name, svg):
+def fitted_sprite(name, svg):
     """A sprite as large as its drawing, with its pivot at the drawing's (0, 0)."""
     left, top, right, bottom = bounds(svg)
     width, height = right - left, bottom - top
@@ -61,12 +61,12 @@ def number(value):
 def make(character, folder=SHEETS):
     name, k = character.name, character.scale
     drawn = [(f'{name}{part.name}', move(part.svg, sx=k)) for part, _, _ in character.all()]
-    twice = {n for n, _ in drawn if [m for m, _ in drawn].count(n) > 1}
-    if twice:
-        raise ValueError(f'{name}: parts named twice: {", ".join(sorted(twice))}')
+    duplicates = {n for n, _ in drawn if [m for m, _ in drawn].count(n) > 1}
+    if duplicates:
+        raise ValueError(f'{name}: parts named twice: {", ".join(sorted(duplicates))}')
     drawn.append((f'{name}Shadow', shadow(character, character.recipe.get('shadow', 118) * k)))
     with ThreadPoolExecutor(8) as pool:
-        sprites = list(pool.map(lambda d: boxed(*d), drawn))
+        sprites = list(pool.map(lambda d: fitted_sprite(*d), drawn))
         left, top, right, bottom = bounds(move(character.picture(), sx=.5))
     pack(name, sprites, density=round(DENSITY / max(1, k), 3), out=folder)
     write_rig(folder, name, character, character.parts, f'width="{2 * (right - left)}" height="{-2 * top}" element="{character.element}"',
@@ -89,7 +89,7 @@ def write_rig(folder, name, character, parts, size, more=()):
         f.write('\n'.join([f'<Rig name="{name}" {size}>', *more, *(line for root in parts for line in lines(root, 1)), '</Rig>']) + '\n')
 
 
-def pictured(svg, width, height):
+def embed_bitmap(svg, width, height):
     """Converts a drawing to an embedded bitmap. Drawing many soft shadows on one large sheet would take very long."""
     with tempfile.TemporaryDirectory() as folder:
         path = os.path.join(folder, 'a.png')
@@ -116,7 +116,7 @@ def portrait(character):
         return move(character.picture(wanted), 128 - x * scale, middle + y * scale, sx=scale)
 
     disc = ellipse(128, 140, 104)
-    return Sprite(f'{character.name}Portrait', 256, 256, pictured(f'''
+    return Sprite(f'{character.name}Portrait', 256, 256, embed_bitmap(f'''
         <radialGradient id="disc" cx=".4" cy=".3" r=".8"><stop offset="0" stop-color="{light(colour, .72)}"/>
         <stop offset=".6" stop-color="{light(colour, .3)}"/><stop offset="1" stop-color="{dark(colour, .1)}"/></radialGradient>
         <clipPath id="inside"><path d="{disc}"/></clipPath>
@@ -132,7 +132,7 @@ def page(name, cells, columns, width, height, colours=200, size=20):
     rows = -(-len(cells) // columns)
     text = f'<rect width="{columns * width}" height="{rows * height}" fill="{PALETTE["Parchment"]}"/>'
     with ThreadPoolExecutor(8) as pool:
-        drawn = list(pool.map(lambda cell: pictured(move(cell[1], width / 2, height - 46), width, height), cells))
+        drawn = list(pool.map(lambda cell: embed_bitmap(move(cell[1], width / 2, height - 46), width, height), cells))
     for i, (caption, _) in enumerate(cells):
         text += (f'<g transform="translate({i % columns * width} {i // columns * height})">{drawn[i]}<text x="{width / 2}" y="{height - 12}" '
                  f'text-anchor="middle" font-family="Fredoka" font-weight="600" font-size="{size}" fill="{PALETTE["Ink"]}">{caption}</text></g>')
@@ -163,10 +163,10 @@ def pages(characters, with_parts):
     def draw(thing, *more, **options):
         return (thing['draw'] if isinstance(thing, dict) else thing)(pen, colours, *more, **options)
 
-    cuts = {'shell': 'shell', 'bolts': 'shell', 'stamp': 'seal', 'waistcoat': 'barrel', 'glass': 'bottle', 'ruffles': 'gown'}
+    bodies_for_patterns = {'shell': 'shell', 'bolts': 'shell', 'stamp': 'seal', 'waistcoat': 'barrel', 'glass': 'bottle', 'ruffles': 'gown'}
     groups = [
         ('body', bodies.BODIES, lambda n, p: bodies.body(pen, colours, n)),
-        ('patterns', bodies.PATTERNS, lambda n, p: bodies.body(pen, colours, cuts.get(n, 'round'), [n])),
+        ('patterns', bodies.PATTERNS, lambda n, p: bodies.body(pen, colours, bodies_for_patterns.get(n, 'round'), [n])),
         ('head', heads.HEADS, lambda n, p: draw(p)), ('eyes', eyes.EYES, lambda n, p: draw(p, 0)),
         ('mouth', mouths.MOUTHS, lambda n, p: draw(p, 'calm')), ('ears', ears.EARS, lambda n, p: draw(p, far=True)),
         ('horns', horns.HORNS, lambda n, p: draw(p)), ('wings', wings.WINGS, lambda n, p: draw(p)),

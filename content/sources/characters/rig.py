@@ -70,7 +70,7 @@ class Character:
     def _parts(self):
         r, pen, c = self.recipe, self.pen, self.colours
         shape = r['body']
-        spot = self._named('body', bodies.BODIES)[shape]
+        anchors = self._named('body', bodies.BODIES)[shape]
         hip = r.get('hip', 46)
         roots, trunk = [], []
 
@@ -82,17 +82,17 @@ class Character:
 
         if 'legs' in r:
             for name, side, far in (('LegFar', 1, True), ('LegNear', -1, False)):
-                add(roots, name, self._draw(limbs.LEGS, 'legs', far=far), side * spot['legs'], hip, 20 + (not far))
+                add(roots, name, self._draw(limbs.LEGS, 'legs', far=far), side * anchors['legs'], hip, 20 + (not far))
         if 'tail' in r:
-            add(trunk, 'Tail', self._draw(tails.TAILS, 'tail'), spot['tail'][0], -spot['tail'][1], 10)
+            add(trunk, 'Tail', self._draw(tails.TAILS, 'tail'), anchors['tail'][0], -anchors['tail'][1], 10)
         if 'wings' in r:
             for name, side, far in (('WingFar', 1, True), ('WingNear', -1, False)):
-                x, y = spot['wings']
+                x, y = anchors['wings']
                 svg, dx, dy = self._draw(wings.WINGS, 'wings', far=far)
                 add(trunk, name, (svg, dx * -side, dy), -side * x, -y, 12 + (not far))
         if 'arms' in r:
             for name, key, far in (('ArmFar', 'arm_far', True), ('ArmNear', 'arm_near', False)):
-                x, y = spot[key]
+                x, y = anchors[key]
                 svg, dx, dy = self._draw(limbs.ARMS, 'arms', far=far)
                 if far:
                     svg = f'<g transform="scale(-1 1)">{self._lit_other_way(limbs.ARMS, "arms")}</g>'
@@ -101,11 +101,11 @@ class Character:
         head_parts = []
         if 'head' in r:
             head = self._named('head', heads.HEADS)[entry(r['head'])[1]]
-            neck = spot['neck']
+            neck = anchors['neck']
             add(trunk, 'Head', self._draw(heads.HEADS, 'head'), neck[0], -neck[1], 60, parts=())
             head_parts = trunk[-1].parts
         else:
-            head = spot['face']
+            head = anchors['face']
             head_parts = trunk
 
         if 'ears' in r:
@@ -132,7 +132,7 @@ class Character:
                 svg = move(svg, rotation=value.get('turn', 0), sx=value.get('scale', 1))
             on = thing['on']
             if on in ('neck', 'back', 'waist'):
-                where, (x, y) = trunk, spot.get(on, (0, -34))
+                where, (x, y) = trunk, anchors.get(on, (0, -34))
             elif on == 'hand':
                 hand = next(p for p in trunk if p.name == value.get('arm', 'ArmNear'))
                 x, y = limbs.ARMS[entry(r['arms'])[1]]['hand']
@@ -159,8 +159,8 @@ class Character:
 
     def all(self):
         """All parts with their pivots (part, x, y) relative to the character's (0, 0) on the ground, from back to front."""
-        found = [item for root in self.parts for item in root.all()]
-        return sorted(found, key=lambda item: item[0].order)
+        items = [item for root in self.parts for item in root.all()]
+        return sorted(items, key=lambda item: item[0].order)
 
     def picture(self, wanted=None):
         """Draws the whole character, or only the parts named in `wanted`. It stands on (0, 0), with y down."""

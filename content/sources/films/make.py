@@ -15,10 +15,10 @@ import forest  # noqa: E402
 import shore  # noqa: E402
 from rig import Character  # noqa: E402
 
-WIDTH, HEIGHT, RATE = 480, 854, 12
+WIDTH, HEIGHT, RATE = 480, 854, 12  # in pixels, and frames per second
 SCALE = WIDTH / 1080
 MARGIN = 120 * SCALE
-SHOT, FADE = 5, 1
+SHOT, FADE = 5, 1  # in seconds
 
 
 def draw(svg, box, width, path):

@@ -202,21 +202,21 @@ def parse_counts(text):
 
 def unit_price(name):
     """The lowest price of one item in coins, sold separately or in a pack that contains nothing else."""
-    ways = []
+    prices = []
     for _, sold, _, price, _, *more in (item for items in ITEMS.values() for item in items if " " in item[3]):
-        held = parse_counts(more[0]["holds"]) if more and "holds" in more[0] else [(1, sold)]
-        if len(held) == 1 and held[0][1] == name:
-            ways.append(in_coins(price) / held[0][0])
-    if not ways:
+        contents = parse_counts(more[0]["holds"]) if more and "holds" in more[0] else [(1, sold)]
+        if len(contents) == 1 and contents[0][1] == name:
+            prices.append(in_coins(price) / contents[0][0])
+    if not prices:
         sys.exit(f'The packs of catalogue.py: nothing named "{name}" is sold by itself')
-    return min(ways)
+    return min(prices)
 
 
 def with_price(item):
     number, name, picture, price, text, *more = item
     if price not in ("coins", "gems"):
         return item
-    worth = sum(count * unit_price(held) for count, held in parse_counts(more[0]["holds"]))
+    worth = sum(count * unit_price(content) for count, content in parse_counts(more[0]["holds"]))
     return number, name, picture, f"{round(worth / (COINS_FOR_A_GEM if price == 'gems' else 1))} {price}", text, *more
 
 

@@ -18,4 +18,4 @@ def rows(table, folder=TABLES):
 
 
 CHARACTERS = Named("CharacterStats.asset.xml", {row["_Name"]: row for row in rows("CharacterStats")})
-MOST_LEVEL = max(int(row.get("_MaxLevels", 0)) for row in xml.parse(TABLES / "PfDataManager.template.xml").iter("Item"))
+MAX_LEVEL = max(int(row.get("_MaxLevels", 0)) for row in xml.parse(TABLES / "PfDataManager.template.xml").iter("Item"))

@@ -62,8 +62,8 @@ def lesson():
     yield "    </_FTUELevelData>"
     yield "    <_StepLetterData>"
     for first, last, word, cells, hand, mistake in WORDS:
-        places = ", ".join(f"{x} {y}" for x, y in cells)
-        yield f'      <Item {attributes(StartStepIndex=first, EndStepIndex=last, StepWord=", ".join(word), GridPositions=places, IncorrectWordErrorMessage=mistake)}>'
+        positions = ", ".join(f"{x} {y}" for x, y in cells)
+        yield f'      <Item {attributes(StartStepIndex=first, EndStepIndex=last, StepWord=", ".join(word), GridPositions=positions, IncorrectWordErrorMessage=mistake)}>'
         yield "        <_Letters>" + "".join("<Item " + " ".join(f'{key}="{value}"' for key, value in LETTERS[letter].items()) + "/>" for letter in hand) + "</_Letters>"
         yield "      </Item>"
     yield "    </_StepLetterData>"

@@ -48,8 +48,8 @@ def enemy_star_and_level(gained):
     it doesn't seem weak beside the player's characters. BattleContent.SplitEnemyLevels has the same rule.
     """
     star, level = star_and_level(gained)
-    before = int(STARS[star - 2]["_MaxLevels"]) if star > 1 else 0
-    return (star - 1, before + level) if level * 5 <= before * 2 else (star, level)
+    previous_max = int(STARS[star - 2]["_MaxLevels"]) if star > 1 else 0
+    return (star - 1, previous_max + level) if level * 5 <= previous_max * 2 else (star, level)
 
 
 def power(name, gained):
@@ -57,9 +57,9 @@ def power(name, gained):
     row, stats = CHARACTERS[name], {}
     growth = GROWTH[row["_CharacterType"], row["_CharacterSubType"]]
     star, _ = star_and_level(gained)
-    for stat, (base, step, bonus) in STAT_COLUMNS.items():
+    for stat, (base, per_level, bonus) in STAT_COLUMNS.items():
         bonuses = sum(float(data.get(bonus, 0)) for data in STARS[:star - 1])
-        stats[stat] = float(row[base]) + float(growth[step]) * (gained - 1) + bonuses
+        stats[stat] = float(row[base]) + float(growth[per_level]) * (gained - 1) + bonuses
     absorbed = 100 - 10000 / (stats["Armor"] + 100)
     weight = {stat: float(TUNING.get(f"_{stat}StatMultiplier")) for stat in stats}
     return weight["Attack"] * stats["Attack"] + weight["Health"] * stats["Health"] + weight["Armor"] * absorbed
@@ -74,7 +74,7 @@ def strengths():
 STRENGTHS = strengths()
 
 
-def between(ends, step, steps):
+def interpolate(ends, step, steps):
     return ends[0] + (ends[1] - ends[0]) * step / max(steps, 1)
 
 
@@ -84,34 +84,35 @@ def story(field, level_name, when):
     return f' {field}="RS_DATA/stories/PfStory{name}"' if name else ""
 
 
-def wave(text, gained, choice, first_special, stage, told):
+def wave(text, gained, ai_difficulty, first_special, stage, story_attribute):
+    """The XML of a wave. lands.py explains the signs "!" and "~" in its text."""
     star, level = enemy_star_and_level(gained)
     opening = ' _FirstEnemyAttack="true"' if "!" in text else ' _ClearBoard="true"' if "~" in text else ""
     names = text.strip("!~ ").split(", ")
     stage += "Boss" * any(int(CHARACTERS[name]["_Index"]) > 100 for name in names)
-    yield f'            <Item _BackgroundTexturePath="{stage}"{opening}{told}><_Characters>'
+    yield f'            <Item _BackgroundTexturePath="{stage}"{opening}{story_attribute}><_Characters>'
     for slot, name in enumerate(names):
         index = CHARACTERS[name]["_Index"]
         boss = ' _IsBoss="true"' if int(index) > 100 else ""
         yield (f'              <Item _Id="{index}" _Name={quoteattr(name)} _SlotId="{slot}" _Level="{level}" _StarLevel="STAR_{star}"'
-               f' _AbilityLevel="{star}" _AIDifficulty="{choice}" _InitialSpecialAbilityCoolDown="{first_special}"{boss}/>')
+               f' _AbilityLevel="{star}" _AIDifficulty="{ai_difficulty}" _InitialSpecialAbilityCoolDown="{first_special}"{boss}/>')
     yield "            </_Characters></Item>"
 
 
-def loot(land, label, step, chest):
+def loot(land, label, level_index, chest):
     """The chests that a level can drop. Silver and golden ones become more likely from level to level."""
-    luck = land + step + 3 * list(RULES).index(label)
+    luck = land + level_index + 3 * list(RULES).index(label)
     chances = {"COMMON": 70 - 2 * luck, "RARE": 25 + luck, "EPIC": 5 + luck}
     for number, (rarity, chance) in enumerate(chances.items()):
         yield (f'            <Item _Rarity="{rarity}" _AppearanceChance="{chance}"><_ItemRarityData>'
                f'<Item _ItemID="{chest + number}" _AppearanceChance="1"/></_ItemRarityData></Item>')
 
 
-def level(land_number, land, label, step):
-    choice, first_special, energy, chest, _ = RULES[label]
+def level(land_number, land, label, level_index):
+    ai_difficulty, first_special, energy, chest, _ = RULES[label]
     levels = land[label]["levels"]
-    name, description, waves, boards = levels[step]
-    party = round(between(land[label]["party"], step, len(levels) - 1))
+    name, description, waves, boards = levels[level_index]
+    party = round(interpolate(land[label]["party"], level_index, len(levels) - 1))
     ally_names = land["allies"].split(", ")
     # The weakest creature that can hatch counts, so that no player gets a warning at the beginning.
     leader_power = min(power(name, party) for name in LEADERS)
@@ -121,19 +122,19 @@ def level(land_number, land, label, step):
 
     yield f'        <Item _Name={quoteattr(name)} _Description={quoteattr(description)}'
     yield (f'          _EnergyRequired="{energy}" _PowerRequired="{int(party_power // 10) * 10}" _AllyType="BOTH"'
-           f' _LootBoxRange="1 3" _LootBoxDropChance="{40 + 4 * step}" _OpeningSFX="SndPageTurn" _LevelMusic="MusBattle"{story("_IntroStorySequencePath", name, "before")}>')
+           f' _LootBoxRange="1 3" _LootBoxDropChance="{40 + 4 * level_index}" _OpeningSFX="SndPageTurn" _LevelMusic="MusBattle"{story("_IntroStorySequencePath", name, "before")}>')
     yield f'          <_PlayableStoryCharacters _CharacterIds="{allies}" _Level="{ally_level}" _StarLevel="STAR_{star}" _AbilityLevel="{star}"/>'
     yield "          <_ModifierSelectionList>" + "".join(f'<Item _Name={quoteattr(board)} _Weight="1"/>' for board in boards.split(", ")) + "</_ModifierSelectionList>"
     yield "          <_Waves>"
     *_, last = texts = waves.split("|")
     for text in texts:
-        told = story("_WaveStorySequencePath", name, "last wave") if text is last else ""
-        yield from wave(text, STRENGTHS[f"{land['name']}, {label}, {name}"], choice, first_special, land["stage"], told)
+        story_attribute = story("_WaveStorySequencePath", name, "last wave") if text is last else ""
+        yield from wave(text, STRENGTHS[f"{land['name']}, {label}, {name}"], ai_difficulty, first_special, land["stage"], story_attribute)
     yield "          </_Waves>"
     if after := story("_VictoryStorySequencePath", name, "after"):
         yield f"          <_OutroPrefabs{after}/>"
     yield "          <_RarityData>"
-    yield from loot(land_number, label, step, chest)
+    yield from loot(land_number, label, level_index, chest)
     yield "          </_RarityData>"
     yield "        </Item>"
 
@@ -145,8 +146,8 @@ def document(number, land):
     for label, rules in RULES.items():
         yield f'    <Item _Label="{label}" _DifficultyStars="{rules[-1]}">'
         yield "      <_Levels>"
-        for step in range(len(land[label]["levels"])):
-            yield from level(number, land, label, step)
+        for level_index in range(len(land[label]["levels"])):
+            yield from level(number, land, label, level_index)
         yield "      </_Levels>"
         yield "    </Item>"
     yield "  </_DifficultyLevels>"

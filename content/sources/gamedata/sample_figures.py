@@ -42,8 +42,8 @@ def part(kind, models, textures=("__EMPTY__",), more=""):
     return f"<Part>{tag('PartType', kind)}{more}<Geometries>{geometries}</Geometries><Textures>{pictures}</Textures></Part>"
 
 
-def offsets(places):
-    return "<Offsets>" + "".join(f"<Offset>{tags(X=x, Y=y, Z=z)}</Offset>" for x, y, z in places) + "</Offsets>"
+def offsets(positions):
+    return "<Offsets>" + "".join(f"<Offset>{tags(X=x, Y=y, Z=z)}</Offset>" for x, y, z in positions) + "</Offsets>"
 
 
 def colour(text):
@@ -53,11 +53,11 @@ def colour(text):
 def figure(name):
     """All parts of a figure, as the XML elements of its record."""
     skin, hair, eyes, *worn = FIGURES[name].split()
-    own = "M" if name in MEN else "F"
+    gender = "M" if name in MEN else "F"
 
-    def choose(beginnings, start):
+    def choose(prefixes, default):
         """The listed clothes of a kind, otherwise the default ones."""
-        return next((f"{FOLDERS[kind]}/{piece}" for piece in worn for kind in beginnings.split() if piece.startswith(kind)), start)
+        return next((f"{FOLDERS[kind]}/{piece}" for piece in worn for kind in prefixes.split() if piece.startswith(kind)), default)
 
     def pair(left):
         return [left, left[:-1] + "R"]
@@ -65,13 +65,13 @@ def figure(name):
     paint = next((f"avatar/{piece}" for piece in worn if piece in ("Freckles", "LeafPaint")), "avatar/BareSkin")
     decals = [paint, "avatar/BareSkin"] if paint.endswith("Freckles") else ["avatar/BareSkin", paint]
     yield f"<Part>{tag('PartType', 'Version')}{offsets([(6, 1, 0)])}</Part>"
-    yield part("Legs", [choose("Trousers", f"avatar/Legs{own}")])
-    yield part("Feet", pair(choose("RainBoot Slipper", f"avatar/Shoe{own}L")), ["__EMPTY__"] * 2)
+    yield part("Legs", [choose("Trousers", f"avatar/Legs{gender}")])
+    yield part("Feet", pair(choose("RainBoot Slipper", f"avatar/Shoe{gender}L")), ["__EMPTY__"] * 2)
     yield part("Hand", ["avatar/HandL", "avatar/HandR"], ["avatar/BareSkin"] * 2)
-    yield part("Torso", [choose("Jacket", f"avatar/Torso{own}")])
-    yield part("Head", [f"avatar/Head{own}"], [f"avatar/Face{own}", "__EMPTY__", f"avatar/Eyes{own}", "avatar/EyesMask", *decals],
+    yield part("Torso", [choose("Jacket", f"avatar/Torso{gender}")])
+    yield part("Head", [f"avatar/Head{gender}"], [f"avatar/Face{gender}", "__EMPTY__", f"avatar/Eyes{gender}", "avatar/EyesMask", *decals],
                offsets([colour(SKIN[skin]), colour(HAIR[hair]), colour(EYES[eyes]), colour("#E5505C")]))
-    yield part("Hair", [choose("Hair", f"avatar/Hair{own}")], ["__EMPTY__"] * 3)
-    for kind, beginning in (("Hat", "Hat"), ("FaceMask", "Mask"), ("Back", "Satchel")):
-        yield part(kind, [choose(beginning, "NULL")])
+    yield part("Hair", [choose("Hair", f"avatar/Hair{gender}")], ["__EMPTY__"] * 3)
+    for kind, prefix in (("Hat", "Hat"), ("FaceMask", "Mask"), ("Back", "Satchel")):
+        yield part(kind, [choose(prefix, "NULL")])
 

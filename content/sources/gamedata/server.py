@@ -7,7 +7,7 @@ from datetime import date, timedelta
 from xml.sax.saxutils import escape
 
 from catalogue import CATEGORIES, CHARACTER_TEXTS, ITEMS, PAPER_FRIENDS, WORTH, parse_counts
-from design import CHARACTERS, CONTENT, MOST_LEVEL, STARTERS, WORLD, rows
+from design import CHARACTERS, CONTENT, MAX_LEVEL, STARTERS, WORLD, rows
 from lands import LANDS
 from named import Named
 from offers import DEAL_SALES, DEAL_STORE, DEALS
@@ -16,7 +16,8 @@ from wardrobe import pieces as wardrobe
 
 FOLDER = CONTENT / "server"
 PORTRAITS = Named("CharacterLooks.asset.xml", {row["_Name"]: row["_IconName"] for row in rows("CharacterLooks", WORLD) if "_Name" in row})
-SINGLE = ["Characters", "Runes"]  # each has its own state, such as its level, so they are never stacked
+NOT_STACKED = ["Characters", "Runes"]  # each has its own state, such as its level, so they are never stacked
+# The numbers that the services use for the results of a battle and for kinds of rewards.
 FIRST_WIN, WIN, LOSS = 4, 1, 2
 EXPERIENCE, COINS, GEMS = 1, 2, 5
 
@@ -35,9 +36,9 @@ def split(text):
 
 def parse_chances(text):
     """Parses "60 Berries, 40 3 x Honey Cake" into a list of (chance in percent, count, name)."""
-    found = [re.fullmatch(r"(\d+) (?:(\d+) x )?(.+)", part).groups() for part in split(text)]
-    assert sum(int(chance) for chance, _, _ in found) == 100, f"not 100 percent: {text}"
-    return [(int(chance), int(number or 1), name) for chance, number, name in found]
+    entries = [re.fullmatch(r"(\d+) (?:(\d+) x )?(.+)", part).groups() for part in split(text)]
+    assert sum(int(chance) for chance, _, _ in entries) == 100, f"not 100 percent: {text}"
+    return [(int(chance), int(number or 1), name) for chance, number, name in entries]
 
 
 def character_items():
@@ -82,7 +83,7 @@ def relations(category, name, more):
 
 
 def asset(more, key="model"):
-    """The path of an item's model or picture. "NULL" takes off what is worn."""
+    """The path of an item's model or picture. An empty one becomes "NULL": the item takes off what is worn."""
     return key in more and ("RS_DATA/" + more[key] if more[key] else "NULL")
 
 
@@ -98,7 +99,7 @@ def item_lines(category, number, name, picture, price, text, more):
         yield f"    <t>{tags(n=path, t=layer)}</t>"
     for kind, other, chance, count in relations(category, name, more):
         yield f"    <r>{tags(t=kind, id=NUMBERS[other], wt=chance, q=count)}</r><!-- {other} -->"
-    if category in SINGLE:
+    if category in NOT_STACKED:
         yield "    " + tags(sf=10, u=1)
     yield "  </Items>"
 
@@ -113,7 +114,7 @@ def items():
 def item_rules():
     """Rules that only the server knows: how many prizes a box gives, which prizes are replaced by one of their own prizes, and
     which items the game may report as found."""
-    yield f'<ItemRules MostLevel="{MOST_LEVEL}">'
+    yield f'<ItemRules MostLevel="{MAX_LEVEL}">'
     for name, (category, number, *_, more) in CATALOGUE.items():
         rules = f' Draws="{BOXES[name][0]}"' if name in BOXES else ""
         rules += ' DrawThrough="true"' if category == "Friends" else ""
@@ -138,9 +139,9 @@ def stores():
 
 def deal_sales():
     """Each deal is on sale on one day; from that, the game knows the deal of the day."""
-    for place, (name, percent) in enumerate(DEALS.items()):
-        day = date(2026, 1, 1) + timedelta(place)
-        yield f'  <Sale Store="{DEAL_STORE}" Days="{len(DEALS)}"><SL>{tags(pcid=DEAL_SALES + 10000 * place, m=percent / 100, ic="IconRosette", iids=NUMBERS[name], sd=f"{day}T00:00:00Z", ed=f"{day + timedelta(1)}T00:00:00Z")}</SL></Sale>'
+    for index, (name, percent) in enumerate(DEALS.items()):
+        day = date(2026, 1, 1) + timedelta(index)
+        yield f'  <Sale Store="{DEAL_STORE}" Days="{len(DEALS)}"><SL>{tags(pcid=DEAL_SALES + 10000 * index, m=percent / 100, ic="IconRosette", iids=NUMBERS[name], sd=f"{day}T00:00:00Z", ed=f"{day + timedelta(1)}T00:00:00Z")}</SL></Sale>'
 
 
 def sales():
@@ -167,11 +168,11 @@ def rewards():
     for land_number, land in enumerate(LANDS):
         for difficulty, label in enumerate(["Easy", "Medium", "Hard"]):
             levels = land[label]["levels"]
-            for step, (name, *_) in enumerate(levels):
+            for level_index, (name, *_) in enumerate(levels):
                 yield f"  <!-- {name} -->"
-                for occasion, amounts in zip((FIRST_WIN, WIN, LOSS), level_rewards(land_number, difficulty, step, step == len(levels) - 1)):
+                for occasion, amounts in zip((FIRST_WIN, WIN, LOSS), level_rewards(land_number, difficulty, level_index, level_index == len(levels) - 1)):
                     given = "".join(f"<ARS>{tags(a=amount, p=kind)}</ARS>" for kind, amount in zip((EXPERIENCE, COINS, GEMS), amounts) if amount)
-                    yield f"  <LevelReward>{tags(GID=land_number + 1, LID=step + 1, LDID=difficulty + 1, LRT=occasion)}{given}</LevelReward>"
+                    yield f"  <LevelReward>{tags(GID=land_number + 1, LID=level_index + 1, LDID=difficulty + 1, LRT=occasion)}{given}</LevelReward>"
     yield "</LevelRewards>"
 
 

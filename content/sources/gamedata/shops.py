@@ -51,12 +51,12 @@ STARTER = {
 }
 
 
-def level_rewards(land, difficulty, step, last):
+def level_rewards(land, difficulty, level, last):
     """
-    Experience, coins and gems of a level for the first victory, for later ones and for a defeat. The land, the difficulty and the
-    level (`step`) count from 0.
+    Experience, coins and gems of a level for the first victory, for later ones and for a defeat. `land`, `difficulty` and `level`
+    count from 0.
     """
-    experience = 20 + 10 * land + 20 * difficulty + 4 * step
-    coins = 40 + 25 * land + 40 * difficulty + 5 * step
+    experience = 20 + 10 * land + 20 * difficulty + 4 * level
+    coins = 40 + 25 * land + 40 * difficulty + 5 * level
     gems = 2 + 2 * difficulty + (5 if last else 0)
     return (2 * experience, 3 * coins, gems), (experience, coins, 0), (5 + 5 * difficulty, 10 + 10 * difficulty, 0)

@@ -3,14 +3,15 @@ from datetime import datetime, timedelta
 from xml.sax.saxutils import quoteattr
 
 from design import CHARACTERS, TABLES
-from titans import BEGIN, HOURS, KILLS, PAUSE, PLACES, PLACE_GROUPS, PLACE_INFOS, PLACE_TASKS, RIVALS, RUNGS, STEP, TIERS, TITANS, TOTAL_KILLS, TURNS, ladder, picture_bundle, tier_name
+from titans import (KILLS, NUMBER_STEP, PAUSE_MINUTES, PLACE_GROUPS, PLACE_INFOS, PLACE_REWARDS, PLACE_TASKS, RIVAL_SCORES, RUNGS, START_DATE, TIERS, TITANS,
+                    TOTAL_KILLS, TURN_HOURS, TURNS, ladder, picture_bundle, tier_name)
 
-MADE = "<!-- Made by content/sources/gamedata/titan_tables.py. -->"
-FIRST = datetime.fromisoformat(BEGIN)
+GENERATED_BY = "<!-- Made by content/sources/gamedata/titan_tables.py. -->"
+START = datetime.fromisoformat(START_DATE)
 
 
 def kill_number(turn, kills):
-    return KILLS + STEP * (turn + 1) + kills
+    return KILLS + NUMBER_STEP * (turn + 1) + kills
 
 
 def achievements():
@@ -19,30 +20,30 @@ def achievements():
     turn comes again, so that a fight may end late.
     """
     for turn, titan in enumerate(TURNS):
-        since = (FIRST + timedelta(hours=HOURS * turn)).isoformat()
-        for _, _, through, experience, coins, _, hoard in ladder(titan):
-            yield kill_number(turn, through), f'Hours="{HOURS * len(TURNS)}" Since="{since}Z"', f"{experience} experience, {coins} coins, {hoard}"
+        since = (START + timedelta(hours=TURN_HOURS * turn)).isoformat()
+        for _, _, total_kills, experience, coins, _, hoard in ladder(titan):
+            yield kill_number(turn, total_kills), f'Hours="{TURN_HOURS * len(TURNS)}" Since="{since}Z"', f"{experience} experience, {coins} coins, {hoard}"
 
 
 def places():
     """A task for each place on the leaderboard that gets a reward. Only the services complete these tasks, see Rivalries."""
-    for place, gift in enumerate(PLACES, start=1):
+    for place, gift in enumerate(PLACE_REWARDS, start=1):
         yield f"Place {place} in the hunt for the titans", PLACE_TASKS + place, PLACE_GROUPS + place, False, True, {PLACE_INFOS + place: (1, gift)}
 
 
 def rivalries():
-    lowest, highest = RIVALS
+    lowest, highest = RIVAL_SCORES
     yield "<Rivalries>"
-    yield (f'  <Rivalry GameID="125" Key="highscore" Lowest="{lowest}" Highest="{highest}" Since="{FIRST.isoformat()}Z" Hours="{HOURS}" Pause="{PAUSE}"'
-           f' PlaceTasks="{" ".join(str(PLACE_TASKS + place) for place, _ in enumerate(PLACES, start=1))}"/>')
+    yield (f'  <Rivalry GameID="125" Key="highscore" Lowest="{lowest}" Highest="{highest}" Since="{START.isoformat()}Z" Hours="{TURN_HOURS}" Pause="{PAUSE_MINUTES}"'
+           f' PlaceTasks="{" ".join(str(PLACE_TASKS + place) for place, _ in enumerate(PLACE_REWARDS, start=1))}"/>')
     yield "</Rivalries>"
 
 
 def boss(turn, titan):
-    name, stage, line, *_ = TITANS[titan]
+    name, stage, introduction, *_ = TITANS[titan]
     row = CHARACTERS[name]
     yield f'        <Item _LeaderboardBannerPath="RS_DATA/{picture_bundle(name, row["_ElementType"])}/{name}Banner">'
-    yield f'          <_LevelData _Name={quoteattr(name)} _Description={quoteattr(line)} _AllyType="USER" _OpeningSFX="SndPageTurn" _LevelMusic="MusBattle">'
+    yield f'          <_LevelData _Name={quoteattr(name)} _Description={quoteattr(introduction)} _AllyType="USER" _OpeningSFX="SndPageTurn" _LevelMusic="MusBattle">'
     yield '            <_ModifierSelectionList><Item _Name="Dew Drops" _Weight="1"/><Item _Name="Golden Letters" _Weight="1"/><Item _Name="Ink Bombs" _Weight="1"/></_ModifierSelectionList>'
     yield f'            <_Waves><Item _BackgroundTexturePath="{stage}"><_Characters>'
     yield f'              <Item _Id="{row["_Index"]}" _Name={quoteattr(name)} _Level="1" _StarLevel="STAR_1" _AbilityLevel="1" _AIDifficulty="MEDIUM" _InitialSpecialAbilityCoolDown="3" _IsBoss="true"/>'
@@ -61,7 +62,7 @@ def boss(turn, titan):
 def event():
     yield "<EventData>"
     yield "  <_EventList>"
-    yield (f'    <Item _EventType="SOLO_EVENT" _EventStartDate="{FIRST:%d-%m-%Y %H:%M}" _EventDuration="{HOURS}" _EventGapDuration="{PAUSE}"'
+    yield (f'    <Item _EventType="SOLO_EVENT" _EventStartDate="{START:%d-%m-%Y %H:%M}" _EventDuration="{TURN_HOURS}" _EventGapDuration="{PAUSE_MINUTES}"'
            ' _TokensCap="5" _MinimumTokensAtEventStart="3" _TokenReplenishTime="600" _PlayTokensCost="1" _FriendTokensCost="1"')
     yield ('      _EventDescription="A titan has woken up between the pages! Blow a titan horn to face it. Whenever it falls, it gets up a little stronger, and you climb the reward ladder.'
            ' The damage you do counts, too: the three best hunters win prizes when the hunt is over."')
@@ -79,7 +80,7 @@ def event():
 
 def manager():
     """How the event is shown; the same for every titan."""
-    groups = ", ".join(str(PLACE_GROUPS + place) for place, _ in enumerate(PLACES, start=1))
+    groups = ", ".join(str(PLACE_GROUPS + place) for place, _ in enumerate(PLACE_REWARDS, start=1))
     yield "<Object>"
     yield f'  <BossBattleManager _LBTaskGroupIDs="{groups}" _RankColor="Gold, Stone, ParchmentEdge" _MyRankColor="LeafLight"'
     yield '    _EventEndDBText="The titan has gone back to sleep. The next one is already yawning."'
@@ -95,4 +96,4 @@ def manager():
 
 def write():
     for name, lines in {"TitanEvent.asset": event, "PfTitans.template": manager}.items():
-        (TABLES / f"{name}.xml").write_text(MADE + "\n" + "\n".join(lines()) + "\n", encoding="utf-8")
+        (TABLES / f"{name}.xml").write_text(GENERATED_BY + "\n" + "\n".join(lines()) + "\n", encoding="utf-8")

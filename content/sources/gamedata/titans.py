@@ -3,8 +3,8 @@ The titan hunt: the order of the titans, the rewards for defeating them, and the
 without any maintenance. Rewards are written as in progress.py.
 """
 
-BEGIN = "2024-01-01"  # in UTC; a turn lasts HOURS hours, and its first PAUSE minutes are a pause
-HOURS, PAUSE = 2, 15
+START_DATE = "2024-01-01"  # of the first turn, in UTC
+TURN_HOURS, PAUSE_MINUTES = 2, 15  # each turn begins with the pause
 
 # Name, stage, introduction, and the friends that players can win on the sixth and on the last rung.
 TITANS = [
@@ -37,14 +37,15 @@ RUNGS = [
 TIERS = {"BRONZE": ("Bronze", "IconMedalBronze"), "SILVER": ("Silver", "IconMedalSilver"), "GOLD": ("Gold", "IconMedalGold"), "PLATINUM": ("Platinum", "IconTrophy")}
 
 # Rewards for the first three places at the end of a turn.
-PLACES = ["10 gems, 1 Silver Seal", "5 gems, 1 Leaf Seal", "300 coins, 1 Leaf Seal"]
+PLACE_REWARDS = ["10 gems, 1 Silver Seal", "5 gems, 1 Leaf Seal", "300 coins, 1 Leaf Seal"]
 
 # The lowest and highest final score of the invented players. Defeating a titan three times gives about 11,000 points, nine
 # times 50,000.
-RIVALS = (1500, 60000)
+RIVAL_SCORES = (1500, 60000)
 
-# Item numbers of hoards (by titan and rung), achievement numbers (by turn and kills), and the numbers of the places' tasks.
-HOARDS, KILLS, STEP = 18000, 205500, 100
+# The first numbers of the hoards' items (by titan and rung), of the achievements (by turn and kills) and of the places' tasks.
+# The numbers of two titans or turns are NUMBER_STEP apart.
+HOARDS, KILLS, NUMBER_STEP = 18000, 205500, 100
 PLACE_TASKS, PLACE_GROUPS, PLACE_INFOS = 5400, 6400, 74000
 
 TOTAL_KILLS = sum(kills for _, kills, *_ in RUNGS)
@@ -54,10 +55,10 @@ def ladder(titan):
     """The rungs of a titan's ladder: tier, kills for this rung, kills in total, experience, coins, and the number and contents
     of its hoard."""
     _, _, _, friend, hero = TITANS[titan]
-    through = 0
+    total_kills = 0
     for rung, (tier, kills, experience, coins, hoard) in enumerate(RUNGS, start=1):
-        through += kills
-        yield tier, kills, through, experience, coins, HOARDS + STEP * (titan + 1) + rung, hoard.format(friend=friend, hero=hero)
+        total_kills += kills
+        yield tier, kills, total_kills, experience, coins, HOARDS + NUMBER_STEP * (titan + 1) + rung, hoard.format(friend=friend, hero=hero)
 
 
 def tier_name(tier):

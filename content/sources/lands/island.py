@@ -28,10 +28,11 @@ class Island(Brush):
         a = math.radians(rotation)
         return X + RX * r * share * math.cos(a), Y + RY * r * share * math.sin(a)
 
-    def place(self):
+    def random_position(self):
         return self.at(self.between(0, 360), math.sqrt(self.between(0, .8)))
 
     def put(self, y, svg):
+        """Adds a thing. Those with a higher y are drawn in front."""
         self.standing.append((y, svg))
 
     def shore(self, shallow='#a6f0e6', cliff='#b98a62', sand='#ffe6ad', grass=('#d8e878', '#8fcb58', '#4f9f4e'), reach=1.16):
@@ -40,18 +41,18 @@ class Island(Brush):
         rock = ''
         for i in range(46):
             x, y = self.at(8 + i * 164 / 45, 1)
-            rock += self.stroke(f'M{x:.0f} {y:.0f}l{self.between(-6, 6):.0f} {self.between(26, 60):.0f}', self.luck.choice([dark(cliff, .5), light(cliff, .4)]), self.between(4, 9), .45)
+            rock += self.stroke(f'M{x:.0f} {y:.0f}l{self.between(-6, 6):.0f} {self.between(26, 60):.0f}', self.rng.choice([dark(cliff, .5), light(cliff, .4)]), self.between(4, 9), .45)
         for band in (22, 40):
             rock += self.stroke(self.outline(1, 0, band), light(cliff, .35), 4, .5)
         text += self.solid(self.outline(1, 0, 56), cliff, rock, depth=2, width=5)
         text += self.solid(self.outline(), sand, depth=1, width=4)
         text += self.fill(self.outline(.94, 0, -3), *grass, x1=.35, x2=.65)
         for _ in range(26):
-            x, y = self.place()
-            text += self.clip(self.outline(.94, 0, -3), self.flat(ellipse(x, y, self.between(40, 110), self.between(9, 22)), self.luck.choice([grass[0], grass[2]]), .22))
+            x, y = self.random_position()
+            text += self.clip(self.outline(.94, 0, -3), self.flat(ellipse(x, y, self.between(40, 110), self.between(9, 22)), self.rng.choice([grass[0], grass[2]]), .22))
         return text
 
-    def way(self, points, colour='#fbe3aa', width=17):
+    def path(self, points, colour='#fbe3aa', width=17):
         """A path that gets wider towards the front."""
         edge = [(x, y, width * (.45 + .75 * (y - 330) / 420)) for x, y in points]
         d = curve([(x - w, y) for x, y, w in edge] + [(x + w, y) for x, y, w in reversed(edge)])

@@ -26,7 +26,7 @@ def sea():
     text += b.fill(ellipse(540, 900, 700, 620), (0, '#a4f0e6', .7), (1, '#a4f0e6', 0), r=.5)
     for _ in range(150):   # small waves, as on old maps
         x, y, w = b.between(-120, 1200), b.between(140, 1900), b.between(16, 34)
-        text += b.stroke(f'M{x - w:.0f} {y:.0f}q{w / 2:.0f} {-w * .5:.0f} {w:.0f} 0t{w:.0f} 0', b.luck.choice(['#ffffff', '#ffffff', '#1f78b0']), b.between(3, 5), b.between(.16, .42))
+        text += b.stroke(f'M{x - w:.0f} {y:.0f}q{w / 2:.0f} {-w * .5:.0f} {w:.0f} 0t{w:.0f} 0', b.rng.choice(['#ffffff', '#ffffff', '#1f78b0']), b.between(3, 5), b.between(.16, .42))
     route = [(-140, 1270), (60, 1300), (260, 1270), (540, 1290), (820, 1310), (1020, 1280), (1220, 1300)]
     text += f'<path d="{curve(route, closed=False)}" fill="none" stroke="#fff3cf" stroke-width="11" stroke-linecap="round" stroke-dasharray="2 34" opacity=".9"/>'
     text += compass(b, 900, 1560, .95) + serpent(b, 220, 1590, .95)

@@ -36,33 +36,33 @@ def castle(b, x, y, s, colour):
 def far(b, horizon, stage):
     text = ridge(b, horizon - 150, 190, '#a6c8c6') + castle(b, 150, horizon - 176, .72 if stage else 1.25, '#d9c8b8')
     text += b.fill(ellipse(150, horizon - 40, 250, 132), '#cfe3a8', '#b4d49a') + ridge(b, horizon - 70, 90, '#a8cc9c')
-    trees = sorted((b.between(L, R) for _ in range(46)), key=lambda x: b.luck.random())
+    trees = sorted((b.between(L, R) for _ in range(46)), key=lambda x: b.rng.random())
     for x in trees:
         y = horizon - 46 + b.between(-26, 40) + abs(x) * -.05
-        if b.luck.random() < .5:
-            text += b.pine(x, y, b.between(100, 175), mix('#8fbf94', '#b9d08a', b.luck.random()))
+        if b.rng.random() < .5:
+            text += b.pine(x, y, b.between(100, 175), mix('#8fbf94', '#b9d08a', b.rng.random()))
         else:
-            text += b.crown(x, y - 50, b.between(38, 62), b.between(44, 66), mix('#9cc88c', '#c4d684', b.luck.random()), 6, 0)
+            text += b.crown(x, y - 50, b.between(38, 62), b.between(44, 66), mix('#9cc88c', '#c4d684', b.rng.random()), 6, 0)
     haze = b.fill(f'M{L} {horizon - 160}H{R}V{horizon + 140}H{L}Z', (0, '#ffe7b0', 0), (.7, '#ffe7b0', .7), (1, '#ffe7b0', .75), x1=.5, x2=.5)
     return text + ridge(b, horizon - 10, 20, '#c3dc86') + haze
 
 
 def path(b, horizon):
     """A sandy path from the foreground to the distant trees."""
-    way = [(14, 6, 10), (44, 50, 19), (14, 120, 34), (-62, 200, 52), (-70, 290, 70), (10, 400, 92), (70, 540, 118), (40, 740, 150), (0, 1110, 190)]
-    way = [(x, horizon + y, w) for x, y, w in way]
-    d = curve([(x - w, y) for x, y, w in way] + [(x + w, y) for x, y, w in reversed(way)])
+    points = [(14, 6, 10), (44, 50, 19), (14, 120, 34), (-62, 200, 52), (-70, 290, 70), (10, 400, 92), (70, 540, 118), (40, 740, 150), (0, 1110, 190)]
+    points = [(x, horizon + y, w) for x, y, w in points]
+    d = curve([(x - w, y) for x, y, w in points] + [(x + w, y) for x, y, w in reversed(points)])
     rim = f'<path d="{d}" fill="#b98a4e" stroke="#6fa544" stroke-width="13" opacity=".55"/>'
     text = ''
     for i in range(70):
-        k = b.between(0, 1) ** 1.3 * (len(way) - 1.01)
-        (x, y, w), (u, v, q) = way[int(k)], way[int(k) + 1]
+        k = b.between(0, 1) ** 1.3 * (len(points) - 1.01)
+        (x, y, w), (u, v, q) = points[int(k)], points[int(k) + 1]
         f = k % 1
         x, y, w = x + (u - x) * f, y + (v - y) * f, w + (q - w) * f
-        tone = b.luck.choice(['#c08f56', '#fff3cc', '#d8ac70'])
+        tone = b.rng.choice(['#c08f56', '#fff3cc', '#d8ac70'])
         text += b.flat(ellipse(x + b.between(-.8, .8) * w, y, w * b.between(.05, .15), w * b.between(.02, .05)), tone, .55)
-        side = b.luck.choice((-1, 1))
-        text += b.tuft(x + side * w * b.between(1, 1.08), y + 4, 10 + w * .2, mix('#a4d458', '#5fae4a', b.luck.random()))
+        side = b.rng.choice((-1, 1))
+        text += b.tuft(x + side * w * b.between(1, 1.08), y + 4, 10 + w * .2, mix('#a4d458', '#5fae4a', b.rng.random()))
     return rim + b.fill(d, '#fff0c0', '#f5d898', '#dfb273', x1=.4, x2=.6) + text
 
 
@@ -73,7 +73,7 @@ def meadow(b, horizon, stage):
         text += b.tree(x + b.between(-16, 16), horizon + 26 + abs(h) * .05, h * (.72 if stage else 1), mix('#5fb84c', '#94cc48', b.between(0, 1)), clumps=15)
     for x in range(L, R, 62):
         if abs(x) > 210:
-            text += b.crown(x + b.between(-12, 12), horizon + 26, b.between(48, 66), b.between(34, 50), mix('#58b04a', '#84c650', b.luck.random()), 7, 2)
+            text += b.crown(x + b.between(-12, 12), horizon + 26, b.between(48, 66), b.between(34, 50), mix('#58b04a', '#84c650', b.rng.random()), 7, 2)
     ground = curve([(L - 60, horizon + 34), (-330, horizon + 16), (0, horizon + 4), (330, horizon + 16), (R + 60, horizon + 36), (R + 60, 1990, 'c'), (L - 60, 1990, 'c')])
     text += b.fill(ground, (0, '#f4e684', 1), (.12, '#c8de66', 1), (.45, '#8cc654', 1), (1, '#5aa24a', 1), x1=.45, x2=.55)
     shade = b.flat(ellipse(-560, horizon + 190, 300, 70), '#3f8a4a', .35, 26) + b.flat(ellipse(590, horizon + 210, 320, 80), '#3f8a4a', .4, 26)
@@ -82,7 +82,7 @@ def meadow(b, horizon, stage):
         text += move(b.glow(0, 0, 560, '#fff6b0', .62), 0, horizon + 235, 0, 1, .3)
     for _ in range(60):   # soft light and dark waves in the grass
         k = b.between(0, 1) ** 1.4
-        tone = b.luck.choice(['#e8f08a', '#3f9448'])
+        tone = b.rng.choice(['#e8f08a', '#3f9448'])
         text += b.flat(ellipse(b.between(L, R), horizon + 60 + k * 980, 60 + 190 * k, 5 + 17 * k), tone, .13)
     if not stage:
         text += path(b, horizon)
@@ -91,12 +91,12 @@ def meadow(b, horizon, stage):
         y, x = horizon + 40 + k * (1880 - horizon), b.between(L, R)
         if not stage and abs(x) < 100 + 150 * k:
             continue
-        if stage and horizon + 130 < y < horizon + 340 and abs(x) < 430 and b.luck.random() < .75:
+        if stage and horizon + 130 < y < horizon + 340 and abs(x) < 430 and b.rng.random() < .75:
             continue
         h = 14 + 44 * k
         text += b.tuft(x, y, h, mix('#a9d65c', '#55a046', min(1, k * 1.3) * b.between(.6, 1)))
-        if b.luck.random() < .3:
-            text += b.flower(x + h * .5, y - h * .7, 5 + 12 * k, b.luck.choice(['#ffffff', '#ffd6e4', '#ff9fb0', '#c9b0ff', '#fff0a0']), h * .7)
+        if b.rng.random() < .3:
+            text += b.flower(x + h * .5, y - h * .7, 5 + 12 * k, b.rng.choice(['#ffffff', '#ffd6e4', '#ff9fb0', '#c9b0ff', '#fff0a0']), h * .7)
     return text
 
 
@@ -167,7 +167,7 @@ def front(b):
         text += b.crown(x, 20, rx, ry, '#2a8048', 16, 8, '#b8dc5a', .3)
     for _ in range(26):
         x = b.between(L, R)
-        text += b.tuft(x, 1930, b.between(50, 110) * (.5 + abs(x) / 900), mix(green, '#4f9e4a', b.luck.random()))
+        text += b.tuft(x, 1930, b.between(50, 110) * (.5 + abs(x) / 900), mix(green, '#4f9e4a', b.rng.random()))
     return text
 
 

@@ -16,10 +16,10 @@ def embers(b):
     for i in range(44):   # ink clouds at the top
         x = b.between(L, R)
         y = 10 + abs(x) * .16 * b.between(.3, 1)
-        text += b.flat(b.puff(x, y, b.between(70, 130), b.between(34, 62), 9), mix('#2a1450', '#57307e', b.luck.random()), .55)
+        text += b.flat(b.puff(x, y, b.between(70, 130), b.between(34, 62), 9), mix('#2a1450', '#57307e', b.rng.random()), .55)
     for _ in range(90):
-        x, y = b.between(L, R), 90 + 700 * b.luck.random()
-        r, tone = b.between(1.6, 4.6), b.luck.choice(['#ffd27a', '#ff9a4a', '#ff6a5a'])
+        x, y = b.between(L, R), 90 + 700 * b.rng.random()
+        r, tone = b.between(1.6, 4.6), b.rng.choice(['#ffd27a', '#ff9a4a', '#ff6a5a'])
         text += b.glow(x, y, r * 5, tone, .55) + b.flat(f'M{x:.0f} {y - r * 1.5:.1f}L{x + r * .8:.1f} {y:.1f}L{x:.0f} {y + r * 1.5:.1f}L{x - r * .8:.1f} {y:.1f}Z', '#fff0c0', .95)
     return text
 

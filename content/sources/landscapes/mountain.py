@@ -45,7 +45,7 @@ def far(b, horizon):
     for i in range(70):
         x = b.between(L, R)
         y = horizon + 26 - abs(x) * .07 + b.between(-14, 26)
-        text += b.pine(x, y, b.between(60, 105), mix('#8fc0a8', '#a9d0a0', b.luck.random()))
+        text += b.pine(x, y, b.between(60, 105), mix('#8fc0a8', '#a9d0a0', b.rng.random()))
     return text
 
 
@@ -64,24 +64,24 @@ def meadow(b, horizon):
     text += fall(b, 318, horizon - 114, horizon + 44)
     for x, h in ((-620, 420), (-540, 330), (-450, 380), (-365, 270), (-290, 200), (560, 300), (640, 380), (440, 200), (490, 250)):
         up = 130 if x > 400 else 0
-        text += b.pine(x, horizon + 34 - up, h * .7, mix('#3f9a68', '#6cb45a', b.luck.random()))
+        text += b.pine(x, horizon + 34 - up, h * .7, mix('#3f9a68', '#6cb45a', b.rng.random()))
     ground = curve([(L - 60, horizon + 20), (-330, horizon + 22), (0, horizon + 10), (330, horizon + 30), (R + 60, horizon + 40), (R + 60, 1990, 'c'), (L - 60, 1990, 'c')])
     text += b.fill(ground, (0, '#e6ec8e', 1), (.12, '#b4dc6c', 1), (.45, '#7cc25c', 1), (1, '#479a58', 1), x1=.45, x2=.55)
     text += move(b.glow(0, 0, 560, '#fff6c0', .6), 0, horizon + 235, 0, 1, .3)
     for _ in range(50):
         k = b.between(0, 1) ** 1.4
-        text += b.flat(ellipse(b.between(L, R), horizon + 60 + k * 980, 60 + 190 * k, 5 + 17 * k), b.luck.choice(['#f0f6a0', '#2f8a58']), .13)
+        text += b.flat(ellipse(b.between(L, R), horizon + 60 + k * 980, 60 + 190 * k, 5 + 17 * k), b.rng.choice(['#f0f6a0', '#2f8a58']), .13)
     for k in sorted(b.between(0, 1) ** 1.5 for _ in range(300)):
         y, x = horizon + 44 + k * (1880 - horizon), b.between(L, R)
-        if horizon + 130 < y < horizon + 340 and abs(x) < 430 and b.luck.random() < .75:
+        if horizon + 130 < y < horizon + 340 and abs(x) < 430 and b.rng.random() < .75:
             continue
         h = 14 + 42 * k
-        if b.luck.random() < .06:
+        if b.rng.random() < .06:
             text += b.stone(x, y, 10 + 36 * k, '#b4b4c2')
             continue
         text += b.tuft(x, y, h, mix('#a9dc6c', '#43a05a', min(1, k * 1.3) * b.between(.6, 1)))
-        if b.luck.random() < .36:
-            text += b.flower(x + h * .5, y - h * .7, 5 + 12 * k, b.luck.choice(['#ffffff', '#8fb4ff', '#b79bff', '#ffd0ea', '#6f9cf4']), h * .7)
+        if b.rng.random() < .36:
+            text += b.flower(x + h * .5, y - h * .7, 5 + 12 * k, b.rng.choice(['#ffffff', '#8fb4ff', '#b79bff', '#ffd0ea', '#6f9cf4']), h * .7)
     return text
 
 
@@ -96,7 +96,7 @@ def near(b):
             text += b.stone(side * x, y, w, rock)
         text += b.ferns(side * 520, 1356, 110, '#4fa85a')
         for i in range(7):
-            text += b.flower(side * (330 + i * 40) + b.between(-10, 10), 1322 + b.between(0, 34), 15, b.luck.choice(['#8fb4ff', '#b79bff', '#ffffff']), 30)
+            text += b.flower(side * (330 + i * 40) + b.between(-10, 10), 1322 + b.between(0, 34), 15, b.rng.choice(['#8fb4ff', '#b79bff', '#ffffff']), 30)
     return text
 
 

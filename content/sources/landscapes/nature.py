@@ -14,15 +14,15 @@ def dark(colour, t=.45):
 
 
 class Brush(Pen):
-    """A pen with its own random numbers (`luck`), so that each layer always looks the same."""
+    """A pen with its own random numbers (`rng`), so that each layer always looks the same."""
 
     def __init__(self, seed):
         super().__init__()
-        self.luck = random.Random(seed)
+        self.rng = random.Random(seed)
         self.tints = {}
 
     def between(self, a, b):
-        return self.luck.uniform(a, b)
+        return self.rng.uniform(a, b)
 
     def tint(self, colour, up=.4, down=.35):
         """A gradient for shapes of one colour, bright at the top and dark at the bottom. It is created once per colour."""
@@ -183,11 +183,11 @@ class Brush(Pen):
         text = ''
         for i in range(lines):
             k = (i + .5) / lines
-            way = [(l + (r - l) * (k + self.between(-.03, .03)), y + self.between(-20, 20)) for y, l, r in points]
-            a = self.luck.randrange(0, len(way) - 2)
-            b = min(len(way), a + self.luck.randrange(3, 6))
+            bark_line = [(l + (r - l) * (k + self.between(-.03, .03)), y + self.between(-20, 20)) for y, l, r in points]
+            a = self.rng.randrange(0, len(bark_line) - 2)
+            b = min(len(bark_line), a + self.rng.randrange(3, 6))
             tone = light(bark, .3) if k < .35 else dark(bark, .6)
-            text += self.stroke(curve(way[a:b], closed=False), tone, self.between(3, 8), .42)
+            text += self.stroke(curve(bark_line[a:b], closed=False), tone, self.between(3, 8), .42)
         return self.solid(d, bark, text, depth=2.6, width=5, rim=.75)
 
     def hanging(self, x, y, length, colour):

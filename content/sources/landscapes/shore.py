@@ -42,7 +42,7 @@ def far(b, horizon, stage):
     hill = curve([(40, sea + 12), (100, sea - 40), (230, sea - 80), (400, sea - 70), (520, sea - 100), (760, sea - 70), (760, sea + 18, 'c'), (40, sea + 18, 'c')])
     text += b.shape(hill, '#86c47c', .5, .1)
     for x in range(250, 660, 42):
-        text += b.crown(x, sea - 50 - b.between(0, 40), 32, 27, mix('#6cb86c', '#a0d070', b.luck.random()), 6, 0)
+        text += b.crown(x, sea - 50 - b.between(0, 40), 32, 27, mix('#6cb86c', '#a0d070', b.rng.random()), 6, 0)
     return text + lighthouse(b, 178, sea - 52, .74 if stage else 1.2) + sail(b, -300, sea + 46, 1) + sail(b, -30, sea + 16, .5)
 
 
@@ -60,18 +60,18 @@ def beach(b, horizon):
     for _ in range(90):   # ripples in the sand
         k = b.between(0, 1) ** 1.4
         x, y, w = b.between(L, R), horizon + 130 + k * 900, 40 + 130 * k
-        text += b.stroke(f'M{x:.0f} {y:.0f}q{w / 4:.0f} {-5 - 8 * k:.0f} {w / 2:.0f} 0t{w / 2:.0f} 0', b.luck.choice(['#d8a765', '#fff4cf']), 2 + 4 * k, .38)
+        text += b.stroke(f'M{x:.0f} {y:.0f}q{w / 4:.0f} {-5 - 8 * k:.0f} {w / 2:.0f} 0t{w / 2:.0f} 0', b.rng.choice(['#d8a765', '#fff4cf']), 2 + 4 * k, .38)
     for k in sorted(b.between(0, 1) ** 1.3 for _ in range(74)):
         x, y, s = b.between(L, R), horizon + 130 + k * 880, .35 + .9 * k
         if y < horizon + 340 and abs(x) < 430:
             continue
-        what = b.luck.random()
+        what = b.rng.random()
         if what < .3:
-            text += move(shell(b, b.luck.choice(['#ffb3a0', '#fff0dc', '#ffc9d8'])), x, y, b.between(-40, 40), s * .8)
+            text += move(shell(b, b.rng.choice(['#ffb3a0', '#fff0dc', '#ffc9d8'])), x, y, b.between(-40, 40), s * .8)
         elif what < .45:
             text += move(star(b), x, y, b.between(0, 70), s * .9, s * .7)
         elif what < .65:
-            text += b.stone(x, y, 20 * s, b.luck.choice(['#c9b8a8', '#a9b4bc']))
+            text += b.stone(x, y, 20 * s, b.rng.choice(['#c9b8a8', '#a9b4bc']))
         else:
             text += b.tuft(x, y, 46 * s, '#a8c25a')
     return text
@@ -93,13 +93,13 @@ def star(b):
 def palm(b, x, y, h, lean):
     """A leaning palm tree with hanging leaves."""
     top = (x + lean, y - h)
-    way = [(x + lean * (i / 8) ** 1.7, y - h * i / 8, 44 - 20 * i / 8) for i in range(9)]
-    d = curve([(u - w, v) for u, v, w in way] + [(u + w, v) for u, v, w in reversed(way)])
+    points = [(x + lean * (i / 8) ** 1.7, y - h * i / 8, 44 - 20 * i / 8) for i in range(9)]
+    d = curve([(u - w, v) for u, v, w in points] + [(u + w, v) for u, v, w in reversed(points)])
     rings = ''.join(b.stroke(f'M{x + lean * k ** 1.7 - 50:.0f} {y - h * k:.0f}q50 18 100 0', '#6a3f2a', 4, .45) for k in (i / 17 for i in range(1, 17)))
     text = b.solid(d, '#b98250', rings, depth=1.6, width=4.5)
     fronds = ''
     for rotation, size in ((-128, .8), (128, .82), (-100, 1), (102, 1), (-66, 1.05), (70, 1.02), (-30, .9), (34, .9), (4, .75)):
-        fronds += b.fern(*top, max(300, h * .4) * size, rotation, mix('#3f9f4c', '#7cc44a', b.luck.random() * .7), 17, .85)
+        fronds += b.fern(*top, max(300, h * .4) * size, rotation, mix('#3f9f4c', '#7cc44a', b.rng.random() * .7), 17, .85)
     nuts = ''.join(b.solid(ellipse(top[0] + u, top[1] + v, 21), '#96603c', depth=.6, width=3.5) for u, v in ((-20, 20), (20, 24), (2, 36)))
     return text + fronds + nuts
 
@@ -111,7 +111,7 @@ def near(b, stage):
         text += b.stone(x, y, w, '#b9a898')
     for side in (-1, 1):
         for i in range(13):
-            text += b.tuft(side * (360 + i * 22), 1352 + b.between(-6, 10), b.between(50, 110), mix('#8fba4c', '#5fa04c', b.luck.random()))
+            text += b.tuft(side * (360 + i * 22), 1352 + b.between(-6, 10), b.between(50, 110), mix('#8fba4c', '#5fa04c', b.rng.random()))
     return text + move(star(b), -350, 1362, 12, 1.1, .85) + move(shell(b, '#ffb3a0'), 344, 1366, -16, 1)
 
 
@@ -121,7 +121,7 @@ def front(b):
         text += b.stone(side * 560, 1962, 190, '#8f8fa0')
         for i in range(26):
             x = side * b.between(250, 650)
-            text += b.tuft(x, 1940, b.between(90, 260) * (.4 + abs(x) / 900), mix('#3f8a58', '#8fb84c', b.luck.random()), 5)
+            text += b.tuft(x, 1940, b.between(90, 260) * (.4 + abs(x) / 900), mix('#3f8a58', '#8fb84c', b.rng.random()), 5)
     return text + move(shell(b, '#ffc9d8'), -350, 1880, -20, 2.1) + move(star(b), 350, 1886, 14, 2, 1.7)
 
 

@@ -10,178 +10,178 @@ CROWN = (0, 1.2, -0.02)      # origin of hats and masks
 FACE = (0, 1.045, 0.01)      # centre of the head
 CHEST = 0.58                 # height of the chest bone; bags are attached to it
 SKIN, HAIR = "#FFD3AE", "#8A4B2A"
-NAMES = {"Root": "Main_Root", "Hips": "Hip_J", "Spine": "Chest_J", "Neck": "Neck_J", "Head": "Head_J", "Crown": "HairScale_J"}
+BONE_NAMES = {"Root": "Main_Root", "Hips": "Hip_J", "Spine": "Chest_J", "Neck": "Neck_J", "Head": "Head_J", "Crown": "HairScale_J"}
 LIMBS = {"Arm": "Arm", "Elbow": "Elb", "Hand": "Hand", "Thigh": "Thigh", "Shin": "Knee", "Foot": "Ankl"}
 
 
 def body(name):
     bones = [(bone, parent or "Root", *position) for bone, parent, *position in two_legs()]
-    one = Figure(name, [("Root", None, 0, 0, 0), *bones, ("Crown", "Head", *CROWN)])
-    one.node_names = {**NAMES, **{limb + side: f"{side}_{bone}_J" for limb, bone in LIMBS.items() for side in "LR"}}
-    one.leg("Thigh", "Shin", "Foot", 1)
-    return one
+    figure = Figure(name, [("Root", None, 0, 0, 0), *bones, ("Crown", "Head", *CROWN)])
+    figure.node_names = {**BONE_NAMES, **{limb + side: f"{side}_{bone}_J" for limb, bone in LIMBS.items() for side in "LR"}}
+    figure.leg("Thigh", "Shin", "Foot", 1)
+    return figure
 
 
-def head(one, slim=1.0):
-    one.look("Head", "Avatar", _SkinColor=SKIN)
-    one.wrap("Head", FACE)
-    one.piece("Head", triangles=640, melt=0.025)
-    one.limb("Head", (0, 1.06, 0), (0, 1.045, 0.015), 0.2, 0.195, "#FFFFFF", flat=(1.05 * slim, 0.97, 0.97))
-    one.pair("Head", (0.07, 0.98, 0.06), (0.07, 0.98, 0.06), 0.11, 0.11, "#FFFFFF")
-    one.pair("Head", (0.205 * slim, 1.02, -0.01), (0.222 * slim, 1.04, -0.02), 0.036, 0.04, "#FFFFFF", flat=(0.7, 1, 1))
-    one.limb("Neck", (0, 0.76, 0), (0, 0.88, 0), 0.055, 0.055, "#FFFFFF")
-    one.bead("Head", (0, 1.0, 0.208), 0.016, "#FFDCC8", flat=(1.1, 0.8, 0.8), rings=4)
+def head(figure, slim=1.0):
+    figure.look("Head", "Avatar", _SkinColor=SKIN)
+    figure.wrap("Head", FACE)
+    figure.piece("Head", triangles=640, melt=0.025)
+    figure.limb("Head", (0, 1.06, 0), (0, 1.045, 0.015), 0.2, 0.195, "#FFFFFF", flat=(1.05 * slim, 0.97, 0.97))
+    figure.pair("Head", (0.07, 0.98, 0.06), (0.07, 0.98, 0.06), 0.11, 0.11, "#FFFFFF")
+    figure.pair("Head", (0.205 * slim, 1.02, -0.01), (0.222 * slim, 1.04, -0.02), 0.036, 0.04, "#FFFFFF", flat=(0.7, 1, 1))
+    figure.limb("Neck", (0, 0.76, 0), (0, 0.88, 0), 0.055, 0.055, "#FFFFFF")
+    figure.bead("Head", (0, 1.0, 0.208), 0.016, "#FFDCC8", flat=(1.1, 0.8, 0.8), rings=4)
 
 
-def lids(one, part, lashes):
+def lids(figure, part, lashes):
     """Closed eyelids, shown for a moment when the figure blinks. They cover the painted eyes."""
-    one.look(part, "Avatar", _SkinColor=SKIN)
+    figure.look(part, "Avatar", _SkinColor=SKIN)
     for side in (1, -1):
-        one.patch("Head", (side * 0.087, 1.04, 0.2), (0.08, 0.08), [(1, "#FFFFFF", "#FFFFFF"), (0.6, "#FFFFFF", "#FFFFFF")], out=(side * 0.3, 0.05, 1), lift=0.004, sides=16, part=part)
-        one.line("Head", [(side * 0.083 + 0.04 * u, 1.022 + 0.014 * u * u, 0.5) for u in (-1, -0.5, 0, 0.5, 1)], 0.011, INK, lift=0.0065, part=part)
+        figure.patch("Head", (side * 0.087, 1.04, 0.2), (0.08, 0.08), [(1, "#FFFFFF", "#FFFFFF"), (0.6, "#FFFFFF", "#FFFFFF")], out=(side * 0.3, 0.05, 1), lift=0.004, sides=16, part=part)
+        figure.line("Head", [(side * 0.083 + 0.04 * u, 1.022 + 0.014 * u * u, 0.5) for u in (-1, -0.5, 0, 0.5, 1)], 0.011, INK, lift=0.0065, part=part)
         for n in range(lashes):
             x = side * (0.1 + 0.012 * n)
-            one.line("Head", [(x, 1.026 + 0.003 * n, 0.5), (x + side * 0.01, 1.012 + 0.003 * n, 0.5)], 0.006, INK, lift=0.0065, part=part)
+            figure.line("Head", [(x, 1.026 + 0.003 * n, 0.5), (x + side * 0.01, 1.012 + 0.003 * n, 0.5)], 0.006, INK, lift=0.0065, part=part)
 
 
-def hair(one):
-    one.look("Hair", "Avatar", _SkinColor=HAIR)
-    one.piece("Hair", triangles=460, melt=0.02)
+def hair(figure):
+    figure.look("Hair", "Avatar", _SkinColor=HAIR)
+    figure.piece("Hair", triangles=460, melt=0.02)
 
 
-def tousled(one):
-    hair(one)
-    one.limb("Head", (0, 1.1, -0.045), (0, 1.08, -0.05), 0.215, 0.21, "#FFFFFF", flat=(1.06, 1, 1))
+def tousled(figure):
+    hair(figure)
+    figure.limb("Head", (0, 1.1, -0.045), (0, 1.08, -0.05), 0.215, 0.21, "#FFFFFF", flat=(1.06, 1, 1))
     for x, y, z, to in [(0.02, 1.25, 0.1, (0.1, 1.185, 0.185)), (0.06, 1.24, 0.08, (0.185, 1.13, 0.12)), (0, 1.25, 0.1, (-0.075, 1.18, 0.19)), (-0.06, 1.24, 0.08, (-0.18, 1.13, 0.13))]:
-        one.limb("Head", (x, y, z), to, 0.065, 0.022, "#FFFFFF")
-    one.limb("Head", (0.02, 1.29, -0.05), (-0.05, 1.37, -0.02), 0.05, 0.014, "#FFFFFF")
-    one.pair("Head", (0.13, 0.98, -0.12), (0.15, 0.9, -0.1), 0.07, 0.025, "#FFFFFF")
-    one.limb("Head", (0, 0.98, -0.16), (0, 0.88, -0.15), 0.08, 0.03, "#FFFFFF")
+        figure.limb("Head", (x, y, z), to, 0.065, 0.022, "#FFFFFF")
+    figure.limb("Head", (0.02, 1.29, -0.05), (-0.05, 1.37, -0.02), 0.05, 0.014, "#FFFFFF")
+    figure.pair("Head", (0.13, 0.98, -0.12), (0.15, 0.9, -0.1), 0.07, 0.025, "#FFFFFF")
+    figure.limb("Head", (0, 0.98, -0.16), (0, 0.88, -0.15), 0.08, 0.03, "#FFFFFF")
 
 
-def scalp(one):
+def scalp(figure):
     """Smooth hair with a fringe and a side parting."""
-    hair(one)
-    one.limb("Head", (0, 1.1, -0.045), (0, 1.08, -0.05), 0.215, 0.21, "#FFFFFF", flat=(1.06, 1, 1))
-    one.limb("Head", (0.05, 1.25, 0.09), (-0.16, 1.15, 0.14), 0.06, 0.03, "#FFFFFF")
-    one.limb("Head", (0.06, 1.25, 0.08), (0.18, 1.13, 0.12), 0.055, 0.025, "#FFFFFF")
+    hair(figure)
+    figure.limb("Head", (0, 1.1, -0.045), (0, 1.08, -0.05), 0.215, 0.21, "#FFFFFF", flat=(1.06, 1, 1))
+    figure.limb("Head", (0.05, 1.25, 0.09), (-0.16, 1.15, 0.14), 0.06, 0.03, "#FFFFFF")
+    figure.limb("Head", (0.06, 1.25, 0.08), (0.18, 1.13, 0.12), 0.055, 0.025, "#FFFFFF")
 
 
-def legs(one, cloth, cuff=None):
-    one.piece("Legs", triangles=460, cell=0.022, melt=0.012)
-    one.limb("Hips", (0, 0.47, 0), (0, 0.5, 0), 0.115, 0.11, cloth)
-    one.pair("Thigh", (0.068, 0.43, 0), (0.08, 0.28, 0), 0.072, 0.058, cloth)
-    one.pair("Shin", (0.08, 0.25, 0), (0.085, 0.11, 0), 0.056, 0.05, cloth)
+def legs(figure, cloth, cuff=None):
+    figure.piece("Legs", triangles=460, cell=0.022, melt=0.012)
+    figure.limb("Hips", (0, 0.47, 0), (0, 0.5, 0), 0.115, 0.11, cloth)
+    figure.pair("Thigh", (0.068, 0.43, 0), (0.08, 0.28, 0), 0.072, 0.058, cloth)
+    figure.pair("Shin", (0.08, 0.25, 0), (0.085, 0.11, 0), 0.056, 0.05, cloth)
     if cuff:
-        one.paint((0.085, 0.1, 0), (0.085, 0.13, 0), 0.09, 0.09, cuff, both=True)
+        figure.paint((0.085, 0.1, 0), (0.085, 0.13, 0), 0.09, 0.09, cuff, both=True)
 
 
-def shoe(one, side, hue, sole, high=0.15, wide=1.0, brim=None):
+def shoe(figure, side, hue, sole, high=0.15, wide=1.0, brim=None):
     """A shoe whose top edge is at the height `high`."""
     sign, part = (1, "FootL") if side == "L" else (-1, "FootR")
-    one.piece(part, triangles=240, cell=0.018, melt=0.012)
-    one.limb("Foot" + side, (sign * 0.088, 0.056, -0.012), (sign * 0.094, 0.054, 0.072), 0.056 * wide, 0.056 * wide, hue)
+    figure.piece(part, triangles=240, cell=0.018, melt=0.012)
+    figure.limb("Foot" + side, (sign * 0.088, 0.056, -0.012), (sign * 0.094, 0.054, 0.072), 0.056 * wide, 0.056 * wide, hue)
     ankle = min(high, 0.1)
-    one.limb("Foot" + side, (sign * 0.086, 0.07, -0.005), (sign * 0.085, ankle, 0), 0.056 * wide, 0.058 * wide, hue)
+    figure.limb("Foot" + side, (sign * 0.086, 0.07, -0.005), (sign * 0.085, ankle, 0), 0.056 * wide, 0.058 * wide, hue)
     if high > ankle:  # the upper part of a boot moves with the shin
-        one.limb("Shin" + side, (sign * 0.085, ankle + 0.02, 0), (sign * 0.085, high, 0), 0.059 * wide, 0.061 * wide, hue)
-    one.paint((sign * 0.09, -0.06, 0.03), (sign * 0.09, -0.06, 0.05), 0.085, 0.085, sole)
+        figure.limb("Shin" + side, (sign * 0.085, ankle + 0.02, 0), (sign * 0.085, high, 0), 0.059 * wide, 0.061 * wide, hue)
+    figure.paint((sign * 0.09, -0.06, 0.03), (sign * 0.09, -0.06, 0.05), 0.085, 0.085, sole)
     if brim:
-        one.paint((sign * 0.085, high + 0.085, 0), (sign * 0.085, high + 0.085, 0.001), 0.1, 0.1, brim)
+        figure.paint((sign * 0.085, high + 0.085, 0), (sign * 0.085, high + 0.085, 0.001), 0.1, 0.1, brim)
 
 
-def glove(one, side, hue):
+def glove(figure, side, hue):
     sign = 1 if side == "L" else -1
-    one.piece("Hand" + side, triangles=130, cell=0.015, melt=0.012)
-    one.limb("Hand" + side, (sign * 0.228, 0.54, 0.01), (sign * 0.25, 0.49, 0.02), 0.034, 0.042, hue)
-    one.limb("Hand" + side, (sign * 0.235, 0.5, 0.045), (sign * 0.232, 0.48, 0.06), 0.018, 0.016, hue)
+    figure.piece("Hand" + side, triangles=130, cell=0.015, melt=0.012)
+    figure.limb("Hand" + side, (sign * 0.228, 0.54, 0.01), (sign * 0.25, 0.49, 0.02), 0.034, 0.042, hue)
+    figure.limb("Hand" + side, (sign * 0.235, 0.5, 0.045), (sign * 0.232, 0.48, 0.06), 0.018, 0.016, hue)
 
 
-def hand(one, side):
-    one.look("Hand" + side, "Avatar", _SkinColor=SKIN)
-    glove(one, side, "#FFFFFF")
+def hand(figure, side):
+    figure.look("Hand" + side, "Avatar", _SkinColor=SKIN)
+    glove(figure, side, "#FFFFFF")
 
 
-def dress(one):
+def dress(figure):
     """A tunic that gets wider below the belt."""
-    tunic(one, "#2FA39A", "WoodDark", "#FF9A6B", part="Torso")
-    one.piece("Torso", triangles=260, melt=0.02)
-    one.limb("Hips", (0, 0.47, 0), (0, 0.42, 0), 0.13, 0.175, "#2FA39A", flat=(1, 0.55, 0.95))
-    one.paint((0, 0.15, 0), (0, 0.151, 0), 0.235, 0.235, "Cream")
+    tunic(figure, "#2FA39A", "WoodDark", "#FF9A6B", part="Torso")
+    figure.piece("Torso", triangles=260, melt=0.02)
+    figure.limb("Hips", (0, 0.47, 0), (0, 0.42, 0), 0.13, 0.175, "#2FA39A", flat=(1, 0.55, 0.95))
+    figure.paint((0, 0.15, 0), (0, 0.151, 0), 0.235, 0.235, "Cream")
 
 
 def Explorer(name):
     """The player's figure in its default clothes, with all clips. The game replaces its parts by those that the player wears."""
-    one = body(name)
-    head(one)
-    lids(one, "BlinkPlaneM", 0)
-    lids(one, "BlinkPlaneF", 3)
-    tousled(one)
-    tunic(one, "#6DB33F", "WoodDark", "Gold", part="Torso")
-    legs(one, "NightLight")
+    figure = body(name)
+    head(figure)
+    lids(figure, "BlinkPlaneM", 0)
+    lids(figure, "BlinkPlaneF", 3)
+    tousled(figure)
+    tunic(figure, "#6DB33F", "WoodDark", "Gold", part="Torso")
+    legs(figure, "NightLight")
     for side in "LR":
-        hand(one, side)
-        shoe(one, side, "#8A5230", "WoodDark")
-    strides(one)
-    moves(one)
-    return one
+        hand(figure, side)
+        shoe(figure, side, "#8A5230", "WoodDark")
+    strides(figure)
+    moves(figure)
+    return figure
 
 
-def moves(one):
+def moves(figure):
     """The clips of the player's figure besides walking and running. At 0 degrees the arms hang down; a negative x rotation
     lifts them forwards."""
     both = lambda bone, *turns: {bone + "L": list(turns), bone + "R": list(turns)}
     apart = lambda bone, left, *more: {bone + "L": [hold("z", left), *more], bone + "R": [hold("z", -left), *more]}
     still = lambda t: (0, 0, 0)
 
-    one.clip("Land", 0.4, {"Spine": keys("x", (0, 0), (0.35, 16), (1, 0)), "Head": keys("x", (0, 0), (0.35, -8), (1, 0)), "ArmL": keys("z", (0, 45), (0.35, 20), (1, 0)), "ArmR": keys("z", (0, -45), (0.35, -20), (1, 0))},
-             {"Hips": rise((0, 0), (0.35, -0.1), (1, 0))}, feet={}, loops=False)
-    one.clip("Fidget01", 3.0, {"Head": [keys("y", (0, 0), (0.2, 38), (0.4, 38), (0.6, -38), (0.8, -38), (1, 0)), keys("x", (0, 0), (0.2, -6), (0.8, -6), (1, 0))], "Spine": keys("y", (0, 0), (0.25, 12), (0.45, 12), (0.65, -12), (0.85, -12), (1, 0)),
-                               "ArmR": [keys("x", (0, 0), (0.2, -95), (0.8, -95), (1, 0)), keys("z", (0, 0), (0.2, -30), (0.8, -30), (1, 0))], "ElbowR": keys("z", (0, 0), (0.2, 105), (0.8, 105), (1, 0))}, feet={}, loops=False)
-    one.clip("Fidget02", 2.4, {"Spine": keys("x", (0, 0), (0.4, -12), (0.6, -12), (1, 0)), "Head": keys("x", (0, 0), (0.4, -14), (0.6, -14), (1, 0)),
-                               "ArmL": keys("z", (0, 0), (0.4, 118), (0.6, 118), (1, 0)), "ArmR": keys("z", (0, 0), (0.4, -118), (0.6, -118), (1, 0))}, {"Hips": rise((0, 0), (0.4, 0.012), (0.6, 0.012), (1, 0))}, feet={}, loops=False)
-    one.clip("Swim", 1.1, {"Hips": [hold("x", 68), wave("y", 6)], "Head": hold("x", -52), "ArmL": [wave("x", 45, 0, rest=-120), wave("z", 25, 0.25, rest=30)], "ArmR": [wave("x", 45, 0, rest=-120), wave("z", -25, 0.25, rest=-30)],
-                           "ElbowL": wave("x", 25, 0.25, rest=-30), "ElbowR": wave("x", 25, 0.25, rest=-30), "ThighL": wave("x", 22, 0, 2), "ThighR": wave("x", 22, 0.5, 2), "ShinL": wave("x", 14, 0.8, 2, 18), "ShinR": wave("x", 14, 0.3, 2, 18), **both("Foot", hold("x", 35))},
-             {"Hips": lambda t: (0, 0.02 * sin(2 * pi * t), 0)})
-    one.clip("SwimIdle", 1.8, {"Hips": [hold("x", 10), wave("z", 3)], "Head": hold("x", -12), "ArmL": [hold("x", -30), wave("z", 16, rest=58)], "ArmR": [hold("x", -30), wave("z", -16, rest=-58)], **both("Elbow", hold("x", -30)),
-                               "ThighL": wave("x", 24, 0, rest=-20), "ThighR": wave("x", 24, 0.5, rest=-20), "ShinL": wave("x", 16, 0.75, rest=30), "ShinR": wave("x", 16, 0.25, rest=30)}, {"Hips": lambda t: (0, 0.015 * sin(4 * pi * t), 0)})
+    figure.clip("Land", 0.4, {"Spine": keys("x", (0, 0), (0.35, 16), (1, 0)), "Head": keys("x", (0, 0), (0.35, -8), (1, 0)), "ArmL": keys("z", (0, 45), (0.35, 20), (1, 0)), "ArmR": keys("z", (0, -45), (0.35, -20), (1, 0))},
+                {"Hips": rise((0, 0), (0.35, -0.1), (1, 0))}, feet={}, loops=False)
+    figure.clip("Fidget01", 3.0, {"Head": [keys("y", (0, 0), (0.2, 38), (0.4, 38), (0.6, -38), (0.8, -38), (1, 0)), keys("x", (0, 0), (0.2, -6), (0.8, -6), (1, 0))], "Spine": keys("y", (0, 0), (0.25, 12), (0.45, 12), (0.65, -12), (0.85, -12), (1, 0)),
+                                  "ArmR": [keys("x", (0, 0), (0.2, -95), (0.8, -95), (1, 0)), keys("z", (0, 0), (0.2, -30), (0.8, -30), (1, 0))], "ElbowR": keys("z", (0, 0), (0.2, 105), (0.8, 105), (1, 0))}, feet={}, loops=False)
+    figure.clip("Fidget02", 2.4, {"Spine": keys("x", (0, 0), (0.4, -12), (0.6, -12), (1, 0)), "Head": keys("x", (0, 0), (0.4, -14), (0.6, -14), (1, 0)),
+                                  "ArmL": keys("z", (0, 0), (0.4, 118), (0.6, 118), (1, 0)), "ArmR": keys("z", (0, 0), (0.4, -118), (0.6, -118), (1, 0))}, {"Hips": rise((0, 0), (0.4, 0.012), (0.6, 0.012), (1, 0))}, feet={}, loops=False)
+    figure.clip("Swim", 1.1, {"Hips": [hold("x", 68), wave("y", 6)], "Head": hold("x", -52), "ArmL": [wave("x", 45, 0, rest=-120), wave("z", 25, 0.25, rest=30)], "ArmR": [wave("x", 45, 0, rest=-120), wave("z", -25, 0.25, rest=-30)],
+                              "ElbowL": wave("x", 25, 0.25, rest=-30), "ElbowR": wave("x", 25, 0.25, rest=-30), "ThighL": wave("x", 22, 0, 2), "ThighR": wave("x", 22, 0.5, 2), "ShinL": wave("x", 14, 0.8, 2, 18), "ShinR": wave("x", 14, 0.3, 2, 18), **both("Foot", hold("x", 35))},
+                {"Hips": lambda t: (0, 0.02 * sin(2 * pi * t), 0)})
+    figure.clip("SwimIdle", 1.8, {"Hips": [hold("x", 10), wave("z", 3)], "Head": hold("x", -12), "ArmL": [hold("x", -30), wave("z", 16, rest=58)], "ArmR": [hold("x", -30), wave("z", -16, rest=-58)], **both("Elbow", hold("x", -30)),
+                                  "ThighL": wave("x", 24, 0, rest=-20), "ThighR": wave("x", 24, 0.5, rest=-20), "ShinL": wave("x", 16, 0.75, rest=30), "ShinR": wave("x", 16, 0.25, rest=30)}, {"Hips": lambda t: (0, 0.015 * sin(4 * pi * t), 0)})
 
     def climb(name, way, aside=0):
         reach = lambda phase: [wave("x", 26, phase, rest=-145), hold("z", 0)]
         pull = lambda phase: wave("x", 22, phase + 0.25, rest=-30)
         lift = lambda phase: lambda t: (aside * 0.05 * sin(2 * pi * (way * t + phase)), 0.1 + 0.07 * sin(2 * pi * (way * t + phase)), 0.06, 20)
         start = 0 if way > 0 else 0.5
-        one.clip(name, 0.9, {"ArmL": reach(start), "ArmR": reach(start + 0.5), "ElbowL": pull(start), "ElbowR": pull(start + 0.5), "Hips": wave("z", 5 * way), "Head": hold("x", -18)}, {"Hips": lambda t: (0.02 * aside * sin(2 * pi * t), 0.012 * sin(4 * pi * t), 0)},
-                 feet={"ThighL": lift(0.5), "ThighR": lift(0)})
+        figure.clip(name, 0.9, {"ArmL": reach(start), "ArmR": reach(start + 0.5), "ElbowL": pull(start), "ElbowR": pull(start + 0.5), "Hips": wave("z", 5 * way), "Head": hold("x", -18)}, {"Hips": lambda t: (0.02 * aside * sin(2 * pi * t), 0.012 * sin(4 * pi * t), 0)},
+                    feet={"ThighL": lift(0.5), "ThighR": lift(0)})
     climb("ClimbUp", 1)
     climb("ClimbDown", -1)
     climb("ClimbLeft", 1, 1)
     climb("ClimbRight", -1, 1)
-    one.clip("ClimbIdle", 2.0, {"ArmL": wave("x", 3, rest=-150), "ArmR": wave("x", 3, rest=-128), **both("Elbow", hold("x", -30)), "Head": [hold("x", -14), wave("y", 14)]}, feet={"ThighL": stand(0, 0.12, 0.06, 20), "ThighR": stand(0, 0.04, 0.06, 20)})
-    one.clip("PullUp", 0.9, {"ArmL": keys("x", (0, -150), (0.5, -30), (1, 0)), "ArmR": keys("x", (0, -150), (0.5, -30), (1, 0)), "ElbowL": keys("x", (0, -20), (0.4, -70), (1, 0)), "ElbowR": keys("x", (0, -20), (0.4, -70), (1, 0)), "Spine": keys("x", (0, 0), (0.5, 40), (1, 0)), "Head": keys("x", (0, -20), (0.5, -30), (1, 0))},
-             {"Hips": rise((0, 0), (0.6, -0.12), (1, 0))}, feet={"ThighL": lambda t: (0, 0.16 * sin(pi * t), 0.1 * sin(pi * t), 10), "ThighR": stand()}, loops=False)
-    one.clip("Glide", 1.6, {"Hips": [hold("x", 78), wave("z", 3)], "Head": [hold("x", -58), wave("y", 4)], "ArmL": [wave("z", 3, rest=58), hold("x", -6)], "ArmR": [wave("z", -3, rest=-58), hold("x", -6)], **apart("Thigh", 14, hold("x", 4)), **both("Foot", hold("x", 40))},
-             {"Hips": lambda t: (0, 0.012 * sin(2 * pi * t), 0)})
-    one.clip("Sit", 2.6, {"Spine": [hold("x", 4), wave("x", 1.5)], "Head": [wave("z", 4), wave("x", 2, 0.3)], **both("Arm", hold("x", 12)), **both("Elbow", hold("x", -8))}, {"Hips": lambda t: (0, -0.33, 0)}, feet={"ThighL": stand(0.03, 0, 0.3), "ThighR": stand(-0.03, 0, 0.3)})
-    one.clip("Ride", 1.6, {"Spine": [hold("x", 8), wave("x", 2)], "Head": [hold("x", -6), wave("x", 2, 0.2)], **both("Arm", hold("x", -38)), **both("Elbow", hold("x", -28)), **apart("Thigh", 74, hold("x", -34)), **apart("Shin", -58, hold("x", 22))}, {"Hips": lambda t: (0, -0.42 + 0.006 * sin(2 * pi * t), 0)})
-    one.clip("Cast", 1.0, {"ArmR": [keys("x", (0, 0), (0.3, 40), (0.5, -105), (0.75, -95), (1, 0)), keys("z", (0, 0), (0.3, -40), (0.5, 0), (1, 0))], "ElbowR": keys("x", (0, 0), (0.3, -70), (0.5, 0), (1, 0)), "ArmL": keys("x", (0, 0), (0.4, 25), (1, 0)),
-                           "Spine": keys("y", (0, 0), (0.3, -26), (0.5, 18), (0.75, 14), (1, 0)), "Head": keys("y", (0, 0), (0.3, 20), (0.5, -12), (1, 0))}, {"Hips": rise((0, 0), (0.3, -0.03), (0.5, -0.01), (1, 0))}, feet={}, loops=False)
-    one.clip("Cheer", 1.2, {"ArmL": keys("z", (0, 0), (0.2, 120), (0.8, 120), (1, 0)), "ArmR": keys("z", (0, 0), (0.2, -120), (0.8, -120), (1, 0)), "Head": keys("x", (0, 0), (0.25, -14), (0.8, -14), (1, 0))},
-             {"Hips": rise((0, 0), (0.15, -0.05), (0.3, 0.1), (0.45, -0.04), (0.6, 0.1), (0.8, -0.03), (1, 0))}, feet={leg: lambda t: (0, max(0, 0.11 * sin(2 * pi * (t - 0.2) / 0.31)) if 0.2 < t < 0.67 else 0, 0, 0) for leg in ("ThighL", "ThighR")}, loops=False)
-    one.clip("Hang", 1.6, {**both("Arm", hold("x", -172)), **both("Elbow", hold("x", -6)), "Hips": wave("x", 5, rest=4), "Head": [hold("x", -8), wave("y", 8)], "ThighL": wave("x", 9, 0.1, rest=-8), "ThighR": wave("x", 9, 0.45, rest=-4), "ShinL": wave("x", 8, 0.3, rest=16), "ShinR": wave("x", 8, 0.65, rest=16)})
-    one.clip("Flute", 4.6, {"ArmL": [hold("y", -34), hold("x", -72)], "ArmR": [hold("y", 30), hold("x", -60)], "ElbowL": hold("x", -42), "ElbowR": hold("x", -46), "Spine": wave("z", 4, cycles=2), "Head": [hold("x", 4), wave("z", 5, 0.1, cycles=2)]}, {"Hips": lambda t: (0.012 * sin(4 * pi * t), 0, 0)}, feet={}, loops=False)
+    figure.clip("ClimbIdle", 2.0, {"ArmL": wave("x", 3, rest=-150), "ArmR": wave("x", 3, rest=-128), **both("Elbow", hold("x", -30)), "Head": [hold("x", -14), wave("y", 14)]}, feet={"ThighL": stand(0, 0.12, 0.06, 20), "ThighR": stand(0, 0.04, 0.06, 20)})
+    figure.clip("PullUp", 0.9, {"ArmL": keys("x", (0, -150), (0.5, -30), (1, 0)), "ArmR": keys("x", (0, -150), (0.5, -30), (1, 0)), "ElbowL": keys("x", (0, -20), (0.4, -70), (1, 0)), "ElbowR": keys("x", (0, -20), (0.4, -70), (1, 0)), "Spine": keys("x", (0, 0), (0.5, 40), (1, 0)), "Head": keys("x", (0, -20), (0.5, -30), (1, 0))},
+                {"Hips": rise((0, 0), (0.6, -0.12), (1, 0))}, feet={"ThighL": lambda t: (0, 0.16 * sin(pi * t), 0.1 * sin(pi * t), 10), "ThighR": stand()}, loops=False)
+    figure.clip("Glide", 1.6, {"Hips": [hold("x", 78), wave("z", 3)], "Head": [hold("x", -58), wave("y", 4)], "ArmL": [wave("z", 3, rest=58), hold("x", -6)], "ArmR": [wave("z", -3, rest=-58), hold("x", -6)], **apart("Thigh", 14, hold("x", 4)), **both("Foot", hold("x", 40))},
+                {"Hips": lambda t: (0, 0.012 * sin(2 * pi * t), 0)})
+    figure.clip("Sit", 2.6, {"Spine": [hold("x", 4), wave("x", 1.5)], "Head": [wave("z", 4), wave("x", 2, 0.3)], **both("Arm", hold("x", 12)), **both("Elbow", hold("x", -8))}, {"Hips": lambda t: (0, -0.33, 0)}, feet={"ThighL": stand(0.03, 0, 0.3), "ThighR": stand(-0.03, 0, 0.3)})
+    figure.clip("Ride", 1.6, {"Spine": [hold("x", 8), wave("x", 2)], "Head": [hold("x", -6), wave("x", 2, 0.2)], **both("Arm", hold("x", -38)), **both("Elbow", hold("x", -28)), **apart("Thigh", 74, hold("x", -34)), **apart("Shin", -58, hold("x", 22))}, {"Hips": lambda t: (0, -0.42 + 0.006 * sin(2 * pi * t), 0)})
+    figure.clip("Cast", 1.0, {"ArmR": [keys("x", (0, 0), (0.3, 40), (0.5, -105), (0.75, -95), (1, 0)), keys("z", (0, 0), (0.3, -40), (0.5, 0), (1, 0))], "ElbowR": keys("x", (0, 0), (0.3, -70), (0.5, 0), (1, 0)), "ArmL": keys("x", (0, 0), (0.4, 25), (1, 0)),
+                              "Spine": keys("y", (0, 0), (0.3, -26), (0.5, 18), (0.75, 14), (1, 0)), "Head": keys("y", (0, 0), (0.3, 20), (0.5, -12), (1, 0))}, {"Hips": rise((0, 0), (0.3, -0.03), (0.5, -0.01), (1, 0))}, feet={}, loops=False)
+    figure.clip("Cheer", 1.2, {"ArmL": keys("z", (0, 0), (0.2, 120), (0.8, 120), (1, 0)), "ArmR": keys("z", (0, 0), (0.2, -120), (0.8, -120), (1, 0)), "Head": keys("x", (0, 0), (0.25, -14), (0.8, -14), (1, 0))},
+                {"Hips": rise((0, 0), (0.15, -0.05), (0.3, 0.1), (0.45, -0.04), (0.6, 0.1), (0.8, -0.03), (1, 0))}, feet={leg: lambda t: (0, max(0, 0.11 * sin(2 * pi * (t - 0.2) / 0.31)) if 0.2 < t < 0.67 else 0, 0, 0) for leg in ("ThighL", "ThighR")}, loops=False)
+    figure.clip("Hang", 1.6, {**both("Arm", hold("x", -172)), **both("Elbow", hold("x", -6)), "Hips": wave("x", 5, rest=4), "Head": [hold("x", -8), wave("y", 8)], "ThighL": wave("x", 9, 0.1, rest=-8), "ThighR": wave("x", 9, 0.45, rest=-4), "ShinL": wave("x", 8, 0.3, rest=16), "ShinR": wave("x", 8, 0.65, rest=16)})
+    figure.clip("Flute", 4.6, {"ArmL": [hold("y", -34), hold("x", -72)], "ArmR": [hold("y", 30), hold("x", -60)], "ElbowL": hold("x", -42), "ElbowR": hold("x", -46), "Spine": wave("z", 4, cycles=2), "Head": [hold("x", 4), wave("z", 5, 0.1, cycles=2)]}, {"Hips": lambda t: (0.012 * sin(4 * pi * t), 0, 0)}, feet={}, loops=False)
     # These clips animate only the upper body, so that they can be combined with the legs of another clip.
-    one.clip("Carry", 1.0, {**both("Arm", hold("x", -62)), **both("Elbow", hold("x", -38)), "Spine": hold("x", -5)})
-    one.clip("Drag", 1.0, {**both("Arm", hold("x", -55)), **both("Elbow", hold("x", -5)), "Spine": hold("x", -10)})
-    one.clip("DeepWalk", 1.6, {"ArmL": [wave("x", 18), hold("z", 34)], "ArmR": [wave("x", 18, 0.5), hold("z", -34)], **both("Elbow", hold("x", -18))})
+    figure.clip("Carry", 1.0, {**both("Arm", hold("x", -62)), **both("Elbow", hold("x", -38)), "Spine": hold("x", -5)})
+    figure.clip("Drag", 1.0, {**both("Arm", hold("x", -55)), **both("Elbow", hold("x", -5)), "Spine": hold("x", -10)})
+    figure.clip("DeepWalk", 1.6, {"ArmL": [wave("x", 18), hold("z", 34)], "ArmR": [wave("x", 18, 0.5), hold("z", -34)], **both("Elbow", hold("x", -18))})
 
 
 def part(make, *args, **more):
     """Makes a function that creates one part as a model with its own bones. The game attaches it to the figure's bones."""
     def made(name):
-        one = body(name)
-        make(one, *args, **more)
-        return one
+        figure = body(name)
+        make(figure, *args, **more)
+        return figure
     return made
 
 
@@ -191,65 +191,65 @@ def named(**makes):
     return list(makes.values())
 
 
-def braids(one):
-    scalp(one)
-    one.piece("Hair", triangles=420, cell=0.02, melt=0.01)
+def braids(figure):
+    scalp(figure)
+    figure.piece("Hair", triangles=420, cell=0.02, melt=0.01)
     for n in range(4):
-        one.pair("Head", (0.2 + 0.012 * n, 0.99 - 0.065 * n, -0.03), (0.205 + 0.012 * n, 0.975 - 0.065 * n, -0.028), 0.05 - 0.005 * n, 0.048 - 0.005 * n, "#FFFFFF")
+        figure.pair("Head", (0.2 + 0.012 * n, 0.99 - 0.065 * n, -0.03), (0.205 + 0.012 * n, 0.975 - 0.065 * n, -0.028), 0.05 - 0.005 * n, 0.048 - 0.005 * n, "#FFFFFF")
 
 
-def bob(one):
-    scalp(one)
-    one.pair("Head", (0.17, 1.08, -0.04), (0.19, 0.92, -0.02), 0.075, 0.05, "#FFFFFF")
-    one.limb("Head", (0.1, 1.0, -0.14), (0.11, 0.9, -0.13), 0.09, 0.06, "#FFFFFF")
-    one.limb("Head", (-0.1, 1.0, -0.14), (-0.11, 0.9, -0.13), 0.09, 0.06, "#FFFFFF")
+def bob(figure):
+    scalp(figure)
+    figure.pair("Head", (0.17, 1.08, -0.04), (0.19, 0.92, -0.02), 0.075, 0.05, "#FFFFFF")
+    figure.limb("Head", (0.1, 1.0, -0.14), (0.11, 0.9, -0.13), 0.09, 0.06, "#FFFFFF")
+    figure.limb("Head", (-0.1, 1.0, -0.14), (-0.11, 0.9, -0.13), 0.09, 0.06, "#FFFFFF")
 
 
-def bun(one):
-    scalp(one)
-    one.piece("Hair", triangles=160, cell=0.02, melt=0.012)
-    one.limb("Head", (0, 1.32, -0.12), (0, 1.33, -0.12), 0.085, 0.085, "#FFFFFF", flat=(1, 0.9, 1))
-    one.pair("Head", (0.2, 1.0, 0.02), (0.205, 0.92, 0.04), 0.022, 0.01, "#FFFFFF")
+def bun(figure):
+    scalp(figure)
+    figure.piece("Hair", triangles=160, cell=0.02, melt=0.012)
+    figure.limb("Head", (0, 1.32, -0.12), (0, 1.33, -0.12), 0.085, 0.085, "#FFFFFF", flat=(1, 0.9, 1))
+    figure.pair("Head", (0.2, 1.0, 0.02), (0.205, 0.92, 0.04), 0.022, 0.01, "#FFFFFF")
 
 
-def curls(one):
-    hair(one)
-    one.limb("Head", (0, 1.1, -0.045), (0, 1.08, -0.05), 0.205, 0.2, "#FFFFFF", flat=(1.06, 1, 1))
+def curls(figure):
+    hair(figure)
+    figure.limb("Head", (0, 1.1, -0.045), (0, 1.08, -0.05), 0.205, 0.2, "#FFFFFF", flat=(1.06, 1, 1))
     for x, y, z in [(0, 1.27, 0.08), (0.1, 1.25, 0.09), (-0.1, 1.25, 0.09), (0.18, 1.18, 0.06), (-0.18, 1.18, 0.06), (0.22, 1.08, -0.02), (-0.22, 1.08, -0.02), (0.2, 0.99, -0.08), (-0.2, 0.99, -0.08),
                     (0.07, 1.31, -0.02), (-0.07, 1.31, -0.02), (0.14, 1.26, -0.1), (-0.14, 1.26, -0.1), (0, 1.27, -0.16), (0.1, 1.13, -0.22), (-0.1, 1.13, -0.22), (0.1, 0.98, -0.19), (-0.1, 0.98, -0.19), (0, 1.04, -0.23)]:
-        one.limb("Head", (x, y, z), (x, y + 0.005, z), 0.072, 0.072, "#FFFFFF")
+        figure.limb("Head", (x, y, z), (x, y + 0.005, z), 0.072, 0.072, "#FFFFFF")
 
 
-def knit(one):
+def knit(figure):
     """A thick woollen jacket with a rolled collar."""
-    one.piece("Torso", triangles=420, melt=0.02)
-    one.limb("Spine", (0, 0.55, 0), (0, 0.73, 0), 0.135, 0.108, "Sky", flat=(1.05, 1, 0.95))
-    one.limb("Hips", (0, 0.46, 0), (0, 0.5, 0), 0.16, 0.14, "Sky", flat=(1, 0.7, 0.95))
-    one.paint((0, 0.35, 0), (0, 0.36, 0), 0.165, 0.165, "Cream")
-    one.piece("Torso", triangles=280, cell=0.02, melt=0.015)
-    one.pair("Arm", (0.095, 0.74, 0), (0.18, 0.64, 0), 0.064, 0.056, "Sky")
-    one.pair("Elbow", (0.19, 0.62, 0), (0.225, 0.55, 0.01), 0.055, 0.06, "Sky")
-    one.paint((0.235, 0.52, 0.01), (0.24, 0.51, 0.01), 0.065, 0.065, "Cream", both=True)
-    one.piece("Torso", triangles=260, cell=0.02, melt=0.015)
-    ring(one, "Spine", (0, 0.805, 0), (0.085, 0.088), 0.045, "Cream")
+    figure.piece("Torso", triangles=420, melt=0.02)
+    figure.limb("Spine", (0, 0.55, 0), (0, 0.73, 0), 0.135, 0.108, "Sky", flat=(1.05, 1, 0.95))
+    figure.limb("Hips", (0, 0.46, 0), (0, 0.5, 0), 0.16, 0.14, "Sky", flat=(1, 0.7, 0.95))
+    figure.paint((0, 0.35, 0), (0, 0.36, 0), 0.165, 0.165, "Cream")
+    figure.piece("Torso", triangles=280, cell=0.02, melt=0.015)
+    figure.pair("Arm", (0.095, 0.74, 0), (0.18, 0.64, 0), 0.064, 0.056, "Sky")
+    figure.pair("Elbow", (0.19, 0.62, 0), (0.225, 0.55, 0.01), 0.055, 0.06, "Sky")
+    figure.paint((0.235, 0.52, 0.01), (0.24, 0.51, 0.01), 0.065, 0.065, "Cream", both=True)
+    figure.piece("Torso", triangles=260, cell=0.02, melt=0.015)
+    ring(figure, "Spine", (0, 0.805, 0), (0.085, 0.088), 0.045, "Cream")
     for y, z in ((0.7, 0.12), (0.62, 0.135), (0.54, 0.145)):
-        one.bead("Spine", (0, y, z), 0.02, "Wood", flat=(1, 1, 0.6), rings=4)
+        figure.bead("Spine", (0, y, z), 0.02, "Wood", flat=(1, 1, 0.6), rings=4)
 
 
-def cape(one):
+def cape(figure):
     """A traveller's cape with a leaf-shaped clasp, over a shirt."""
-    tunic(one, "Cream", "WoodDark", "Moss", part="Torso")
-    one.piece("Torso", triangles=520, cell=0.025, melt=0.02)
-    one.limb("Spine", (0, 0.77, -0.05), (0, 0.6, -0.13), 0.1, 0.115, "LeafDark", flat=(1.35, 1, 0.55))
-    one.limb("Hips", (0, 0.56, -0.14), (0, 0.36, -0.175), 0.12, 0.15, "LeafDark", flat=(1.35, 1, 0.4))
-    one.pair("Spine", (0.07, 0.775, 0.0), (0.11, 0.74, -0.02), 0.07, 0.075, "LeafDark", flat=(1, 0.8, 1))
-    one.piece("Torso", triangles=60, cell=0.012, melt=0.008)
-    one.limb("Spine", (0.05, 0.745, 0.125), (0.02, 0.715, 0.135), 0.022, 0.008, "Gold", flat=(1, 1, 0.5))
+    tunic(figure, "Cream", "WoodDark", "Moss", part="Torso")
+    figure.piece("Torso", triangles=520, cell=0.025, melt=0.02)
+    figure.limb("Spine", (0, 0.77, -0.05), (0, 0.6, -0.13), 0.1, 0.115, "LeafDark", flat=(1.35, 1, 0.55))
+    figure.limb("Hips", (0, 0.56, -0.14), (0, 0.36, -0.175), 0.12, 0.15, "LeafDark", flat=(1.35, 1, 0.4))
+    figure.pair("Spine", (0.07, 0.775, 0.0), (0.11, 0.74, -0.02), 0.07, 0.075, "LeafDark", flat=(1, 0.8, 1))
+    figure.piece("Torso", triangles=60, cell=0.012, melt=0.008)
+    figure.limb("Spine", (0.05, 0.745, 0.125), (0.02, 0.715, 0.135), 0.022, 0.008, "Gold", flat=(1, 1, 0.5))
 
 
-def wing_suit(one, cloth, hem, wing, stripe):
+def wing_suit(figure, cloth, hem, wing, stripe):
     """A suit with wings between the arms and the sides; they spread when the arms do."""
-    tunic(one, cloth, hem, wing, part="Torso")
+    tunic(figure, cloth, hem, wing, part="Torso")
     arm, side = [("Arm", (0.13, 0.735, -0.02)), ("Elbow", (0.195, 0.63, -0.02)), ("Hand", (0.232, 0.535, -0.005))], [("Spine", (0.1, 0.72, -0.05)), ("Spine", (0.115, 0.6, -0.05)), ("Hips", (0.125, 0.46, -0.05))]
     rows, across = 9, 6
     for sign, hand_side in ((1, "L"), (-1, "R")):
@@ -262,8 +262,8 @@ def wing_suit(one, cloth, hem, wing, stripe):
                     v = j / (across - 1)
                     position, bones = [0.0, 0.0, 0.0], {}
                     for share, (bone, at) in (((1 - s) * v, arm[k]), (s * v, arm[k + 1]), ((1 - s) * (1 - v), side[k]), (s * (1 - v), side[k + 1])):
-                        own = bone + hand_side if bone + hand_side in one.bones else bone
-                        bones[own] = bones.get(own, 0) + share
+                        bone_name = bone + hand_side if bone + hand_side in figure.bones else bone
+                        bones[bone_name] = bones.get(bone_name, 0) + share
                         for axis in range(3):
                             position[axis] += share * at[axis]
                     hue = colour(hem if i > rows - 3 else wing if j % 2 else stripe)
@@ -272,15 +272,15 @@ def wing_suit(one, cloth, hem, wing, stripe):
                 for j in range(across - 1):
                     a, b, c, d = i * across + j, i * across + j + 1, (i + 1) * across + j + 1, (i + 1) * across + j
                     triangles += [(a, b, c), (a, c, d)] if front * sign < 0 else [(a, c, b), (a, d, c)]
-            one.part("Torso", vertices, triangles)
+            figure.part("Torso", vertices, triangles)
 
 
 def thing(part):
     """Makes a function that creates a rigid object, to be attached to one bone."""
     def made(name):
-        it = Figure(name)
-        part(it, name)
-        return it
+        model = Figure(name)
+        part(model, name)
+        return model
     return made
 
 
@@ -393,12 +393,12 @@ def paint_faces(folder):
 
     def eye(s, lashes, starry=False):
         x, y = s * 0.083, 1.035
-        found = oval(x, y, 0.044, 0.058, f'fill="{INK}"') + oval(x, y - 0.004, 0.0395, 0.0515, 'fill="#FFFFFF"')
-        found += oval(x - s * 0.002, y - 0.004, 0.0365, 0.049, 'fill="url(#iris)"') + oval(x - s * 0.002, y, 0.022, 0.031, f'fill="{INK}"')
-        found += (star(x + 0.009, y + 0.018, 0.021, 'fill="#FFFFFF"') if starry else oval(x + 0.011, y + 0.022, 0.012, 0.015, 'fill="#FFFFFF"')) + oval(x - 0.012, y - 0.022, 0.006, 0.008, 'fill="#FFFFFF"')
+        svg = oval(x, y, 0.044, 0.058, f'fill="{INK}"') + oval(x, y - 0.004, 0.0395, 0.0515, 'fill="#FFFFFF"')
+        svg += oval(x - s * 0.002, y - 0.004, 0.0365, 0.049, 'fill="url(#iris)"') + oval(x - s * 0.002, y, 0.022, 0.031, f'fill="{INK}"')
+        svg += (star(x + 0.009, y + 0.018, 0.021, 'fill="#FFFFFF"') if starry else oval(x + 0.011, y + 0.022, 0.012, 0.015, 'fill="#FFFFFF"')) + oval(x - 0.012, y - 0.022, 0.006, 0.008, 'fill="#FFFFFF"')
         for n in range(lashes):
-            found += stroke([(x + s * (0.03 + 0.006 * n), y + 0.042 - 0.013 * n), (x + s * (0.048 + 0.007 * n), y + 0.057 - 0.013 * n)], 9, INK)
-        return found
+            svg += stroke([(x + s * (0.03 + 0.006 * n), y + 0.042 - 0.013 * n), (x + s * (0.048 + 0.007 * n), y + 0.057 - 0.013 * n)], 9, INK)
+        return svg
 
     iris = '<defs><linearGradient id="iris" x1="0" y1="0" x2="0" y2="1"><stop offset="0" stop-color="#8A8A8A"/><stop offset="1" stop-color="#FFFFFF"/></linearGradient></defs>'
     leaf = lambda s: f'<path d="{way([(s * x, y) for x, y in ((0.1, 0.995), (0.125, 1.0), (0.155, 0.985), (0.165, 0.96), (0.14, 0.955), (0.112, 0.97), (0.1, 0.995))])} Z" fill="#FFFFFF" stroke="#FFFFFF" stroke-width="6" stroke-linejoin="round"/>'

@@ -68,12 +68,12 @@ def distance(limb, x, y, z):
     y2, z2 = along * along * length, beyond * beyond * length
     edge = (1 if lean > 0 else -1 if lean < 0 else 0) * lean * lean * x2
     if (1 if beyond > 0 else -1) * a2 * z2 > edge:
-        found = sqrt(x2 + z2) / length - limb.rb
+        result = sqrt(x2 + z2) / length - limb.rb
     elif (1 if along > 0 else -1) * a2 * y2 < edge:
-        found = sqrt(x2 + y2) / length - limb.ra
+        result = sqrt(x2 + y2) / length - limb.ra
     else:
-        found = (sqrt(x2 * a2 / length) + along * lean) / length - limb.ra
-    return found * shrink
+        result = (sqrt(x2 * a2 / length) + along * lean) / length - limb.ra
+    return result * shrink
 
 
 def surface_distance(limbs, melt, x, y, z):
@@ -122,7 +122,7 @@ def build_mesh(piece):
         total = sums.get((i * size[1] + j) * size[2] + k, 0)
         return -melt * log(total) if total > 1e-30 else reach
 
-    vertices, numbers, triangles = [], {}, []
+    vertices, cell_vertices, triangles = [], {}, []
     edges = [((0, 0, 0), (1, 0, 0)), ((0, 1, 0), (1, 1, 0)), ((0, 0, 1), (1, 0, 1)), ((0, 1, 1), (1, 1, 1)),
              ((0, 0, 0), (0, 1, 0)), ((1, 0, 0), (1, 1, 0)), ((0, 0, 1), (0, 1, 1)), ((1, 0, 1), (1, 1, 1)),
              ((0, 0, 0), (0, 0, 1)), ((1, 0, 0), (1, 0, 1)), ((0, 1, 0), (0, 1, 1)), ((1, 1, 0), (1, 1, 1))]
@@ -130,22 +130,22 @@ def build_mesh(piece):
     def vertex(i, j, k):
         """Returns the index of the cell's vertex: the average of the points where the surface crosses the cell's edges, moved
         onto the surface."""
-        if (i, j, k) in numbers:
-            return numbers[i, j, k]
-        crossed = []
+        if (i, j, k) in cell_vertices:
+            return cell_vertices[i, j, k]
+        crossings = []
         for one, other in edges:
             u, v = at(i + one[0], j + one[1], k + one[2]), at(i + other[0], j + other[1], k + other[2])
             if (u < 0) != (v < 0):
                 t = u / (u - v)
-                crossed.append([one[n] + (other[n] - one[n]) * t for n in range(3)])
-        position = [lows[n] + ((i, j, k)[n] + sum(c[n] for c in crossed) / len(crossed)) * cell for n in range(3)]
+                crossings.append([one[n] + (other[n] - one[n]) * t for n in range(3)])
+        position = [lows[n] + ((i, j, k)[n] + sum(c[n] for c in crossings) / len(crossings)) * cell for n in range(3)]
         near = [limb for limb in limbs if distance(limb, *position) < reach + cell]
         for _ in range(2):
-            off, normal = surface_distance(near, melt, *position), surface_normal(near, melt, position)
-            position = [position[n] - normal[n] * off for n in range(3)]
-        numbers[i, j, k] = len(vertices)
-        vertices.append(clay(piece, near, tuple(position), surface_normal(near, melt, position)))
-        return numbers[i, j, k]
+            offset, normal = surface_distance(near, melt, *position), surface_normal(near, melt, position)
+            position = [position[n] - normal[n] * offset for n in range(3)]
+        cell_vertices[i, j, k] = len(vertices)
+        vertices.append(make_vertex(piece, near, tuple(position), surface_normal(near, melt, position)))
+        return cell_vertices[i, j, k]
 
     for key in list(sums):
         i, rest = divmod(key, size[1] * size[2])
@@ -158,10 +158,10 @@ def build_mesh(piece):
                 continue
             around = []
             for du, dv in ((0, 0), (1, 0), (1, 1), (0, 1)):
-                cellno = [i, j, k]
-                cellno[(axis + 1) % 3] -= du
-                cellno[(axis + 2) % 3] -= dv
-                around.append(vertex(*cellno))
+                cell_index = [i, j, k]
+                cell_index[(axis + 1) % 3] -= du
+                cell_index[(axis + 2) % 3] -= dv
+                around.append(vertex(*cell_index))
             if not inside:
                 around.reverse()
             a, b, c, d = around
@@ -170,7 +170,7 @@ def build_mesh(piece):
                 triangles += [(a, b, c), (a, c, d)]
             else:
                 triangles += [(a, b, d), (b, c, d)]
-    return inlay([(paint.colour, paint.mask) for paint in reversed(piece.paints)] + hues_of(piece), *simplify(vertices, triangles, piece.triangles))
+    return colour_zones([(paint.colour, paint.mask) for paint in reversed(piece.paints)] + hues_of(piece), *simplify(vertices, triangles, piece.triangles))
 
 
 def squared_distance(one, other):
@@ -211,9 +211,9 @@ def simplify(vertices, triangles, wanted, overhangs=True, narrow=None):
     def cost(a, b):
         x, y, z = vertices[b].position
         xx, xy, xz, xw, yy, yz, yw, zz, zw, ww = (p + q for p, q in zip(errors[a], errors[b]))
-        off = xx * x * x + yy * y * y + zz * z * z + 2 * (xy * x * y + xz * x * z + yz * y * z + xw * x + yw * y + zw * z) + ww
-        long = squared_distance(vertices[a], vertices[b])
-        return abs(off) + long * long * (1 if border[a] else 0.01) + 5 * (depth[a] - depth[b]) ** 2
+        error = xx * x * x + yy * y * y + zz * z * z + 2 * (xy * x * y + xz * x * z + yz * y * z + xw * x + yw * y + zw * z) + ww
+        squared_length = squared_distance(vertices[a], vertices[b])
+        return abs(error) + squared_length * squared_length * (1 if border[a] else 0.01) + 5 * (depth[a] - depth[b]) ** 2
 
     def push(a, b):
         if sides[a] == sides[b]:
@@ -236,7 +236,7 @@ def simplify(vertices, triangles, wanted, overhangs=True, narrow=None):
         if len(near_a & near_b) != 4:
             continue
         moved = {f: tuple(b if n == a else n for n in faces[f]) for f in around[a] if b not in faces[f]}
-        if any(not upright(plane(*(vertices[n].position for n in faces[f])), plane(*(vertices[n].position for n in face)), overhangs) for f, face in moved.items()):
+        if any(not keeps_direction(plane(*(vertices[n].position for n in faces[f])), plane(*(vertices[n].position for n in face)), overhangs) for f, face in moved.items()):
             continue
         for f in around[a] - moved.keys():
             for n in faces.pop(f):
@@ -254,29 +254,29 @@ def simplify(vertices, triangles, wanted, overhangs=True, narrow=None):
     return vertices, list(faces.values())
 
 
-def upright(before, after, overhangs):
+def keeps_direction(before, after, overhangs):
     """Whether a triangle still faces roughly the same direction and has an area."""
     if not overhangs and after[1] <= 0:
         return False
-    lengths = [sqrt(sum(n * n for n in way)) for way in (before, after)]
+    lengths = [sqrt(sum(n * n for n in direction)) for direction in (before, after)]
     return sum(p * q for p, q in zip(before, after)) > 0.5 * lengths[0] * lengths[1] and lengths[1] > 1e-9
 
 
-def clay(piece, limbs, position, normal):
-    """Creates the vertex at a point of the surface, with its bone weights. Its colour is only the shading until `inlay` adds
+def make_vertex(piece, limbs, position, normal):
+    """Creates the vertex at a point of the surface, with its bone weights. Its colour is only the shading until `colour_zones` adds
     the zone's colour."""
-    pulls = [exp(-min(distance(limb, *position), 1) / piece.melt) for limb in limbs]
-    total = sum(pulls)
+    weights = [exp(-min(distance(limb, *position), 1) / piece.melt) for limb in limbs]
+    total = sum(weights)
     bones, hues = {}, {}
-    for pull, limb in zip(pulls, limbs):
-        bones[limb.bone] = bones.get(limb.bone, 0) + pull / total
-        hues[limb.colour, limb.mask] = hues.get((limb.colour, limb.mask), 0) + pull
+    for weight, limb in zip(weights, limbs):
+        bones[limb.bone] = bones.get(limb.bone, 0) + weight / total
+        hues[limb.colour, limb.mask] = hues.get((limb.colour, limb.mask), 0) + weight
     strengths = [piece.melt * log(max(hues.get(hue, 0), 1e-9)) for hue in hues_of(piece)]
     zones = [-distance(paint, *position) for paint in reversed(piece.paints)]
     zones += [strengths[i] - max(strengths[i + 1:]) for i in range(len(strengths) - 1)]
     wide = 3 * piece.melt
-    open_ = surface_distance(limbs, piece.melt, *(p + n * wide for p, n in zip(position, normal))) / wide
-    light = 1 - SHADE * min(1, max(0, 1 - open_))
+    openness = surface_distance(limbs, piece.melt, *(p + n * wide for p, n in zip(position, normal))) / wide
+    light = 1 - SHADE * min(1, max(0, 1 - openness))
     return Vertex(position, normal, (light ** 0.8, light ** 1.2, light ** 1.4), bones=bones, zones=tuple(zones))
 
 
@@ -284,17 +284,17 @@ def hues_of(piece):
     return list(dict.fromkeys((limb.colour, limb.mask) for limb in piece.limbs))
 
 
-def inlay(hues, vertices, triangles):
+def colour_zones(hues, vertices, triangles):
     """Gives each triangle a colour and mask: those of the first zone whose value is above 0, otherwise the last ones. Triangles
     on a border are cut in two; neighbouring triangles share the new vertices."""
-    made, final, cuts, faces = [], {}, {}, []
+    coloured_vertices, final_indices, cuts, faces = [], {}, {}, []
 
-    def done(number, zone):
-        if (number, zone) not in final:
-            final[number, zone] = len(made)
-            old, (colour, mask) = vertices[number], hues[zone]
-            made.append(Vertex(old.position, old.normal, tuple(c * s for c, s in zip(colour, old.colour)), mask, old.bones))
-        return final[number, zone]
+    def final_vertex(number, zone):
+        if (number, zone) not in final_indices:
+            final_indices[number, zone] = len(coloured_vertices)
+            vertex, (colour, mask) = vertices[number], hues[zone]
+            coloured_vertices.append(Vertex(vertex.position, vertex.normal, tuple(c * s for c, s in zip(colour, vertex.colour)), mask, vertex.bones))
+        return final_indices[number, zone]
 
     def cut(a, b, zone):
         """Returns the index of a new vertex where the zone's border crosses the edge between two vertices."""
@@ -310,11 +310,11 @@ def inlay(hues, vertices, triangles):
 
     def colour(triangle, zone):
         if zone == len(hues) - 1:
-            faces.append(tuple(done(n, zone) for n in triangle))
+            faces.append(tuple(final_vertex(n, zone) for n in triangle))
             return
         inside = [vertices[n].zones[zone] > 0 for n in triangle]
         if all(inside):
-            faces.append(tuple(done(n, zone) for n in triangle))
+            faces.append(tuple(final_vertex(n, zone) for n in triangle))
         elif not any(inside):
             colour(triangle, zone + 1)
         else:
@@ -324,13 +324,13 @@ def inlay(hues, vertices, triangles):
             ab, ac = cut(a, b, zone), cut(a, c, zone)
             for part, is_in in (((a, ab, ac), inside[alone]), ((ab, b, c), not inside[alone]), ((ab, c, ac), not inside[alone])):
                 if is_in:
-                    faces.append(tuple(done(n, zone) for n in part))
+                    faces.append(tuple(final_vertex(n, zone) for n in part))
                 else:
                     colour(part, zone + 1)
 
     for triangle in triangles:
         colour(triangle, 0)
-    return made, faces
+    return coloured_vertices, faces
 
 
 def raycast(piece, position, out):
@@ -375,7 +375,7 @@ def slab(centre, half, soft, turned):
         for step in range(around):
             turn = 2 * pi * (step + 0.5) / around
             n = sin(up) * cos(turn), cos(up), sin(up) * sin(turn)
-            x, y, z = (copysign(h - soft, way) + soft * a for h, way, a in zip(half, (cos(turn), cos(up), sin(turn)), n))
+            x, y, z = (copysign(h - soft, direction) + soft * a for h, direction, a in zip(half, (cos(turn), cos(up), sin(turn)), n))
             vertices.append(((centre[0] + x * u + z * v, centre[1] + y, centre[2] - x * v + z * u), (n[0] * u + n[2] * v, n[1], -n[0] * v + n[2] * u)))
     for a in range(rings * around):
         b = a + 1 if (a + 1) % around else a + 1 - around

@@ -5,8 +5,8 @@ from clay import Vertex
 from figure import Figure, colour
 from palette import light, mix
 
-BACK, SIDE, FRONT, ROUND = 3.2, 3.8, -2.0, 1.2   # the walls, and the radius of the room's corners
-WAINSCOT, HIGH = 0.95, 3.2
+BACK, SIDE, FRONT, CORNER_RADIUS = 3.2, 3.8, -2.0, 1.2   # the walls, and the radius of the room's corners
+WAINSCOT, ROOM_HEIGHT = 0.95, 3.2
 
 
 def vertex(position, normal, hue, shade=1.0):
@@ -15,15 +15,15 @@ def vertex(position, normal, hue, shade=1.0):
     return Vertex(position, normal, (r * shade ** 0.8, g * shade, b * shade ** 1.15), bones={"": 1.0})
 
 
-def walk(step):
+def wall_points(step):
     """Points along the walls from left to right, as (x, z, normal x, normal z)."""
-    found = [(-SIDE, FRONT + step * n, 1, 0) for n in range(int((BACK - ROUND - FRONT) / step))]
+    points = [(-SIDE, FRONT + step * n, 1, 0) for n in range(int((BACK - CORNER_RADIUS - FRONT) / step))]
     turns = 8
-    found += [(-SIDE + ROUND - ROUND * cos(a), BACK - ROUND + ROUND * sin(a), cos(a), -sin(a)) for a in (radians(90 * n / turns) for n in range(turns))]
-    wide = 2 * (SIDE - ROUND)
+    points += [(-SIDE + CORNER_RADIUS - CORNER_RADIUS * cos(a), BACK - CORNER_RADIUS + CORNER_RADIUS * sin(a), cos(a), -sin(a)) for a in (radians(90 * n / turns) for n in range(turns))]
+    wide = 2 * (SIDE - CORNER_RADIUS)
     count = round(wide / step)
-    found += [(-SIDE + ROUND + wide * n / count, BACK, 0, -1) for n in range(count)]
-    return found + [(SIDE - ROUND, BACK, 0, -1)] + [(-x, z, -nx, nz) for x, z, nx, nz in reversed(found[:-count])]
+    points += [(-SIDE + CORNER_RADIUS + wide * n / count, BACK, 0, -1) for n in range(count)]
+    return points + [(SIDE - CORNER_RADIUS, BACK, 0, -1)] + [(-x, z, -nx, nz) for x, z, nx, nz in reversed(points[:-count])]
 
 
 def quads(room, part, rows):
@@ -35,8 +35,8 @@ def quads(room, part, rows):
         p, q, r = (c.position for c in patch[:3])
         u, v = [y - x for x, y in zip(p, q)], [y - x for x, y in zip(p, r)]
         across = (u[1] * v[2] - u[2] * v[1], u[2] * v[0] - u[0] * v[2], u[0] * v[1] - u[1] * v[0])
-        seen = sum(x * y for x, y in zip(across, patch[0].normal)) > 0
-        triangles += [(a, a + 1, a + 2), (a, a + 2, a + 3)] if seen else [(a, a + 2, a + 1), (a, a + 3, a + 2)]
+        faces_normal = sum(x * y for x, y in zip(across, patch[0].normal)) > 0
+        triangles += [(a, a + 1, a + 2), (a, a + 2, a + 3)] if faces_normal else [(a, a + 2, a + 1), (a, a + 3, a + 2)]
     room.part(part, vertices, triangles)
 
 
@@ -44,11 +44,11 @@ def band(path, low, high, out, hue, dark=1.0, pale=1.0):
     """A strip along the walls between two heights, at the distance `out` from them. If `hue` is a list, the boards take its
     colours in turn."""
     for n, ((ax, az, anx, anz), (bx, bz, bnx, bnz)) in enumerate(zip(path, path[1:])):
-        own = hue[n % len(hue)] if isinstance(hue, list) else hue
+        tone = hue[n % len(hue)] if isinstance(hue, list) else hue
         # The corners of the room are darker.
         left, right = (1 - 0.16 * max(0, 1 - abs(abs(x) - (SIDE - 0.5)) / 1.6) for x in (ax, bx))
-        yield [vertex((ax + out * anx, low, az + out * anz), (anx, 0, anz), own, dark * left), vertex((bx + out * bnx, low, bz + out * bnz), (bnx, 0, bnz), own, dark * right),
-               vertex((bx + out * bnx, high, bz + out * bnz), (bnx, 0, bnz), own, pale * right), vertex((ax + out * anx, high, az + out * anz), (anx, 0, anz), own, pale * left)]
+        yield [vertex((ax + out * anx, low, az + out * anz), (anx, 0, anz), tone, dark * left), vertex((bx + out * bnx, low, bz + out * bnz), (bnx, 0, bnz), tone, dark * right),
+               vertex((bx + out * bnx, high, bz + out * bnz), (bnx, 0, bnz), tone, pale * right), vertex((ax + out * anx, high, az + out * anz), (anx, 0, anz), tone, pale * left)]
 
 
 def ledge(path, high, out, hue):
@@ -66,9 +66,9 @@ def floor():
             for deep in (0, 1, 2, 3):
                 a, b = (start + (end - start) * (deep + s) / 4 for s in (0, 1))
                 far = [1 - 0.22 * max(0, (z - 1.8) / 1.4) for z in (a, b)]
-                own = boards[(7 * n + (start > FRONT)) % 5]
-                yield [vertex((x + 0.008, 0, a + 0.008 * (deep == 0)), (0, 1, 0), own, far[0]), vertex((x + wide - 0.008, 0, a + 0.008 * (deep == 0)), (0, 1, 0), own, far[0]),
-                       vertex((x + wide - 0.008, 0, b), (0, 1, 0), own, far[1]), vertex((x + 0.008, 0, b), (0, 1, 0), own, far[1])]
+                tone = boards[(7 * n + (start > FRONT)) % 5]
+                yield [vertex((x + 0.008, 0, a + 0.008 * (deep == 0)), (0, 1, 0), tone, far[0]), vertex((x + wide - 0.008, 0, a + 0.008 * (deep == 0)), (0, 1, 0), tone, far[0]),
+                       vertex((x + wide - 0.008, 0, b), (0, 1, 0), tone, far[1]), vertex((x + 0.008, 0, b), (0, 1, 0), tone, far[1])]
     yield [vertex((x, -0.012, z), (0, 1, 0), "WoodDark") for x, z in ((-4, -3), (4, -3), (4, BACK), (-4, BACK))]
 
 
@@ -112,8 +112,8 @@ def door(room, x, wide, high):
         positions = [(a + 0.004, 0.01), (b - 0.004, 0.01), (b - 0.004, tops[2]), ((a + b) / 2, tops[1]), (a + 0.004, tops[0])]
         room.part("Room", [vertex((x + u, v, z), (0, 0, -1), hue, 0.85 + 0.15 * v / high) for u, v in positions], [(0, 2, 1), (0, 3, 2), (0, 4, 3)])
     room.piece("Room", triangles=520, cell=0.035, melt=0.012)
-    way = [(-wide, 0.03), (-wide, top / 2)] + [(-wide * cos(pi * n / 14), top + wide * sin(pi * n / 14)) for n in range(15)] + [(wide, top / 2), (wide, 0.03)]
-    for (ax, ay), (bx, by) in zip(way, way[1:]):
+    points = [(-wide, 0.03), (-wide, top / 2)] + [(-wide * cos(pi * n / 14), top + wide * sin(pi * n / 14)) for n in range(15)] + [(wide, top / 2), (wide, 0.03)]
+    for (ax, ay), (bx, by) in zip(points, points[1:]):
         room.limb("", (x + ax, ay, z), (x + bx, by, z), 0.062, 0.062, "WoodLight")
     room.bead("", (x - wide + 0.15, 0.72, z - 0.05), 0.042, "Gold", rings=5)
     for y in (0.35, 1.0):
@@ -151,8 +151,8 @@ def plant(room, x, z):
     room.limb("", (x, 0.36, z), (x, 0.37, z), 0.19, 0.19, "#F58A4E", flat=(1, 0.25, 1))
     room.paint((x, 0.42, z), (x, 0.44, z), 0.15, 0.15, "WoodDark", flat=(1, 0.4, 1))
     for n in range(9):
-        turned, up = 2.4 * n, 0.32 + 0.045 * n
-        u, v = sin(turned) * (0.3 - 0.022 * n), cos(turned) * (0.3 - 0.022 * n)
+        angle, up = 2.4 * n, 0.32 + 0.045 * n
+        u, v = sin(angle) * (0.3 - 0.022 * n), cos(angle) * (0.3 - 0.022 * n)
         room.piece("Room", triangles=70, cell=0.03, melt=0.01)
         room.limb("", (x, 0.4, z), (x + 0.6 * u, 0.45 + up * 0.8, z + 0.6 * v), 0.02, 0.045, "LeafDark", flat=(1, 1, 1))
         room.limb("", (x + 0.6 * u, 0.45 + up * 0.8, z + 0.6 * v), (x + 1.2 * u, 0.42 + up * 0.9, z + 1.2 * v), 0.07, 0.02, "Leaf" if n % 2 else "#5FA836", flat=(1, 0.5, 1))
@@ -167,8 +167,8 @@ def trunk(room, x, z):
     for u in (-0.22, 0.22):
         room.paint((x + u, 0.2, z), (x + u + 0.001, 0.2, z), 0.035, 0.035, "WoodDark", flat=(1, 14, 14))
     room.piece("Room", triangles=300, cell=0.035, melt=0.012)
-    for turned in (0, 0.35, 0.7):
-        room.limb("", (x - 0.3, 0.42 + 0.32 * sin(turned + 0.5) - 0.1, z + 0.2 - 0.1 * cos(turned)), (x + 0.3, 0.42 + 0.32 * sin(turned + 0.5) - 0.1, z + 0.2 - 0.1 * cos(turned)), 0.055, 0.055, "WoodLight")
+    for angle in (0, 0.35, 0.7):
+        room.limb("", (x - 0.3, 0.42 + 0.32 * sin(angle + 0.5) - 0.1, z + 0.2 - 0.1 * cos(angle)), (x + 0.3, 0.42 + 0.32 * sin(angle + 0.5) - 0.1, z + 0.2 - 0.1 * cos(angle)), 0.055, 0.055, "WoodLight")
     room.bead("", (x, 0.27, z - 0.18), 0.035, "Gold", rings=4)
     for u, hue, high in ((-0.2, "Berry", 0.16), (-0.02, "Sky", 0.1), (0.17, "GoldLight", 0.18)):
         room.piece("Room", triangles=110, cell=0.03, melt=0.02)
@@ -179,14 +179,14 @@ def trunk(room, x, z):
 def DressingRoom(name):
     room = Figure(name)
     quads(room, "Room", floor())
-    path, boards = walk(0.3), walk(0.17)
+    path, boards = wall_points(0.3), wall_points(0.17)
     quads(room, "Room", band(boards, 0, WAINSCOT, 0.0, [mix("WoodLight", "Wood", share) for share in (0.25, 0.5, 0.35, 0.6, 0.4)], 0.8))
     quads(room, "Room", band(path, 0, 0.13, 0.035, "Wood", 0.8))
     quads(room, "Room", ledge(path, 0.13, 0.035, "WoodLight"))
     quads(room, "Room", band(path, WAINSCOT - 0.04, WAINSCOT + 0.04, 0.045, "Wood"))
     quads(room, "Room", ledge(path, WAINSCOT + 0.04, 0.045, "WoodLight"))
     quads(room, "Room", band(path, WAINSCOT + 0.04, 2.1, 0.0, "#FFE4B4", 0.95))
-    quads(room, "Room", band(path, 2.1, HIGH, 0.0, "#FFE4B4", 1.0, 0.85))
+    quads(room, "Room", band(path, 2.1, ROOM_HEIGHT, 0.0, "#FFE4B4", 1.0, 0.85))
     window(room, 0, 1.82, 0.36)
     door(room, 1.22, 0.4, 1.5)
     garland(room, 2.33, 0.14)

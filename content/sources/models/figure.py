@@ -7,9 +7,9 @@ from gltf import BYTE, FLOAT, SHORT, File
 from palette import PALETTE
 
 KEYS = 16        # intervals between the keyframes of a clip
-MOST_BONES = 4   # per vertex
+MAX_BONES = 4   # per vertex
 AXES = {"x": (1, 0, 0), "y": (0, 1, 0), "z": (0, 0, 1)}
-STILL = (0, 0, 0, 1)
+NO_ROTATION = (0, 0, 0, 1)
 WRAP = 125       # degrees from the front to the edge of a texture that is wrapped around a ball
 
 
@@ -26,7 +26,7 @@ def wave(axis, degrees, phase=0.0, cycles=1, rest=0.0):
 
 def keys(axis, *pairs):
     """A rotation curve around an axis, smoothly interpolated between pairs of (time from 0 to 1, degrees)."""
-    return lambda t: quaternion(AXES[axis], between(pairs, t))
+    return lambda t: quaternion(AXES[axis], interpolate(pairs, t))
 
 
 def hold(axis, degrees):
@@ -35,10 +35,10 @@ def hold(axis, degrees):
 
 def rise(*pairs):
     """A position curve: moves a bone up and down, smoothly interpolated between pairs of (time from 0 to 1, metres)."""
-    return lambda t: (0, between(pairs, t), 0)
+    return lambda t: (0, interpolate(pairs, t), 0)
 
 
-def between(pairs, t):
+def interpolate(pairs, t):
     for (t0, v0), (t1, v1) in zip(pairs, pairs[1:]):
         if t <= t1:
             s = (t - t0) / (t1 - t0) if t1 > t0 else 1
@@ -245,26 +245,26 @@ class Figure:
             inverse = [(1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 1, 0, *(-p for p in self.bones[n][1]), 1) for n in order]
             file.json["skins"].append({"joints": [nodes[n] for n in order], "inverseBindMatrices": file.add(inverse, "MAT4", FLOAT)})
         file.json["materials"].append({"name": self.name, "pbrMetallicRoughness": {"metallicFactor": 0, "roughnessFactor": 1}})
-        drawn = 0
+        triangle_count = 0
         for part, (vertices, triangles) in self._parts().items():
             node = {"name": part, "mesh": self._mesh(file, part, vertices, triangles, order)}
             if order:
                 node["skin"] = 0
             children.append(file.add_node(**node))
-            drawn += len(triangles)
+            triangle_count += len(triangles)
         for thing, positions in self.things.values():
             vertices, triangles = thing._whole()
             mesh = self._mesh(file, thing.name, vertices, triangles, ())
             for number, (x, y, z, degrees, size) in enumerate(positions):
                 children.append(file.add_node(name=f"{thing.name}{number + 1}", mesh=mesh, translation=[round(x, 4), round(y, 4), round(z, 4)], rotation=quaternion(AXES["y"], degrees), scale=[size] * 3))
-            drawn += len(triangles) * len(positions)
+            triangle_count += len(triangles) * len(positions)
         for name, clip in self.clips.items():
             self._animate(file, nodes, name, *clip)
         for name, clip in self.aliases.items():
             file.json["animations"].append({**next(a for a in file.json["animations"] if a["name"] == clip), "name": name})
         file.json["scenes"][0]["nodes"] = [file.add_node(name=self.name, children=children)]
         file.write(path)
-        return drawn
+        return triangle_count
 
     def _mesh(self, file, name, vertices, triangles, order):
         material = 0
@@ -280,19 +280,19 @@ class Figure:
     def _whole(self):
         """All parts as one mesh."""
         vertices, triangles = [], []
-        for own, faces in self._parts().values():
+        for part_vertices, faces in self._parts().values():
             triangles += [tuple(n + len(vertices) for n in face) for face in faces]
-            vertices += own
+            vertices += part_vertices
         return vertices, triangles
 
     def _parts(self):
         """The vertices and triangles of each part."""
-        found = {}
+        parts = {}
         for part, vertices, triangles in [(piece.part, *build_mesh(piece)) for piece in self.pieces if piece.limbs] + self.details:
-            own, faces = found.setdefault(part, ([], []))
-            faces += [tuple(n + len(own) for n in face) for face in triangles]
-            own += [replace(c, position=self.bend(c.position, c.bones)) for c in vertices] if self.bend else vertices
-        return found
+            part_vertices, faces = parts.setdefault(part, ([], []))
+            faces += [tuple(n + len(part_vertices) for n in face) for face in triangles]
+            part_vertices += [replace(c, position=self.bend(c.position, c.bones)) for c in vertices] if self.bend else vertices
+        return parts
 
     def _attributes(self, file, vertices, order, centre=None):
         def add(rows, kind, component=FLOAT, normalized=False):
@@ -300,7 +300,7 @@ class Figure:
 
         lows = [min(c.position[i] for c in vertices) for i in range(2)]
         spans = [max(c.position[i] for c in vertices) - lows[i] or 1 for i in range(2)]
-        found = {
+        attributes = {
             "POSITION": add([c.position for c in vertices], "VEC3"),
             "NORMAL": add([c.normal for c in vertices], "VEC3"),
             # Projected from the front, so that faces can be painted on.
@@ -308,51 +308,51 @@ class Figure:
             "COLOR_0": add([(*(round(h * 255) for h in c.colour), round(c.alpha * 255)) for c in vertices], "VEC4", BYTE, True),
         }
         if any(any(c.mask) for c in vertices):
-            found["COLOR_1"] = add([(*(round(h * 255) for h in c.mask), 255) for c in vertices], "VEC4", BYTE, True)
+            attributes["COLOR_1"] = add([(*(round(h * 255) for h in c.mask), 255) for c in vertices], "VEC4", BYTE, True)
         if order:
-            held = []
+            weights = []
             for vertex in vertices:
-                best = sorted(vertex.bones.items(), key=lambda one: -one[1])[:MOST_BONES]
-                whole = sum(weight for _, weight in best)
-                held.append([(order.index(bone), weight / whole) for bone, weight in best] + [(0, 0.0)] * (MOST_BONES - len(best)))
-            found["JOINTS_0"] = add([[bone for bone, _ in one] for one in held], "VEC4", BYTE)
-            found["WEIGHTS_0"] = add([[weight for _, weight in one] for one in held], "VEC4")
-        return found
+                best = sorted(vertex.bones.items(), key=lambda one: -one[1])[:MAX_BONES]
+                total = sum(weight for _, weight in best)
+                weights.append([(order.index(bone), weight / total) for bone, weight in best] + [(0, 0.0)] * (MAX_BONES - len(best)))
+            attributes["JOINTS_0"] = add([[bone for bone, _ in one] for one in weights], "VEC4", BYTE)
+            attributes["WEIGHTS_0"] = add([[weight for _, weight in one] for one in weights], "VEC4")
+        return attributes
 
     def _poses(self, rotations, moves, feet, t):
         """The local rotation of each bone at a time from 0 to 1. Legs are bent so that their feet reach the positions of the
         clip."""
-        found, world = {}, {}
+        pose, world = {}, {}
 
-        def put(bone, own):
+        def put(bone, rotation):
             parent, position = self.bones[bone]
-            at, turned_by = world[parent] if parent else ((0, 0, 0), STILL)
+            at, turned_by = world[parent] if parent else ((0, 0, 0), NO_ROTATION)
             offset = plus(minus(position, self.bones[parent][1] if parent else (0, 0, 0)), self._moved(bone, moves[bone], t) if bone in moves else (0, 0, 0))
-            world[bone] = plus(at, rotate(turned_by, offset)), multiply(turned_by, own)
-            found[bone] = own
+            world[bone] = plus(at, rotate(turned_by, offset)), multiply(turned_by, rotation)
+            pose[bone] = rotation
 
         for bone in self.bones:
-            if bone in found:
+            if bone in pose:
                 continue
-            own = STILL
+            rotation = NO_ROTATION
             for curve in rotations.get(bone, ()) if isinstance(rotations.get(bone), (list, tuple)) else [rotations[bone]] if bone in rotations else []:
-                own = multiply(own, curve(t))
-            put(bone, own)
+                rotation = multiply(rotation, curve(t))
+            put(bone, rotation)
             if feet is not None and bone in self.legs:
                 lower, foot, bend = self.legs[bone]
                 *shift, tip = feet.get(bone, stand())(t)
                 hip, above = world[bone][0], world[self.bones[bone][0]][1]
-                way = rotate(conjugate(above), minus(plus(self.bones[foot][1], (self.size * s for s in shift)), hip))
+                direction = rotate(conjugate(above), minus(plus(self.bones[foot][1], (self.size * s for s in shift)), hip))
                 a, b = minus(self.bones[lower][1], self.bones[bone][1]), minus(self.bones[foot][1], self.bones[lower][1])
                 # The knee angle at which the leg is as long as the distance from hip to foot.
                 p, q = a[1] * b[1] + a[2] * b[2], a[2] * b[1] - a[1] * b[2]
-                want = (sum(w * w for w in way) - sum(v * v for v in a) - sum(v * v for v in b)) / 2 - a[0] * b[0]
-                knee = atan2(-q, p) + bend * acos(max(-1, min(1, want / sqrt(p * p + q * q))))
+                target = (sum(w * w for w in direction) - sum(v * v for v in a) - sum(v * v for v in b)) / 2 - a[0] * b[0]
+                knee = atan2(-q, p) + bend * acos(max(-1, min(1, target / sqrt(p * p + q * q))))
                 bent = (sin(knee / 2), 0, 0, cos(knee / 2))
-                put(bone, rotation_between(plus(a, rotate(bent, b)), way))
+                put(bone, rotation_between(plus(a, rotate(bent, b)), direction))
                 put(lower, bent)
                 put(foot, multiply(conjugate(world[lower][1]), quaternion(AXES["x"], tip)))
-        return found
+        return pose
 
     def _moved(self, bone, move, t):
         """The offset of a bone at a time, scaled with its parent bone."""
@@ -366,8 +366,8 @@ class Figure:
 
         def channel(bone, path, rows, kind):
             # A constant track needs only two keys.
-            rests = all(abs(a - b) < 1e-6 for row in rows for a, b in zip(row, rows[0]))
-            animation["samplers"].append({"input": ends if rests else clock, "output": file.add(rows[:2] if rests else rows, kind, FLOAT)})
+            is_constant = all(abs(a - b) < 1e-6 for row in rows for a, b in zip(row, rows[0]))
+            animation["samplers"].append({"input": ends if is_constant else clock, "output": file.add(rows[:2] if is_constant else rows, kind, FLOAT)})
             animation["channels"].append({"sampler": len(animation["samplers"]) - 1, "target": {"node": nodes[bone], "path": path}})
 
         poses = [self._poses(rotations, moves, feet, t) for t in steps]

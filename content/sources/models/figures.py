@@ -10,10 +10,10 @@ def eyes(figure, x, y, z, size, iris, out=0.3):
     """Two large, shiny eyes on the face, near z."""
     wide, high = size
     for side in (1, -1):
-        way = (side * out, 0.05, 1)
-        figure.patch("Head", (side * x, y, z), size, [(1, INK, "#FFF6EA"), (0.88, "#FFFFFF", "#FFFFFF", 0, -0.1), (0.78, iris[0], iris[1], -side * 0.05, -0.06), (0.46, INK, INK, -side * 0.05, 0)], out=way, bulge=0.006, sides=16)
+        direction = (side * out, 0.05, 1)
+        figure.patch("Head", (side * x, y, z), size, [(1, INK, "#FFF6EA"), (0.88, "#FFFFFF", "#FFFFFF", 0, -0.1), (0.78, iris[0], iris[1], -side * 0.05, -0.06), (0.46, INK, INK, -side * 0.05, 0)], out=direction, bulge=0.006, sides=16)
         for shift, up, share in ((0.22, 0.4, 0.3), (-0.3, -0.35, 0.14)):
-            figure.patch("Head", (side * x + wide * shift, y + high * up, z), (wide * share, high * share), [(1, "#FFFFFF", "#FFFFFF")], out=way, lift=0.0085, sides=8)
+            figure.patch("Head", (side * x + wide * shift, y + high * up, z), (wide * share, high * share), [(1, "#FFFFFF", "#FFFFFF")], out=direction, lift=0.0085, sides=8)
 
 
 def smile(figure, y, wide):
@@ -86,13 +86,13 @@ def FoxCub(name):
 
 
 def four_legs():
-    found = [("Hips", None, 0, 0.31, -0.14), ("Spine", "Hips", 0, 0.33, 0.0), ("Head", "Spine", 0, 0.45, 0.13),
+    bones = [("Hips", None, 0, 0.31, -0.14), ("Spine", "Hips", 0, 0.33, 0.0), ("Head", "Spine", 0, 0.45, 0.13),
              ("Tail1", "Hips", 0, 0.34, -0.26), ("Tail2", "Tail1", 0, 0.38, -0.39), ("Tail3", "Tail2", 0, 0.53, -0.49)]
     for side, x in (("L", 1), ("R", -1)):
-        found += [("Ear" + side, "Head", x * 0.12, 0.72, 0.16),
+        bones += [("Ear" + side, "Head", x * 0.12, 0.72, 0.16),
                   ("Thigh" + side, "Hips", x * 0.08, 0.27, -0.16), ("Shin" + side, "Thigh" + side, x * 0.085, 0.155, -0.165), ("Foot" + side, "Shin" + side, x * 0.085, 0.055, -0.17),
                   ("Arm" + side, "Spine", x * 0.08, 0.27, 0.09), ("Elbow" + side, "Arm" + side, x * 0.08, 0.155, 0.085), ("Paw" + side, "Elbow" + side, x * 0.08, 0.055, 0.09)]
-    return found
+    return bones
 
 
 def gaits(animal):
@@ -125,69 +125,69 @@ def hop(leg, start, end, high, forward):
 
 
 def two_legs():
-    found = [("Hips", None, 0, 0.47, 0), ("Spine", "Hips", 0, 0.58, 0), ("Neck", "Spine", 0, 0.8, 0), ("Head", "Neck", 0, 0.86, 0)]
+    bones = [("Hips", None, 0, 0.47, 0), ("Spine", "Hips", 0, 0.58, 0), ("Neck", "Spine", 0, 0.8, 0), ("Head", "Neck", 0, 0.86, 0)]
     for side, x in (("L", 1), ("R", -1)):
-        found += [("Arm" + side, "Spine", x * 0.12, 0.745, 0), ("Elbow" + side, "Arm" + side, x * 0.19, 0.625, 0), ("Hand" + side, "Elbow" + side, x * 0.24, 0.515, 0.015),
+        bones += [("Arm" + side, "Spine", x * 0.12, 0.745, 0), ("Elbow" + side, "Arm" + side, x * 0.19, 0.625, 0), ("Hand" + side, "Elbow" + side, x * 0.24, 0.515, 0.015),
                   ("Thigh" + side, "Hips", x * 0.07, 0.45, 0), ("Shin" + side, "Thigh" + side, x * 0.08, 0.26, 0.005), ("Foot" + side, "Shin" + side, x * 0.086, 0.08, 0)]
-    return found
+    return bones
 
 
 def Person(name):
     """A wanderer. Each part is a separate mesh on the same bones; the parts of RainCoat and Braids can replace them."""
-    one = Figure(name, two_legs())
-    one.leg("Thigh", "Shin", "Foot", 1)
+    figure = Figure(name, two_legs())
+    figure.leg("Thigh", "Shin", "Foot", 1)
     fair, hair = "#FFD3AE", "#8A4B2A"
 
-    one.piece("Head", triangles=560, melt=0.025)
-    one.limb("Head", (0, 1.06, 0), (0, 1.045, 0.015), 0.2, 0.195, fair, flat=(1.05, 0.97, 0.97))
-    one.pair("Head", (0.07, 0.98, 0.06), (0.07, 0.98, 0.06), 0.11, 0.11, fair)
-    one.pair("Head", (0.205, 1.02, -0.01), (0.222, 1.04, -0.02), 0.036, 0.04, fair, flat=(0.7, 1, 1))
-    one.limb("Neck", (0, 0.76, 0), (0, 0.88, 0), 0.055, 0.055, fair)
-    eyes(one, 0.083, 1.04, 0.2, (0.043, 0.058), ("#5B3A1E", "#C98A4B"))
-    one.line("Head", [(0.036 * u, 0.953 + 0.014 * u * u, 0.5) for u in (-1, -0.5, 0, 0.5, 1)], 0.01, "#7A3B2E")
-    brows(one, 0.083, 1.13, hair)
-    blush(one, 0.13, 0.985, 0.17, "#FFB79C")
-    one.bead("Head", (0, 1.0, 0.208), 0.016, "#F5B48C", flat=(1.1, 0.8, 0.8), rings=4)
+    figure.piece("Head", triangles=560, melt=0.025)
+    figure.limb("Head", (0, 1.06, 0), (0, 1.045, 0.015), 0.2, 0.195, fair, flat=(1.05, 0.97, 0.97))
+    figure.pair("Head", (0.07, 0.98, 0.06), (0.07, 0.98, 0.06), 0.11, 0.11, fair)
+    figure.pair("Head", (0.205, 1.02, -0.01), (0.222, 1.04, -0.02), 0.036, 0.04, fair, flat=(0.7, 1, 1))
+    figure.limb("Neck", (0, 0.76, 0), (0, 0.88, 0), 0.055, 0.055, fair)
+    eyes(figure, 0.083, 1.04, 0.2, (0.043, 0.058), ("#5B3A1E", "#C98A4B"))
+    figure.line("Head", [(0.036 * u, 0.953 + 0.014 * u * u, 0.5) for u in (-1, -0.5, 0, 0.5, 1)], 0.01, "#7A3B2E")
+    brows(figure, 0.083, 1.13, hair)
+    blush(figure, 0.13, 0.985, 0.17, "#FFB79C")
+    figure.bead("Head", (0, 1.0, 0.208), 0.016, "#F5B48C", flat=(1.1, 0.8, 0.8), rings=4)
 
-    one.piece("Hair", triangles=420, melt=0.02)
-    one.limb("Head", (0, 1.1, -0.045), (0, 1.08, -0.05), 0.215, 0.21, hair, flat=(1.06, 1, 1))
+    figure.piece("Hair", triangles=420, melt=0.02)
+    figure.limb("Head", (0, 1.1, -0.045), (0, 1.08, -0.05), 0.215, 0.21, hair, flat=(1.06, 1, 1))
     for x, y, z, to in [(0.02, 1.25, 0.1, (0.1, 1.185, 0.185)), (0.06, 1.24, 0.08, (0.185, 1.13, 0.12)), (0, 1.25, 0.1, (-0.075, 1.18, 0.19)), (-0.06, 1.24, 0.08, (-0.18, 1.13, 0.13))]:
-        one.limb("Head", (x, y, z), to, 0.065, 0.022, hair)
-    one.limb("Head", (0.02, 1.29, -0.05), (-0.05, 1.37, -0.02), 0.05, 0.014, hair)
-    one.pair("Head", (0.13, 0.98, -0.12), (0.15, 0.9, -0.1), 0.07, 0.025, hair)
-    one.limb("Head", (0, 0.98, -0.16), (0, 0.88, -0.15), 0.08, 0.03, hair)
+        figure.limb("Head", (x, y, z), to, 0.065, 0.022, hair)
+    figure.limb("Head", (0.02, 1.29, -0.05), (-0.05, 1.37, -0.02), 0.05, 0.014, hair)
+    figure.pair("Head", (0.13, 0.98, -0.12), (0.15, 0.9, -0.1), 0.07, 0.025, hair)
+    figure.limb("Head", (0, 0.98, -0.16), (0, 0.88, -0.15), 0.08, 0.03, hair)
 
-    tunic(one, "#6DB33F", "WoodDark", "Gold")
-    one.piece("Hands", triangles=160, cell=0.015, melt=0.012)
-    one.pair("Hand", (0.228, 0.54, 0.01), (0.25, 0.49, 0.02), 0.034, 0.042, fair)
-    one.pair("Hand", (0.235, 0.5, 0.045), (0.232, 0.48, 0.06), 0.018, 0.016, fair)
+    tunic(figure, "#6DB33F", "WoodDark", "Gold")
+    figure.piece("Hands", triangles=160, cell=0.015, melt=0.012)
+    figure.pair("Hand", (0.228, 0.54, 0.01), (0.25, 0.49, 0.02), 0.034, 0.042, fair)
+    figure.pair("Hand", (0.235, 0.5, 0.045), (0.232, 0.48, 0.06), 0.018, 0.016, fair)
 
-    one.piece("Legs", triangles=460, cell=0.022, melt=0.012)
-    one.limb("Hips", (0, 0.47, 0), (0, 0.5, 0), 0.115, 0.11, "NightLight")
-    one.pair("Thigh", (0.068, 0.43, 0), (0.08, 0.28, 0), 0.072, 0.058, "NightLight")
-    one.pair("Shin", (0.08, 0.25, 0), (0.085, 0.12, 0), 0.056, 0.052, "NightLight")
-    one.pair("Foot", (0.088, 0.053, -0.012), (0.093, 0.052, 0.068), 0.054, 0.052, "NightLight")
-    one.paint((0.08, 0.0, 0.02), (0.08, 0.08, 0.0), 0.12, 0.12, "#8A5230", both=True)
+    figure.piece("Legs", triangles=460, cell=0.022, melt=0.012)
+    figure.limb("Hips", (0, 0.47, 0), (0, 0.5, 0), 0.115, 0.11, "NightLight")
+    figure.pair("Thigh", (0.068, 0.43, 0), (0.08, 0.28, 0), 0.072, 0.058, "NightLight")
+    figure.pair("Shin", (0.08, 0.25, 0), (0.085, 0.12, 0), 0.056, 0.052, "NightLight")
+    figure.pair("Foot", (0.088, 0.053, -0.012), (0.093, 0.052, 0.068), 0.054, 0.052, "NightLight")
+    figure.paint((0.08, 0.0, 0.02), (0.08, 0.08, 0.0), 0.12, 0.12, "#8A5230", both=True)
 
-    strides(one)
-    return one
+    strides(figure)
+    return figure
 
 
-def strides(one):
+def strides(figure):
     """Clips for every figure with the bones of two_legs(). Walk moves 0.62 metres per second, Run 2.2."""
     swing = lambda degrees, rest=0: {"ArmL": wave("x", degrees, 0.25, rest=rest), "ArmR": wave("x", degrees, 0.75, rest=rest)}
-    one.clip("Idle", 2.6, {"Spine": wave("x", 1.5), "Head": [wave("z", 2, 0.2), wave("x", 1.5, 0.4)], "ArmL": wave("z", 2, rest=-6), "ArmR": wave("z", -2, rest=6), "ElbowL": hold("x", -12), "ElbowR": hold("x", -12)},
-             {"Hips": lambda t: (0, 0.004 * sin(2 * pi * t) - 0.006, 0)}, feet={})
-    one.clip("Walk", 0.8, {**swing(26), "ElbowL": hold("x", -20), "ElbowR": hold("x", -20), "Hips": wave("y", 5, 0.25), "Spine": [wave("y", -9, 0.25), hold("x", 2)], "Head": wave("y", 4, 0.25)},
-             {"Hips": lambda t: (0, 0.01 * cos(4 * pi * t + 1) - 0.015, 0)}, feet={"ThighL": step(0.3, 0.06), "ThighR": step(0.3, 0.06, 0.5)})
-    one.clip("Run", 0.5, {**swing(48, -8), "ElbowL": hold("x", -75), "ElbowR": hold("x", -75), "Hips": [wave("y", 7, 0.25), hold("x", 8)], "Spine": [wave("y", -13, 0.25), hold("x", 6)], "Head": [wave("y", 6, 0.25), hold("x", -10)]},
-             {"Hips": lambda t: (0, 0.025 * sin(4 * pi * t - 1) - 0.005, 0)}, feet={"ThighL": step(0.4, 0.15, ground=0.36, tip=45), "ThighR": step(0.4, 0.15, 0.5, ground=0.36, tip=45)})
-    one.clip("Jump", 0.6, {"ArmL": [keys("x", (0, 0), (0.2, 35), (0.55, -50), (1, -30)), keys("z", (0, 0), (0.55, 45), (1, 55))], "ArmR": [keys("x", (0, 0), (0.2, 35), (0.55, -50), (1, -30)), keys("z", (0, 0), (0.55, -45), (1, -55))],
-                           "Spine": keys("x", (0, 0), (0.2, 14), (0.55, -6), (1, 0)), "Head": keys("x", (0, 0), (0.2, -8), (0.55, -8), (1, 0))},
-             {"Hips": rise((0, 0), (0.2, -0.07), (0.45, 0), (1, 0))}, feet={"ThighL": lambda t: (0, 0.11 * over(t), 0.13 * over(t), 5 * over(t)), "ThighR": lambda t: (0, 0.05 * over(t), -0.13 * over(t), 50 * over(t))}, loops=False)
-    one.clip("Fall", 0.8, {"ArmL": [wave("x", 12), wave("z", 12, rest=85)], "ArmR": [wave("x", -12), wave("z", 12, rest=-85)], "Head": hold("x", 10)},
-             feet={"ThighL": lambda t: (0.02, 0.05 + 0.03 * sin(2 * pi * t), 0.07 * cos(2 * pi * t), 20), "ThighR": lambda t: (-0.02, 0.05 - 0.03 * sin(2 * pi * t), -0.07 * cos(2 * pi * t), 20)})
-    one.clip("Wave", 1.4, {"ArmR": keys("z", (0, 0), (0.2, -105), (0.8, -105), (1, 0)), "ElbowR": keys("z", (0, 0), (0.2, -55), (0.32, -5), (0.44, -55), (0.56, -5), (0.68, -55), (0.8, -20), (1, 0)), "Head": keys("z", (0, 0), (0.25, 7), (0.8, 7), (1, 0))}, loops=False)
+    figure.clip("Idle", 2.6, {"Spine": wave("x", 1.5), "Head": [wave("z", 2, 0.2), wave("x", 1.5, 0.4)], "ArmL": wave("z", 2, rest=-6), "ArmR": wave("z", -2, rest=6), "ElbowL": hold("x", -12), "ElbowR": hold("x", -12)},
+                {"Hips": lambda t: (0, 0.004 * sin(2 * pi * t) - 0.006, 0)}, feet={})
+    figure.clip("Walk", 0.8, {**swing(26), "ElbowL": hold("x", -20), "ElbowR": hold("x", -20), "Hips": wave("y", 5, 0.25), "Spine": [wave("y", -9, 0.25), hold("x", 2)], "Head": wave("y", 4, 0.25)},
+                {"Hips": lambda t: (0, 0.01 * cos(4 * pi * t + 1) - 0.015, 0)}, feet={"ThighL": step(0.3, 0.06), "ThighR": step(0.3, 0.06, 0.5)})
+    figure.clip("Run", 0.5, {**swing(48, -8), "ElbowL": hold("x", -75), "ElbowR": hold("x", -75), "Hips": [wave("y", 7, 0.25), hold("x", 8)], "Spine": [wave("y", -13, 0.25), hold("x", 6)], "Head": [wave("y", 6, 0.25), hold("x", -10)]},
+                {"Hips": lambda t: (0, 0.025 * sin(4 * pi * t - 1) - 0.005, 0)}, feet={"ThighL": step(0.4, 0.15, ground=0.36, tip=45), "ThighR": step(0.4, 0.15, 0.5, ground=0.36, tip=45)})
+    figure.clip("Jump", 0.6, {"ArmL": [keys("x", (0, 0), (0.2, 35), (0.55, -50), (1, -30)), keys("z", (0, 0), (0.55, 45), (1, 55))], "ArmR": [keys("x", (0, 0), (0.2, 35), (0.55, -50), (1, -30)), keys("z", (0, 0), (0.55, -45), (1, -55))],
+                              "Spine": keys("x", (0, 0), (0.2, 14), (0.55, -6), (1, 0)), "Head": keys("x", (0, 0), (0.2, -8), (0.55, -8), (1, 0))},
+                {"Hips": rise((0, 0), (0.2, -0.07), (0.45, 0), (1, 0))}, feet={"ThighL": lambda t: (0, 0.11 * over(t), 0.13 * over(t), 5 * over(t)), "ThighR": lambda t: (0, 0.05 * over(t), -0.13 * over(t), 50 * over(t))}, loops=False)
+    figure.clip("Fall", 0.8, {"ArmL": [wave("x", 12), wave("z", 12, rest=85)], "ArmR": [wave("x", -12), wave("z", 12, rest=-85)], "Head": hold("x", 10)},
+                feet={"ThighL": lambda t: (0.02, 0.05 + 0.03 * sin(2 * pi * t), 0.07 * cos(2 * pi * t), 20), "ThighR": lambda t: (-0.02, 0.05 - 0.03 * sin(2 * pi * t), -0.07 * cos(2 * pi * t), 20)})
+    figure.clip("Wave", 1.4, {"ArmR": keys("z", (0, 0), (0.2, -105), (0.8, -105), (1, 0)), "ElbowR": keys("z", (0, 0), (0.2, -55), (0.32, -5), (0.44, -55), (0.56, -5), (0.68, -55), (0.8, -20), (1, 0)), "Head": keys("z", (0, 0), (0.25, 7), (0.8, 7), (1, 0))}, loops=False)
 
 
 def over(t):
@@ -203,19 +203,19 @@ def ring(figure, bone, centre, size, thick, hue, lean=0.0, parts=10):
         figure.limb(bone, positions[n - 1], positions[n], thick, thick, hue)
 
 
-def tunic(one, cloth, belt, scarf, part="Body"):
-    one.piece(part, triangles=380, melt=0.02)
-    one.limb("Spine", (0, 0.57, 0), (0, 0.72, 0), 0.115, 0.095, cloth, flat=(1.05, 1, 0.95))
-    one.limb("Hips", (0, 0.47, 0), (0, 0.5, 0), 0.155, 0.135, cloth, flat=(1, 0.7, 0.95))
-    one.piece(part, triangles=260, cell=0.02, melt=0.015)
-    one.pair("Arm", (0.095, 0.74, 0), (0.18, 0.64, 0), 0.056, 0.048, cloth)
-    one.pair("Elbow", (0.19, 0.62, 0), (0.225, 0.55, 0.01), 0.047, 0.056, cloth)
-    one.piece(part, triangles=220, cell=0.018, melt=0.012)
-    ring(one, "Spine", (0, 0.575, 0), (0.127, 0.115), 0.021, belt)
-    one.bead("Spine", (0, 0.575, 0.133), 0.026, "Gold", flat=(1, 0.9, 0.5), rings=4)
-    one.piece(part, triangles=260, cell=0.02, melt=0.015)
-    ring(one, "Spine", (0, 0.805, 0.005), (0.082, 0.085), 0.036, scarf)
-    one.limb("Spine", (-0.05, 0.79, 0.1), (-0.065, 0.68, 0.12), 0.026, 0.036, scarf, flat=(1, 1, 0.6))
+def tunic(figure, cloth, belt, scarf, part="Body"):
+    figure.piece(part, triangles=380, melt=0.02)
+    figure.limb("Spine", (0, 0.57, 0), (0, 0.72, 0), 0.115, 0.095, cloth, flat=(1.05, 1, 0.95))
+    figure.limb("Hips", (0, 0.47, 0), (0, 0.5, 0), 0.155, 0.135, cloth, flat=(1, 0.7, 0.95))
+    figure.piece(part, triangles=260, cell=0.02, melt=0.015)
+    figure.pair("Arm", (0.095, 0.74, 0), (0.18, 0.64, 0), 0.056, 0.048, cloth)
+    figure.pair("Elbow", (0.19, 0.62, 0), (0.225, 0.55, 0.01), 0.047, 0.056, cloth)
+    figure.piece(part, triangles=220, cell=0.018, melt=0.012)
+    ring(figure, "Spine", (0, 0.575, 0), (0.127, 0.115), 0.021, belt)
+    figure.bead("Spine", (0, 0.575, 0.133), 0.026, "Gold", flat=(1, 0.9, 0.5), rings=4)
+    figure.piece(part, triangles=260, cell=0.02, melt=0.015)
+    ring(figure, "Spine", (0, 0.805, 0.005), (0.082, 0.085), 0.036, scarf)
+    figure.limb("Spine", (-0.05, 0.79, 0.1), (-0.065, 0.68, 0.12), 0.026, 0.036, scarf, flat=(1, 1, 0.6))
 
 
 def RainCoat(name):

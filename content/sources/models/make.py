@@ -38,8 +38,8 @@ def main():
             if len(sys.argv) > 1 and make.__name__ not in sys.argv[1:]:
                 continue
             start = time.time()
-            made = make(make.__name__)
-            triangles = made.write(os.path.join(CONTENT, folder, make.__name__ + ".glb"))
+            model = make(make.__name__)
+            triangles = model.write(os.path.join(CONTENT, folder, make.__name__ + ".glb"))
             print(f"{make.__name__}: {triangles} triangles, {time.time() - start:.1f} s", flush=True)
     if len(sys.argv) == 1 or "faces" in sys.argv[1:]:
         avatars.paint_faces(os.path.join(CONTENT, "bundles/data"))

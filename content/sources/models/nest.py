@@ -34,25 +34,25 @@ def wreath(radius, thick, high, twigs, hues, shift=0.0, around=12, sides=8):
 
 def Nest(name):
     """Large enough for one egg. Its floor is at y = 0.12."""
-    it = Figure(name)
+    model = Figure(name)
     for n, (radius, high) in enumerate(((0.58, 0.02), (0.62, 0.16), (0.6, 0.3))):
-        it.part(name, *wreath(radius, 0.1, high, 5, ("#A96F3F", "#8C5A33", "#C08A55", "#9A6238", "#B47A45"), 0.5 * n))
-    it.piece(name, triangles=160, cell=0.06, melt=0.03)
-    it.limb("", (0, 0.06, 0), (0, 0.06, 0), 0.55, 0.55, "#D9B56C", flat=(1, 0.14, 1))
+        model.part(name, *wreath(radius, 0.1, high, 5, ("#A96F3F", "#8C5A33", "#C08A55", "#9A6238", "#B47A45"), 0.5 * n))
+    model.piece(name, triangles=160, cell=0.06, melt=0.03)
+    model.limb("", (0, 0.06, 0), (0, 0.06, 0), 0.55, 0.55, "#D9B56C", flat=(1, 0.14, 1))
     for n in range(5):
         a = 2 * pi * n / 5 + 0.4
-        it.bead("", (0.7 * sin(a), 0.36, 0.7 * cos(a)), 0.1, "Leaf" if n % 2 else "LeafDark", flat=(1, 0.3, 0.6), rings=5)
-    return it
+        model.bead("", (0.7 * sin(a), 0.36, 0.7 * cos(a)), 0.1, "Leaf" if n % 2 else "LeafDark", flat=(1, 0.3, 0.6), rings=5)
+    return model
 
 
 def Basket(name):
     """A bed for a pet. The cushion is large enough for an adult."""
-    it = Figure(name)
+    model = Figure(name)
     for n in range(2):
-        it.part(name, *wreath(0.9, 0.09, 0.04 + 0.13 * n, 8, ("#D9A265", "#C98F55") if n else ("#B47A45", "#C98F55"), 0.4 * n, around=7))
-    it.piece("Cushion", triangles=420, cell=0.07, melt=0.05)
-    it.limb("", (0, 0.13, 0), (0, 0.13, 0), 0.84, 0.84, "Cream", flat=(1, 0.16, 1))
-    return it
+        model.part(name, *wreath(0.9, 0.09, 0.04 + 0.13 * n, 8, ("#D9A265", "#C98F55") if n else ("#B47A45", "#C98F55"), 0.4 * n, around=7))
+    model.piece("Cushion", triangles=420, cell=0.07, melt=0.05)
+    model.limb("", (0, 0.13, 0), (0, 0.13, 0), 0.84, 0.84, "Cream", flat=(1, 0.16, 1))
+    return model
 
 
 def on_egg(share, angle, wider=1.0):
@@ -63,7 +63,7 @@ def on_egg(share, angle, wider=1.0):
     return position, unit((position[0] / WIDE ** 2, (position[1] - HIGH) / HIGH ** 2, position[2] / WIDE ** 2 + 1e-9))
 
 
-def shell(low):
+def shell(is_lower):
     """The lower or the upper half of the shell, with its inner side."""
     vertices, triangles = [], []
     for inside in (False, True):
@@ -71,7 +71,7 @@ def shell(low):
         for ring in range(RINGS + 1):
             for n in range(SIDES):
                 edge = CUT + (TOOTH if n % 4 < 2 else -TOOTH)
-                position, out = on_egg(edge * ring / RINGS if low else 1 + (edge - 1) * (1 - ring / RINGS), 2 * pi * n / SIDES, 0.97 if inside else 1)
+                position, out = on_egg(edge * ring / RINGS if is_lower else 1 + (edge - 1) * (1 - ring / RINGS), 2 * pi * n / SIDES, 0.97 if inside else 1)
                 vertices.append(Vertex(position, tuple(-p for p in out) if inside else out, colour("Parchment") if inside else (1, 1, 1), (0, 0, 0) if inside else (1, 0, 0), bones={"": 1.0}))
         for ring in range(RINGS):
             for n in range(SIDES):
@@ -81,12 +81,12 @@ def shell(low):
     return vertices, triangles
 
 
-def spots(low, sides=12):
+def spots(is_lower, sides=12):
     vertices, triangles = [], []
-    chance = Random(4)
+    rng = Random(4)
     for n in range(15):
-        share, size = 0.1 + 0.8 * (n + 0.5) / 15, chance.uniform(0.03, 0.052)
-        if abs(share - CUT) < TOOTH + size / HIGH / pi + 0.02 or (share < CUT) != low:
+        share, size = 0.1 + 0.8 * (n + 0.5) / 15, rng.uniform(0.03, 0.052)
+        if abs(share - CUT) < TOOTH + size / HIGH / pi + 0.02 or (share < CUT) != is_lower:
             continue
         start, angle = len(vertices), 2.4 * n
         for k in range(sides + 1):
@@ -100,12 +100,12 @@ def spots(low, sides=12):
 
 def Egg(name):
     """An egg that can open: hide "Lid" and keep "Shell". The primary colour is the shell, the secondary one its spots."""
-    it = Figure(name)
-    for part, low in (("Shell", True), ("Lid", False)):
-        it.part(part, *shell(low))
-        it.part(part, *spots(low))
-        it.look(part, "Pet", _PrimaryColor="#FFF1D0", _SecondaryColor="#F2A65A")
-    return it
+    model = Figure(name)
+    for part, is_lower in (("Shell", True), ("Lid", False)):
+        model.part(part, *shell(is_lower))
+        model.part(part, *spots(is_lower))
+        model.look(part, "Pet", _PrimaryColor="#FFF1D0", _SecondaryColor="#F2A65A")
+    return model
 
 
 ALL = [Nest, Basket, Egg]

@@ -10,10 +10,11 @@ SOUNDS = {}
 
 
 def sound(loud=1.0):
-    def keep(recipe):
+    """Registers the decorated function in SOUNDS: `tile_drop` becomes "SndTileDrop"."""
+    def register(recipe):
         SOUNDS["Snd" + "".join(part.capitalize() for part in recipe.__name__.split("_"))] = (recipe, loud)
         return recipe
-    return keep
+    return register
 
 
 def run(instrument, notes, step, length, gain=1.0, fall=1.0, start=0.0):

@@ -11,7 +11,7 @@ from synth import RATE, save, trim
 
 FOLDER = os.path.join(sheet.BUILTIN, "sounds")
 BUNDLES = os.path.join(os.path.dirname(sheet.BUILTIN), "bundles", "sound")
-STAND_IN = RATE // 200  # 1/200 second: for clips shorter than 1/100, the game downloads the real sound
+PLACEHOLDER_SAMPLES = RATE // 200  # 1/200 second; the game downloads the real sound for clips shorter than 1/100 second
 
 
 def make(name):
@@ -26,7 +26,7 @@ def make(name):
 def make_song(name):
     song, words = SONGS[name]()
     folder = os.path.join(BUNDLES, name.lower())
-    save(name, [song[:STAND_IN]], 0.01, FOLDER)
+    save(name, [song[:PLACEHOLDER_SAMPLES]], 0.01, FOLDER)
     line = save(name, [trim(song)], 0.12, folder, quality=2)
     with open(os.path.join(folder, name + "Words.txt"), "w") as file:
         file.writelines(f"{round(at * 1000)} {word}\n" for at, word in words)

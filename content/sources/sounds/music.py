@@ -34,13 +34,13 @@ class Loop:
         self.beat = 60 / tempo
         self.size = int(bars * beats * self.beat * RATE)
         self.left, self.right = [0.0] * self.size, [0.0] * self.size
-        self.hand = random.Random(7)
+        self.rng = random.Random(7)
 
     def add(self, beat, sound, gain, side=0.0):
         """Adds a sound. `side` is its position from -1 (left) to 1 (right). Timing and loudness vary slightly, as with a human
         player."""
-        start, size = int((beat * self.beat + self.hand.uniform(-0.005, 0.005)) * RATE) % self.size, self.size
-        gain *= self.hand.uniform(0.88, 1.08)
+        start, size = int((beat * self.beat + self.rng.uniform(-0.005, 0.005)) * RATE) % self.size, self.size
+        gain *= self.rng.uniform(0.88, 1.08)
         for channel, share in ((self.left, gain * (1 - side) ** 0.5), (self.right, gain * (1 + side) ** 0.5)):
             fits = min(len(sound), size - start)
             for i in range(fits):
@@ -52,8 +52,8 @@ class Loop:
         out = []
         for channel, spread in ((self.left, 0), (self.right, 23)):
             lead = min(self.size, int((tail + 1) * RATE))
-            answer = echo_of(channel, lead, tail, spread)
-            out.append([v + wet * a for v, a in zip(channel, answer)])
+            reverberation = echo_of(channel, lead, tail, spread)
+            out.append([v + wet * a for v, a in zip(channel, reverberation)])
         return out
 
 

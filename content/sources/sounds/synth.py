@@ -95,8 +95,8 @@ def air(length, start, end, width=0.5, attack=0.05, seed=1, swell=0.35, curve=1.
         high = rng.uniform(-1, 1) - low - width * band
         band += f * high
         low += f * band
-        loud = (t / swell) if t < swell else (1 - t) / (1 - swell)
-        out.append(band * width * loud * loud * (3 - 2 * loud))
+        envelope = (t / swell) if t < swell else (1 - t) / (1 - swell)
+        out.append(band * width * envelope * envelope * (3 - 2 * envelope))
     return shape(out, attack)
 
 
@@ -202,8 +202,9 @@ def shaker(length=0.07, seed=5, high=6500):
 
 # ---- room --------------------------------------------------------------------------------------------
 
+# Delays of the comb filters and the all-pass filters that make up the reverberation, in samples.
 COMBS = (1557, 1617, 1491, 1422)
-PASSES = (225, 556)
+ALL_PASSES = (225, 556)
 
 
 def echo(sound, tail=1.0, spread=0, damp=0.35, size=1.0):
@@ -212,17 +213,17 @@ def echo(sound, tail=1.0, spread=0, damp=0.35, size=1.0):
     out = [0.0] * len(source)
     for delay in COMBS:
         delay = int((delay + spread) * size)
-        keep = 10 ** (-3 * delay / RATE / max(0.2, tail * 1.1))
+        feedback = 10 ** (-3 * delay / RATE / max(0.2, tail * 1.1))
         memory, at, soft = [0.0] * delay, 0, 0.0
         for i, v in enumerate(source):
             old = memory[at]
             soft = old + damp * (soft - old)
-            memory[at] = v + keep * soft
+            memory[at] = v + feedback * soft
             out[i] += old
             at += 1
             if at == delay:
                 at = 0
-    for delay in PASSES:
+    for delay in ALL_PASSES:
         delay += spread
         memory, at = [0.0] * delay, 0
         for i, v in enumerate(out):
@@ -236,9 +237,9 @@ def echo(sound, tail=1.0, spread=0, damp=0.35, size=1.0):
 
 
 def room(sound, wet=0.12, tail=0.7):
-    answer = echo(sound, tail)
+    reverberation = echo(sound, tail)
     dry = len(sound)
-    return shape([v * wet + (sound[i] if i < dry else 0.0) for i, v in enumerate(answer)], 0.0005, tail / 2)
+    return shape([v * wet + (sound[i] if i < dry else 0.0) for i, v in enumerate(reverberation)], 0.0005, tail / 2)
 
 
 # ---- results -----------------------------------------------------------------------------------------
@@ -265,9 +266,9 @@ def trim(sound, floor=0.0006):
 
 def save(name, channels, level, folder, quality=3, top=0.82):
     """Scales a sound so that its loudest moment has the loudness `level`, but no sample exceeds `top`, and writes <name>.ogg."""
-    heard = max(loudness(c) for c in channels)
+    measured = max(loudness(c) for c in channels)
     peak = max(max(map(abs, c)) for c in channels)
-    gain = min(level / heard, top / peak) * 32767
+    gain = min(level / measured, top / peak) * 32767
     frames = array("h", [0]) * (len(channels[0]) * len(channels))
     for i, channel in enumerate(channels):
         frames[i::len(channels)] = array("h", [round(v * gain) for v in channel])
@@ -284,4 +285,4 @@ def save(name, channels, level, folder, quality=3, top=0.82):
             subprocess.run(["oggenc", "--quiet", "--serial", "1", "-q", str(quality), "-o", target, source], check=True)
         except FileNotFoundError:
             sys.exit("oggenc is missing: apt-get install vorbis-tools")
-    return f"{name:20} {len(channels[0]) / RATE:6.2f} s  {os.path.getsize(target) / 1024:6.1f} KB  peak {peak * gain / 32767:.2f}  loud {heard * gain / 32767:.3f}"
+    return f"{name:20} {len(channels[0]) / RATE:6.2f} s  {os.path.getsize(target) / 1024:6.1f} KB  peak {peak * gain / 32767:.2f}  loud {measured * gain / 32767:.3f}"

@@ -12,16 +12,16 @@ from stories import STORIES
 
 CONTENT = Path(__file__).resolve().parents[2]
 SHEETS, STORY_BUNDLE = CONTENT / "builtin/sheets", CONTENT / "bundles/data/stories"
-MADE = "Made by content/sources/stories/make.py from stories.py."
+GENERATED_BY = "Made by content/sources/stories/make.py from stories.py."
 
-LENGTH = 1.8   # seconds that a frame's animation takes
-TURNED = 0.25  # seconds until the page is turned; the veil covers the picture at that moment
-STAGGER = 0.12
+FRAME_SECONDS = 1.8       # length of a frame's animation
+TURN_SECONDS = 0.25       # until the page is turned; the veil covers the picture at that moment
+ENTRANCE_INTERVAL = 0.12  # seconds between two things that come in
 
 MOODS = {"cheer": "StoryCheer", "fallen": "StoryFallen"}
-WAYS = {"left": ("Position.X", -900), "right": ("Position.X", 900), "up": ("Position.Y", -900), "down": ("Position.Y", 1100)}
+ENTRANCES = {"left": ("Position.X", -900), "right": ("Position.X", 900), "up": ("Position.Y", -900), "down": ("Position.Y", 1100)}
 STAINS = ["left 8%, right 12%, top 24%, bottom 14%", "left 0, width 30%, top 8%, height 34%", "right 0, width 24%, bottom 0, height 30%"]
-CLOSE = 'rect="bottom -260, 1320x1920" scale="1.4 1.4 1"'
+CLOSE_UP = 'rect="bottom -260, 1320x1920" scale="1.4 1.4 1"'
 LIGHTS = {
     "dusk": '<Object name="Dusk" rect="bottom 0, 1320x1920"><ImageElement sprite="BossMoodDusk"/></Object>'
             '<Object name="Embers" rect="top 0, 1320x840"><ImageElement sprite="BossMoodEmbers"/></Object>',
@@ -43,96 +43,96 @@ def number(value):
 
 def path_of(rig, part):
     """The path of a part in a character's rig."""
-    def ways(node, way):
+    def part_paths(node, parents):
         for child in node.findall("Part"):
-            yield child.get("name"), [*way, child.get("name")]
-            yield from ways(child, [*way, child.get("name")])
-    return "/".join(dict(ways(rig, []))[part])
+            yield child.get("name"), [*parents, child.get("name")]
+            yield from part_paths(child, [*parents, child.get("name")])
+    return "/".join(dict(part_paths(rig, []))[part])
 
 
 def parts(thing):
     """The UI objects of one thing in a story: (x, y, width, height, XML)."""
     x, y, kind = thing["x"], thing["y"], thing["kind"]
-    turned = ' scale="-1 1 1"' if thing.get("left") else ""
+    mirrored = ' scale="-1 1 1"' if thing.get("left") else ""
     if kind == "figure":
         rig = xml.parse(SHEETS / f"{thing['name']}.rig.xml").getroot()
         width, height = (float(rig.get(side)) * thing["scale"] for side in ("width", "height"))
-        shown = {part: False for part in thing["without"]} | ({"Mouth": False, "MouthHurt": True} if thing["mood"] == "sad" else {})
-        changes = "".join(f'<Object at="{path_of(rig, part)}" active="{str(on).lower()}"/>' for part, on in shown.items())
-        yield x, y, width, height, f'<Object from="{thing["name"]}" name="Figure" rect="fill"{turned}><GraphPlayer Graph="{MOODS.get(thing["mood"], "FighterMotion")}"/>{changes}</Object>'
+        visibility = {part: False for part in thing["without"]} | ({"Mouth": False, "MouthHurt": True} if thing["mood"] == "sad" else {})
+        changes = "".join(f'<Object at="{path_of(rig, part)}" active="{str(on).lower()}"/>' for part, on in visibility.items())
+        yield x, y, width, height, f'<Object from="{thing["name"]}" name="Figure" rect="fill"{mirrored}><GraphPlayer Graph="{MOODS.get(thing["mood"], "FighterMotion")}"/>{changes}</Object>'
     elif kind == "hero":
-        yield x, y, thing["size"], thing["size"], f'<Object name="Wumble" rect="fill"{turned}><Canvas/><UIStorySequencePlayerWumble/></Object>'
+        yield x, y, thing["size"], thing["size"], f'<Object name="Wumble" rect="fill"{mirrored}><Canvas/><UIStorySequencePlayerWumble/></Object>'
     elif kind == "picture":
         yield x, y, thing["size"], thing["size"], f'<Object name="Picture" rect="fill" rotation="{thing["rotation"]}"><ImageElement sprite="{thing["sprite"]}" KeepsAspect="true" color="{thing["colour"]}"/></Object>'
     elif kind == "ink":
-        stains = "".join(f'<Object name="Stain{i}" rect="{at}"><ImageElement sprite="Disc" color="Night"/></Object>' for i, at in enumerate(STAINS))
+        stains = "".join(f'<Object name="Stain{i}" rect="{stain}"><ImageElement sprite="Disc" color="Night"/></Object>' for i, stain in enumerate(STAINS))
         yield x, y, thing["size"], thing["size"] * 0.5, stains
     elif kind == "shine":
         yield x, y, thing["size"], thing["size"], f'<Object name="Rays" rect="fill"><ImageElement sprite="Rays" color="{thing["colour"]}" Blend="Additive"/></Object>'
     elif kind == "word":
         size, text = thing["size"], thing["text"]
-        for place, letter in enumerate(text):
+        for index, letter in enumerate(text):
             if letter != " ":
-                lean = thing["lean"] * (-1 if place % 2 else 1)
-                at = x + (place - (len(text) - 1) / 2) * size * 1.04
-                grown = number(size / 128)
-                seen = ('<Object name="Cell" rect="fill"><ImageElement sprite="CellEmpty"/></Object>' if letter == "_" else
-                        f'<Object from="PfStoryTile" name="Tile" rotation="{lean}" scale="{grown} {grown} 1"><TextElement at="Letter" text="{letter}"/></Object>')
-                yield at, y + lean, size, size, seen
+                lean = thing["lean"] * (-1 if index % 2 else 1)
+                letter_x = x + (index - (len(text) - 1) / 2) * size * 1.04
+                tile_scale = number(size / 128)
+                content = ('<Object name="Cell" rect="fill"><ImageElement sprite="CellEmpty"/></Object>' if letter == "_" else
+                           f'<Object from="PfStoryTile" name="Tile" rotation="{lean}" scale="{tile_scale} {tile_scale} 1"><TextElement at="Letter" text="{letter}"/></Object>')
+                yield letter_x, y + lean, size, size, content
 
 
-def motion_of(path, comes, start):
+def motion_of(path, entrance, start):
     """The tracks that move a thing to its place."""
-    if comes in WAYS:
-        member, way = WAYS[comes]
-        yield f'<CurveTrack Path="{path}" Member="{member}" IsRelative="true" Curve="0 {way}, {start:.2f} {way} 0 0, {start + 0.42:.2f} {-0.04 * way:g}, {start + 0.6:.2f} 0"/>'
-    elif comes == "hop":
+    if entrance in ENTRANCES:
+        member, distance = ENTRANCES[entrance]
+        yield f'<CurveTrack Path="{path}" Member="{member}" IsRelative="true" Curve="0 {distance}, {start:.2f} {distance} 0 0, {start + 0.42:.2f} {-0.04 * distance:g}, {start + 0.6:.2f} 0"/>'
+    elif entrance == "hop":
         yield f'<CurveTrack Path="{path}" Member="Position.Y" IsRelative="true" Curve="0 0, 0.7 0, 0.88 80, 1.06 0, 1.2 60, 1.36 0"/>'
-    elif comes == "pop":
+    elif entrance == "pop":
         yield f'<CurveTrack Path="{path}" Member="Scale" IsRelative="true" Curve="0 -1, {start:.2f} -1, {start + 0.26:.2f} 0.12, {start + 0.42:.2f} 0"/>'
 
 
-def picture_of(index, told):
+def picture_of(index, frame):
     """The objects of a frame's picture, and the tracks that animate them."""
-    name, objects, tracks, start = f"Frames/Frame{index}", [], [], TURNED + 0.15
-    for thing in told["things"]:
+    name, objects, tracks, start = f"Frames/Frame{index}", [], [], TURN_SECONDS + 0.15
+    for thing in frame["things"]:
         if thing["kind"] == "rain":
             objects.append(f'      <Object name="Rain" rect="top -60, 10x10"><ParticleEmitter {RAINS[thing["of"]]} Prewarms="true" Lifetime="5 7" Speed="180 300" Direction="-90" Spread="30" Area="1200 40"/></Object>')
             continue
-        for x, y, width, height, seen in parts(thing):
+        for x, y, width, height, content in parts(thing):
             part = f"Part{len(objects)}"
-            objects.append(f'      <Object name="{part}" rect="x {number(x)}, bottom {number(y)}, {number(width)}x{number(height)}, pivot 0.5 0">{seen}</Object>')
-            if thing.get("comes"):
-                tracks += motion_of(f"{name}/Things/{part}", thing["comes"], start)
-                start += STAGGER
-    tracks.append(f'<CurveTrack Path="{name}/Things" Member="Position.X" IsRelative="true" Curve="0 -30, {LENGTH} 0"/>')
-    tracks += [f'<CurveTrack Path="{name}/Land/{layer}" Member="Position.X" IsRelative="true" IsOptional="true" Curve="0 {way}, {LENGTH} 0"/>'
-               for layer, way in (("Far", -6), ("Middle", -15), ("Near", -24), ("Front", -40))]
-    place = CLOSE if told["close"] else 'rect="bottom 0, 1320x1920"'
-    shown = [f'    <Object name="Frame{index}" rect="fill" active="false">', f'      <Object from="{told["land"]}" name="Land" {place}/>']
-    if told["light"]:
-        shown.append("      " + LIGHTS[told["light"]])
-    shown += ['      <Object name="Things" rect="fill">', *objects, "      </Object>", "    </Object>"]
-    return shown, tracks
+            objects.append(f'      <Object name="{part}" rect="x {number(x)}, bottom {number(y)}, {number(width)}x{number(height)}, pivot 0.5 0">{content}</Object>')
+            if thing.get("entrance"):
+                tracks += motion_of(f"{name}/Things/{part}", thing["entrance"], start)
+                start += ENTRANCE_INTERVAL
+    tracks.append(f'<CurveTrack Path="{name}/Things" Member="Position.X" IsRelative="true" Curve="0 -30, {FRAME_SECONDS} 0"/>')
+    tracks += [f'<CurveTrack Path="{name}/Land/{layer}" Member="Position.X" IsRelative="true" IsOptional="true" Curve="0 {distance}, {FRAME_SECONDS} 0"/>'
+               for layer, distance in (("Far", -6), ("Middle", -15), ("Near", -24), ("Front", -40))]
+    place = CLOSE_UP if frame["close"] else 'rect="bottom 0, 1320x1920"'
+    lines = [f'    <Object name="Frame{index}" rect="fill" active="false">', f'      <Object from="{frame["land"]}" name="Land" {place}/>']
+    if frame["light"]:
+        lines.append("      " + LIGHTS[frame["light"]])
+    lines += ['      <Object name="Things" rect="fill">', *objects, "      </Object>", "    </Object>"]
+    return lines, tracks
 
 
-def text_of(index, told):
+def text_of(index, frame):
     ribbon = ""
-    if told["title"]:
+    if frame["title"]:
         ribbon = (f'<Object name="Title" rect="top -76, 760x124"><ImageElement sprite="RibbonGreen" type="Sliced"/>'
-                  f'<Object name="Line" rect="fill 90 36 90 14"><TextElement text={quoteattr(told["title"])} style="Button" Wraps="false" SmallestSize="30"/></Object></Object>')
+                  f'<Object name="Line" rect="fill 90 36 90 14"><TextElement text={quoteattr(frame["title"])} style="Button" Wraps="false" SmallestSize="30"/></Object></Object>')
     return (f'      <Object name="Text{index}" rect="fill" active="false"><Object name="Line" rect="fill 64 76 64 56">'
-            f'<TextElement text={quoteattr(told["text"])} style="Story" SmallestSize="36"/></Object>{ribbon}</Object>')
+            f'<TextElement text={quoteattr(frame["text"])} style="Story" SmallestSize="36"/></Object>{ribbon}</Object>')
 
 
-def state(name, length, tracks, events, leads=""):
+def state(name, length, tracks, events, transitions=""):
     yield f'    <Item Name="{name}" Wrap="Hold" Length="{length}">'
     yield "      <Tracks>"
     yield from ("        " + track for track in tracks)
     yield "      </Tracks>"
     yield "      <Events>" + "".join(events) + "</Events>"
-    if leads:
-        yield f"      <Changes>{leads}</Changes>"
+    if transitions:
+        yield f"      <Changes>{transitions}</Changes>"
     yield "    </Item>"
 
 
@@ -140,7 +140,7 @@ def event(time, method, value):
     return f'<Item Time="{time:g}" Method="{method}" {value}/>'
 
 
-def places(index):
+def frame_paths(index):
     """The paths of a frame's picture and of its text."""
     return f"Frames/Frame{index}", f"Page/Texts/Text{index}"
 
@@ -148,33 +148,33 @@ def places(index):
 def story(name, frames):
     count = len(frames)
     objects, texts, states = [], [], []
-    for i, told in enumerate(frames, start=1):
-        shown, tracks = picture_of(i, told)
+    for i, frame in enumerate(frames, start=1):
+        shown, tracks = picture_of(i, frame)
         objects += shown
-        texts.append(text_of(i, told))
+        texts.append(text_of(i, frame))
         first = i == 1
-        for part in places(i):
-            tracks.append(f'<CurveTrack Path="{part}" Member="Active" Curve="step 0 {int(first)}, {TURNED} 1"/>')
+        for part in frame_paths(i):
+            tracks.append(f'<CurveTrack Path="{part}" Member="Active" Curve="step 0 {int(first)}, {TURN_SECONDS} 1"/>')
         if first:
             tracks.append('<CurveTrack Path="Page" Member="Position.Y" IsRelative="true" Curve="0 -700, 0.3 -700, 0.7 16, 0.85 0"/>')
         else:
-            tracks += [f'<CurveTrack Path="{part}" Member="Active" Curve="step 0 1, {TURNED} 0"/>' for part in places(i - 1)]
-        tracks.append(f'<CurveTrack Path="Veil" Member="Color.A" Curve="0 {int(first)}, {TURNED} 1, {TURNED + 0.3} 0"/>')
-        tracks.append(f'<CurveTrack Path="Page/Texts/Text{i}/Line" Member="Color.A" Curve="0 0, {TURNED + 0.2} 0, {TURNED + 0.7} 1"/>')
+            tracks += [f'<CurveTrack Path="{part}" Member="Active" Curve="step 0 1, {TURN_SECONDS} 0"/>' for part in frame_paths(i - 1)]
+        tracks.append(f'<CurveTrack Path="Veil" Member="Color.A" Curve="0 {int(first)}, {TURN_SECONDS} 1, {TURN_SECONDS + 0.3} 0"/>')
+        tracks.append(f'<CurveTrack Path="Page/Texts/Text{i}/Line" Member="Color.A" Curve="0 0, {TURN_SECONDS + 0.2} 0, {TURN_SECONDS + 0.7} 1"/>')
         # A story that begins at dusk is shown in the middle of a battle, which has its own music.
-        music = [event(0, "OnPlaySound", 'Text="Music"')] if first and told["light"] != "dusk" else []
-        events = [*music, event(0, "OnPlaySound", f'Text="{told["sound"]}"'), event(LENGTH, "OnFrameEnd", f'Number="{i - 1}"')]
-        to = f"Frame{i + 1}" if i < count else "End"
-        states += state(f"Frame{i}", LENGTH, tracks, events, f'<Item To="{to}" When="t{to}"/>')
+        music = [event(0, "OnPlaySound", 'Text="Music"')] if first and frame["light"] != "dusk" else []
+        events = [*music, event(0, "OnPlaySound", f'Text="{frame["sound"]}"'), event(FRAME_SECONDS, "OnFrameEnd", f'Number="{i - 1}"')]
+        next_state = f"Frame{i + 1}" if i < count else "End"
+        states += state(f"Frame{i}", FRAME_SECONDS, tracks, events, f'<Item To="{next_state}" When="t{next_state}"/>')
     # The story ends while the veil covers everything; the battle behind it begins only then.
-    closing = [f'<CurveTrack Path="Page" Member="Position.Y" IsRelative="true" Curve="0 0, {TURNED} -700"/>', f'<CurveTrack Path="Veil" Member="Color.A" Curve="0 0, {TURNED} 1"/>',
-               *(f'<CurveTrack Path="{part}" Member="Active" Curve="0 1"/>' for part in places(count))]
-    states += state("End", TURNED, closing, [event(0, "OnPlaySound", 'Text="Page"'), event(TURNED, "OnSequenceEnd", "")])
+    closing = [f'<CurveTrack Path="Page" Member="Position.Y" IsRelative="true" Curve="0 0, {TURN_SECONDS} -700"/>', f'<CurveTrack Path="Veil" Member="Color.A" Curve="0 0, {TURN_SECONDS} 1"/>',
+               *(f'<CurveTrack Path="{part}" Member="Active" Curve="0 1"/>' for part in frame_paths(count))]
+    states += state("End", TURN_SECONDS, closing, [event(0, "OnPlaySound", 'Text="Page"'), event(TURN_SECONDS, "OnSequenceEnd", "")])
     triggers = [f"tFrame{i}" for i in range(2, count + 1)] + ["tEnd"]
 
-    graph = [f"<!-- {MADE} -->", f'<MotionGraph Parameters="{", ".join(t + " trigger" for t in triggers)}">', "  <States>", *states, "  </States>", "</MotionGraph>"]
+    graph = [f"<!-- {GENERATED_BY} -->", f'<MotionGraph Parameters="{", ".join(t + " trigger" for t in triggers)}">', "  <States>", *states, "  </States>", "</MotionGraph>"]
     (STORY_BUNDLE / f"Story{name}Motion.asset.xml").write_text("\n".join(graph) + "\n", encoding="utf-8")
-    template = [f"<!-- {MADE} -->", '<Object from="PfStory">',
+    template = [f"<!-- {GENERATED_BY} -->", '<Object from="PfStory">',
                 f'  <StorySequenceController _FrameTriggers="{", ".join(triggers)}"/>', f'  <GraphPlayer Graph="Story{name}Motion"/>',
                 '  <Object at="Frames">', *objects, "  </Object>", '  <Object at="Page/Texts">', *texts, "  </Object>", "</Object>"]
     text = "\n".join(template) + "\n"
@@ -194,11 +194,11 @@ def moods():
         graph = xml.Element("MotionGraph")
         xml.SubElement(graph, "States").extend(battle[state_name] for state_name in states)
         xml.indent(graph)
-        (STORY_BUNDLE / f"{name}.asset.xml").write_text(f"<!-- {MADE} -->\n{xml.tostring(graph, encoding='unicode')}\n", encoding="utf-8")
+        (STORY_BUNDLE / f"{name}.asset.xml").write_text(f"<!-- {GENERATED_BY} -->\n{xml.tostring(graph, encoding='unicode')}\n", encoding="utf-8")
 
 
 def props():
-    drawings = {thing["sprite"]: thing["drawing"] for frames in STORIES.values() for told in frames for thing in told["things"] if "drawing" in thing}
+    drawings = {thing["sprite"]: thing["drawing"] for frames in STORIES.values() for frame in frames for thing in frame["things"] if "drawing" in thing}
     pack("StoryProps", [Sprite(name, 104, 104, file=str(CONTENT / f"sources/icons/svg/{drawing}.svg")) for name, drawing in sorted(drawings.items())],
          density=4, colours=None, step=4, out=str(STORY_BUNDLE))
 
@@ -206,7 +206,7 @@ def props():
 def main():
     STORY_BUNDLE.mkdir(exist_ok=True)
     for old in STORY_BUNDLE.glob("*.xml"):
-        if MADE in old.read_text(encoding="utf-8"):
+        if GENERATED_BY in old.read_text(encoding="utf-8"):
             old.unlink()
     for name, frames in STORIES.items():
         story(name, frames)

@@ -3,39 +3,39 @@ The stories. lands.py says in which levels they are shown; make.py draws them.
 
 A story is a list of frames. A frame has a landscape, a text of one or two short sentences, and the things in the picture, from
 back to front. Positions are in canvas units (1080 x 1920), x from the middle and y from the bottom; the page with the text covers
-the lowest 400 units. `comes` says how a thing appears: from the "left" or "right", moving "up" or "down", or growing ("pop"). With
+the lowest 400 units. `entrance` says how a thing appears: from the "left" or "right", moving "up" or "down", or growing ("pop"). With
 "hop" it is there already and hops for joy; if it is empty, it just stands there.
 """
 
 
-def figure(name, x, y, scale=1.5, comes="", mood="", left=False, without=""):
+def figure(name, x, y, scale=1.5, entrance="", mood="", left=False, without=""):
     """A character; `without` names parts of its rig to hide. Moods: "cheer", "fallen", "sad" or none. It looks to the right, or
     with `left` to the left."""
-    return {"kind": "figure", "name": name, "x": x, "y": y, "scale": scale, "comes": comes, "mood": mood, "left": left, "without": without.split()}
+    return {"kind": "figure", "name": name, "x": x, "y": y, "scale": scale, "entrance": entrance, "mood": mood, "left": left, "without": without.split()}
 
 
-def hero(x, y, size=640, comes="", left=False):
+def hero(x, y, size=640, entrance="", left=False):
     """The player's own creature in its current clothes."""
-    return {"kind": "hero", "x": x, "y": y, "size": size, "comes": comes, "left": left}
+    return {"kind": "hero", "x": x, "y": y, "size": size, "entrance": entrance, "left": left}
 
 
-def word(text, x, y, size=150, comes="down", lean=5):
+def word(text, x, y, size=150, entrance="down", lean=5):
     """A row of letter tiles. A space leaves a gap, an underscore shows an empty cell."""
-    return {"kind": "word", "text": text, "x": x, "y": y, "size": size, "comes": comes, "lean": lean}
+    return {"kind": "word", "text": text, "x": x, "y": y, "size": size, "entrance": entrance, "lean": lean}
 
 
-def picture(sprite, x, y, size, comes="", rotation=0, colour="White"):
-    return {"kind": "picture", "sprite": sprite, "x": x, "y": y, "size": size, "comes": comes, "rotation": rotation, "colour": colour}
+def picture(sprite, x, y, size, entrance="", rotation=0, colour="White"):
+    return {"kind": "picture", "sprite": sprite, "x": x, "y": y, "size": size, "entrance": entrance, "rotation": rotation, "colour": colour}
 
 
-def prop(drawing, x, y, size, comes="", rotation=0, colour="White"):
+def prop(drawing, x, y, size, entrance="", rotation=0, colour="White"):
     """A drawing from ../icons/svg, which stays sharp when it is large."""
-    return picture("Story" + drawing.title().replace("-", ""), x, y, size, comes, rotation, colour) | {"drawing": drawing}
+    return picture("Story" + drawing.title().replace("-", ""), x, y, size, entrance, rotation, colour) | {"drawing": drawing}
 
 
 def ink(x, y, size):
     """An ink stain on the ground, seen from the side."""
-    return {"kind": "ink", "x": x, "y": y, "size": size, "comes": "pop"}
+    return {"kind": "ink", "x": x, "y": y, "size": size, "entrance": "pop"}
 
 
 def shine(x, y, size=900, colour="GoldLight 0.7"):

@@ -24,19 +24,19 @@ BUNDLES = os.path.join(SOURCES, '..', 'bundles', 'data')
 STAGES = {'ForestStageBoss': forest.stage, 'ShoreStageBoss': shore.stage, 'MountainStageBoss': mountain.stage}
 
 
-def apart(svg, name):
+def prefix_ids(svg, name):
     """Prefixes the ids in a drawing, so that several drawings can share one SVG."""
     return '<g>' + re.sub(r'(id="|url\(#)', rf'\g<1>{name}-', svg) + '</g>'
 
 
 def layers(stage):
-    return ''.join(apart(layer[1], f'l{i}') for i, layer in enumerate([*stage, *mood.boss()]))
+    return ''.join(prefix_ids(layer[1], f'l{i}') for i, layer in enumerate([*stage, *mood.boss()]))
 
 
 def photo(svg, width, height, box, path):
     document = f'<svg xmlns="http://www.w3.org/2000/svg" width="{width}" height="{height}" viewBox="{box}">{svg}</svg>'
-    drawn = subprocess.run(['rsvg-convert', '--unlimited'], input=document.encode(), stdout=subprocess.PIPE, check=True).stdout
-    subprocess.run(['convert', 'png:-', '-background', 'white', '-flatten', '-quality', '88', '-strip', path + '.jpg'], input=drawn, check=True)
+    png = subprocess.run(['rsvg-convert', '--unlimited'], input=document.encode(), stdout=subprocess.PIPE, check=True).stdout
+    subprocess.run(['convert', 'png:-', '-background', 'white', '-flatten', '-quality', '88', '-strip', path + '.jpg'], input=png, check=True)
 
 
 def grim(figure):
@@ -65,8 +65,8 @@ for name, stage, *_ in TITANS:
     figure = Character(os.path.join(SOURCES, 'characters', 'recipes', name + '.json'))
     view = STAGES[stage]()
     photo(layers(view) + move(figure.picture(), 280, 716, sx=.5), 960, 300, '-480 330 960 300', os.path.join(folder, name + 'Banner'))
-    # Small trees in front and no flowers nearby make the titan look as tall as a mountain.
+    # Only the sky and the distant layer: flowers nearby would make the titan look small.
     brush = Brush(5)
     haze = brush.fill('M-700 380H700V900H-700Z', (0, '#8a5a8c', 0), (.3, '#8a5a8c', .95), (1, '#c98a9c', 1), x1=.5, x2=.5)
     aura, trees = haze + brush.glow(0, 420, 470, figure.colours['iris'], .6), woods(brush)
-    photo(layers(view[:2]) + apart(aura, 'a') + move(grim(figure), 0, 880, sx=1.02) + apart(trees, 'w'), 1440, 1080, '-480 110 960 720', os.path.join(folder, os.path.basename(folder)))
+    photo(layers(view[:2]) + prefix_ids(aura, 'a') + move(grim(figure), 0, 880, sx=1.02) + prefix_ids(trees, 'w'), 1440, 1080, '-480 110 960 720', os.path.join(folder, os.path.basename(folder)))

@@ -25,34 +25,34 @@ def leaf(pen, colour):
     return pen.solid(curve([(0, -20, 'c'), (12, -6), (9, 10), (0, 20, 'c'), (-9, 10), (-12, -6)]), colour, pen.stroke('M0 -16V26', dark(colour, .5), 2.4, .7), depth=.4, width=2.5)
 
 
-def grass(pen, colour, chance, left, right, count, width, height):
+def grass(pen, colour, rng, left, right, count, width, height):
     """Tufts of grass along the lower edge of the ground."""
     text = ''
     for i in range(count):
-        x = left + (right - left) * (i + chance.random() * .6) / count
+        x = left + (right - left) * (i + rng.random() * .6) / count
         foot = GROUND + 12 - SIZE + FRONT + height * math.sqrt(1 - ((x - 320) / width) ** 2) - 3
         for lean in (-12, 0, 12):
-            tall = chance.uniform(26, 48)
+            tall = rng.uniform(26, 48)
             text += pen.fill(f'M{x - 6:.0f} {foot:.0f}Q{x + lean * .3:.0f} {foot - tall * .6:.0f} {x + lean:.0f} {foot - tall:.0f}'
                              f'Q{x + lean * .6 + 4:.0f} {foot - tall * .4:.0f} {x + 6:.0f} {foot:.0f}Z', light(colour, .3), dark(colour, .2))
     return text
 
 
 def morning(pen):
-    chance = random.Random(4)
+    rng = random.Random(4)
     rays = ''.join(f'M320 310L{320 + 300 * math.cos(a - .14):.0f} {310 + 300 * math.sin(a - .14):.0f}L{320 + 300 * math.cos(a + .14):.0f} {310 + 300 * math.sin(a + .14):.0f}Z'
                    for a in (i * math.pi / 6 for i in range(12)))
     rays = pen.fill(rays, (0, '#fffbe0', .7), (1, '#fffbe0', 0), cx=.5, cy=.5, r=.5)
     text = pen.glow(320, 310, 300, '#fff2a8', .8) + rays
     for i in range(26):
-        angle = i / 26 * 2 * math.pi + chance.uniform(-.1, .1)
+        angle = i / 26 * 2 * math.pi + rng.uniform(-.1, .1)
         if math.sin(angle) < .78:
-            reach = chance.uniform(226, 284)
-            text += move(leaf(pen, chance.choice(['#72bf3c', '#b4e06a', '#4f9a34', '#ffc53a'])), 320 + reach * math.cos(angle), 318 + reach * math.sin(angle) * .96,
-                         math.degrees(angle) + chance.uniform(40, 130), chance.uniform(.7, 1.25))
+            reach = rng.uniform(226, 284)
+            text += move(leaf(pen, rng.choice(['#72bf3c', '#b4e06a', '#4f9a34', '#ffc53a'])), 320 + reach * math.cos(angle), 318 + reach * math.sin(angle) * .96,
+                         math.degrees(angle) + rng.uniform(40, 130), rng.uniform(.7, 1.25))
     hill = 222, 40
     text += mound(pen, '#6fae3c', *hill)
-    front = grass(pen, '#5fa838', chance, 128, 236, 5, *hill) + grass(pen, '#5fa838', chance, 420, 518, 5, *hill)
+    front = grass(pen, '#5fa838', rng, 128, 236, 5, *hill) + grass(pen, '#5fa838', rng, 420, 518, 5, *hill)
     return text, front + move(flower(pen, '#fff8ec'), 132, 76, 0, .9) + move(flower(pen, '#ff9ac0'), 506, 72, 20, .8) + move(flower(pen, '#fff8ec'), 470, 92, 40, .6)
 
 
@@ -73,9 +73,9 @@ def evening(pen):
 
 
 def night(pen):
-    chance = random.Random(11)
+    rng = random.Random(11)
     sky = pen.fill('M0 0H640V640H0Z', '#141a44', '#2a3a7a', '#6a6ab0', x1=.5, x2=.5, y1=0, y2=1)
-    stars = ''.join(pen.flat(ellipse(chance.uniform(30, 610), chance.uniform(30, 380), chance.uniform(1.5, 3.5)), '#fff6d8', chance.uniform(.5, 1)) for _ in range(70))
+    stars = ''.join(pen.flat(ellipse(rng.uniform(30, 610), rng.uniform(30, 380), rng.uniform(1.5, 3.5)), '#fff6d8', rng.uniform(.5, 1)) for _ in range(70))
     stars += sparkles('#fff0b8', (130, 190, 1.6), (500, 250, 1.3), (250, 90, 1.2), (400, 150, .9), (90, 300, 1))
     moon = pen.glow(470, 140, 120, '#fff4c8', .6) + pen.fill(curve([(470, 84, 'c'), (520, 110), (524, 160), (484, 194, 'c'), (500, 150), (494, 112)]), '#fffbe6', '#ffe08a')
 

@@ -15,7 +15,7 @@ sys.path[:0] = [os.path.join(SOURCES, 'characters'), SOURCES]
 import make as figures  # noqa: E402
 from backgrounds import BACKGROUNDS, FRONT, GROUND, SIZE, drawn  # noqa: E402
 from parts.pen import Pen, curve, dark, ellipse, light, move  # noqa: E402
-from pieces import CLOTHES, PAINTS, SPECIES, bare, is_one_for_all  # noqa: E402
+from pieces import CLOTHES, PAINTS, SPECIES, is_one_for_all, without_spaces  # noqa: E402
 from rig import Character, Part  # noqa: E402
 from sheet import Sprite, pack  # noqa: E402
 
@@ -28,10 +28,10 @@ def creature(species, **changes):
 
 
 def painted(paint, species):
-    own = creature(species)
-    made = creature(species, colours={**own.recipe['colours'], **PAINTS[paint].get(species, {})})
-    made.name = bare(paint) + species if PAINTS[paint] else species
-    return made
+    original = creature(species)
+    character = creature(species, colours={**original.recipe['colours'], **PAINTS[paint].get(species, {})})
+    character.name = without_spaces(paint) + species if PAINTS[paint] else species
+    return character
 
 
 def dressed(species, piece):
@@ -48,7 +48,7 @@ def dressed(species, piece):
     return character, pruned(character.parts, fit['layer'])
 
 
-def apart(svg, name):
+def prefix_ids(svg, name):
     """Prefixes the ids in a drawing, so that several drawings can share one SVG."""
     return re.sub(r'(id="|url\(#)', rf'\g<1>{name}', svg)
 
@@ -72,17 +72,17 @@ def pruned(parts, layer):
 def picture(species, paint, pieces):
     """The creature in these clothes, standing on (0, 0)."""
     hidden = {layer for piece in pieces for layer in hides(piece, species)}
-    seen = [item for item in painted(paint, species).all() if item[0].layer not in hidden]
+    visible = [item for item in painted(paint, species).all() if item[0].layer not in hidden]
     for piece in pieces:
         worn = [item for root in dressed(species, piece)[1] for item in root.all() if item[0].svg]
         for part, _, _ in worn:
-            part.svg = apart(part.svg, bare(piece))
-        seen += worn
-    return ''.join(move(part.svg, x, -y) for part, x, y in sorted(seen, key=lambda item: item[0].order) if not part.hidden)
+            part.svg = prefix_ids(part.svg, without_spaces(piece))
+        visible += worn
+    return ''.join(move(part.svg, x, -y) for part, x, y in sorted(visible, key=lambda item: item[0].order) if not part.hidden)
 
 
 def bundle(piece):
-    folder = os.path.join(BUNDLES, bare(piece).lower())
+    folder = os.path.join(BUNDLES, without_spaces(piece).lower())
     os.makedirs(folder, exist_ok=True)
     return folder
 
@@ -97,13 +97,13 @@ def make_paint(paint):
         if PAINTS[paint]:
             figures.make(painted(paint, species), bundle(paint))
         else:
-            write(bundle(paint), f'{bare(paint)}{species}.template.xml', f'<Object from="{species}"/>')
+            write(bundle(paint), f'{without_spaces(paint)}{species}.template.xml', f'<Object from="{species}"/>')
 
 
 def make_clothes(piece):
     folder, drawings = bundle(piece), {}
     for species in SPECIES.values():
-        name = bare(piece) + species
+        name = without_spaces(piece) + species
         character, parts = dressed(species, piece)
         for part in (part for root in parts for part, _, _ in root.all() if part.svg):
             # Species that share a drawing share its sprite.
@@ -111,10 +111,10 @@ def make_clothes(piece):
             part.sprite = drawings.setdefault(look, (name + part.name, part.svg))[0]
         figures.write_rig(folder, name, character, parts, 'width="400" height="400"')
         if not is_one_for_all(piece):
-            make_config(folder, f'{bare(piece)}Parts{species}', hides(piece, species))
+            make_config(folder, f'{without_spaces(piece)}Parts{species}', hides(piece, species))
     if is_one_for_all(piece):
-        make_config(folder, f'{bare(piece)}Parts', hides(piece, ''))
-    pack(bare(piece), [figures.boxed(*drawing) for drawing in drawings.values()], density=figures.DENSITY, out=folder)
+        make_config(folder, f'{without_spaces(piece)}Parts', hides(piece, ''))
+    pack(without_spaces(piece), [figures.fitted_sprite(*drawing) for drawing in drawings.values()], density=figures.DENSITY, out=folder)
 
 
 def make_config(folder, name, layers):
@@ -123,7 +123,7 @@ def make_config(folder, name, layers):
 
 def make_background(name):
     back, front = drawn(name)
-    for picture, svg, height in ((bare(name), back, SIZE), (bare(name) + 'Front', front, FRONT)):
+    for picture, svg, height in ((without_spaces(name), back, SIZE), (without_spaces(name) + 'Front', front, FRONT)):
         path = os.path.join(bundle(name), picture + '.png')
         document = f'<svg xmlns="http://www.w3.org/2000/svg" width="{SIZE}" height="{height}" viewBox="0 0 {SIZE} {height}">{svg}</svg>'
         subprocess.run(['rsvg-convert', '--unlimited', '-o', path], input=document.encode(), check=True)
@@ -141,12 +141,12 @@ def pot(paint):
 
 def icon(piece):
     if piece in BACKGROUNDS:
-        return Sprite('Icon' + bare(piece), 104, 104, figures.pictured(move(drawn(piece)[0], sx=104 / SIZE), 104, 104))
+        return Sprite('Icon' + without_spaces(piece), 104, 104, figures.embed_bitmap(move(drawn(piece)[0], sx=104 / SIZE), 104, 104))
     svg = pot(piece) if piece in PAINTS else ''.join(
         move(part.svg, x, -y) for root in dressed('EmberFox', piece)[1] for part, x, y in root.all() if part.svg)
     left, top, right, bottom = (2 * edge for edge in figures.bounds(move(svg, sx=.5)))
     k = min(98 / (right - left), 98 / (bottom - top))
-    return Sprite('Icon' + bare(piece), 104, 104, move(svg, 52 - (left + right) / 2 * k, 52 - (top + bottom) / 2 * k, sx=k))
+    return Sprite('Icon' + without_spaces(piece), 104, 104, move(svg, 52 - (left + right) / 2 * k, 52 - (top + bottom) / 2 * k, sx=k))
 
 
 def page():
@@ -157,7 +157,7 @@ def page():
     for row, (paint, pieces) in enumerate(outfits):
         for column, species in enumerate(SPECIES.values()):
             name = list(BACKGROUNDS)[(row + column) % len(BACKGROUNDS)]
-            back, front = (apart(svg, part) for svg, part in zip(drawn(name), ('back', 'front')))
+            back, front = (prefix_ids(svg, part) for svg, part in zip(drawn(name), ('back', 'front')))
             svg = move(back, -SIZE / 2, -SIZE) + move(picture(species, paint, pieces), 0, GROUND - SIZE, sx=1.1) + move(front, -SIZE / 2, -FRONT)
             cells.append((f'{species}, {paint}', move(svg, sx=.52)))
     figures.page('wardrobe.png', cells, 4, 360, 400)

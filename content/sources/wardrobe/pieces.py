@@ -42,7 +42,7 @@ SCENERY = ['Whisperleaf Morning', 'Inkwash Evening', 'Quillpeak Night']
 SCENERY_LAYERS = {'Background': '', 'ItemForegroundLower': 'Front'}
 
 
-def bare(name):
+def without_spaces(name):
     return name.replace(' ', '')
 
 
@@ -52,16 +52,16 @@ def is_one_for_all(name):
 
 
 def path(name, picture):
-    return f'RS_DATA/{bare(name).lower()}/{picture}'
+    return f'RS_DATA/{without_spaces(name).lower()}/{picture}'
 
 
 def layers(name):
     """Returns the layers of an item with the bundle paths of their pictures, and another path: for clothes the list of hidden
     layers, for scenery the picture in the shop."""
     if name in PAINTS:
-        return [(layer, path(name, bare(name) + '[species]')) for layer in PAINTED], None
+        return [(layer, path(name, without_spaces(name) + '[species]')) for layer in PAINTED], None
     if name in CLOTHES:
-        return [(CLOTHES[name]['layer'], path(name, bare(name) + '[species]'))], path(name, bare(name) + ('Parts' if is_one_for_all(name) else 'Parts[species]'))
+        return [(CLOTHES[name]['layer'], path(name, without_spaces(name) + '[species]'))], path(name, without_spaces(name) + ('Parts' if is_one_for_all(name) else 'Parts[species]'))
     if name in SCENERY:
-        return [(layer, path(name, bare(name) + more)) for layer, more in SCENERY_LAYERS.items()], path(name, bare(name))
+        return [(layer, path(name, without_spaces(name) + more)) for layer, more in SCENERY_LAYERS.items()], path(name, without_spaces(name))
     return [], None

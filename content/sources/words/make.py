@@ -25,21 +25,21 @@ OUT = os.path.join(sheet.BUILTIN, "words")
 SIMULATION = os.path.join(HERE, "../../../benchmarks/Battles/Simulation")
 
 
-def own(file):
+def read_words(file):
     with open(os.path.join(HERE, file), encoding="utf-8") as f:
         return [w for line in f if not line.startswith("#") for w in line.split()]
 
 
 def without_accents(text):
-    return "".join(sign for sign in unicodedata.normalize("NFD", text) if not unicodedata.combining(sign))
+    return "".join(character for character in unicodedata.normalize("NFD", text) if not unicodedata.combining(character))
 
 
-def scowl(largest):
+def scowl(max_size):
     words = set()
     for kind in SPELLINGS:
         for path in glob.glob(f"{LISTS}/{kind}-words.*"):
             size = int(path.rsplit(".", 1)[1])
-            if size <= largest:
+            if size <= max_size:
                 with open(path, encoding="utf-8") as f:
                     words.update(w for w in without_accents(f.read()).split() if re.fullmatch("[a-z]{2,15}" if size <= 70 else "[a-z]{5,15}", w))
     return words
@@ -57,7 +57,7 @@ def affixes(kind):
         return {affix for line in f if line.startswith(kind + ":") for affix in line.split()[1:]}
 
 
-def names():
+def character_names():
     table = xml.parse(os.path.join(sheet.BUILTIN, "gamedata/CharacterStats.asset.xml"))
     return {word.lower() for row in table.iter("Item") for word in re.findall("[A-Za-z]{3,}", row.get("_Name"))}
 
@@ -65,18 +65,18 @@ def names():
 words = scowl(80)
 if not words:
     sys.exit(f"no word lists in {LISTS}: apt-get install scowl")
-refused, every = set(), "\n".join(words)
-for pattern in own("offensive.txt"):
+refused, all_text = set(), "\n".join(words)
+for pattern in read_words("offensive.txt"):
     if "*" not in pattern:
         refused.add(pattern)
     else:
-        refused.update(re.findall(f"(?m)^{pattern.replace('*', '[a-z]*')}$", every))
-everyday = set(own("everyday-words.txt"))
-words = {w for w in words if len(w) > 2} | set(own("two-letters.txt")) | everyday
-words -= refused | set(own("not-words.txt"))
+        refused.update(re.findall(f"(?m)^{pattern.replace('*', '[a-z]*')}$", all_text))
+everyday = set(read_words("everyday-words.txt"))
+words = {w for w in words if len(w) > 2} | set(read_words("two-letters.txt")) | everyday
+words -= refused | set(read_words("not-words.txt"))
 write("words.txt", words)
 write("known-words.txt", words & (scowl(70) | everyday), SIMULATION)
 write("blacklist.txt", refused)
-write("creatures.txt", (names() | set(own("creatures.txt"))) - words - refused)
+write("creatures.txt", (character_names() | set(read_words("creatures.txt"))) - words - refused)
 for kind in ("prefixes", "suffixes"):
     write(f"{kind}.txt", affixes(kind) - refused)

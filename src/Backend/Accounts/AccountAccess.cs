@@ -41,12 +41,12 @@ public static class AccountAccess
         Guid user = call.GetUser(field);
         return call.User is { } caller && AreOneFamily(call.State, caller, user)
             ? user
-            : throw new BadRequestException($"the field \"{field}\" names a user that is not the caller's");
+            : throw new BadRequestException($"the field \"{field}\" names a user outside the caller's family");
     }
 
     /// <summary>Returns the user whose ID is in a request field, without checking the family.</summary>
     public static Guid GetUser(this WebCall call, string field) =>
-        Guid.TryParse(call.Get(field), out Guid user) ? user : throw new BadRequestException($"the field \"{field}\" names no user");
+        Guid.TryParse(call.Get(field), out Guid user) ? user : throw new BadRequestException($"the field \"{field}\" is not a user ID");
 
     /// <summary>Whether there is a parent or a child with this ID; deleted children don't count.</summary>
     public static bool IsKnown(StateStore state, Guid user) => state.Value<long>(

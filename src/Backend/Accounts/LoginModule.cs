@@ -86,6 +86,6 @@ internal sealed class LoginModule : IServiceModule
                 return call.AnswerEncrypted(sessions.Open(child));
             }
         }
-        throw new BadRequestException("the child is not the caller's");
+        throw new BadRequestException("the child does not belong to the caller");
     }
 }

@@ -76,7 +76,7 @@ internal sealed class ProfileModule : IServiceModule
         {
             if (!int.TryParse(text, CultureInfo.InvariantCulture, out int id) || Array.Find(allAnswers, answer => answer.ID == id) is not { } answer)
             {
-                throw new BadRequestException("an answer that no question has");
+                throw new BadRequestException("no question has this answer");
             }
             call.State.Execute($"INSERT OR REPLACE INTO profileAnswer VALUES ({call.User!.Value.ToString()}, {answer.QuestionID}, {answer.ID})");
         }

@@ -121,5 +121,5 @@ internal sealed class Delivery(Catalogue catalogue, Random random)
         return coinsEach > 0 || gemsEach > 0;
     }
 
-    private ItemData Get(int itemId) => catalogue.Find(itemId) ?? throw new InvalidDataException($"Item {itemId} is named, but isn't in the catalogue.");
+    private ItemData Get(int itemId) => catalogue.Find(itemId) ?? throw new InvalidDataException($"Item {itemId} is not in the catalogue.");
 }

@@ -81,7 +81,7 @@ internal sealed class PetModule : IServiceModule
 
     private static int[] GetPetTypes(WebCall call, string field) => Array.ConvertAll(
         call.Get(field).Split(',', StringSplitOptions.RemoveEmptyEntries),
-        kind => int.TryParse(kind, CultureInfo.InvariantCulture, out int number) ? number : throw new BadRequestException($"the field \"{field}\" names no kinds of pets"));
+        kind => int.TryParse(kind, CultureInfo.InvariantCulture, out int number) ? number : throw new BadRequestException($"the field \"{field}\" is not a list of pet types"));
 
     private static ServiceResponse FindList(WebCall call, string name) => PetStore.FindList(call.State, call.User!.Value, name) is { } pets ? ServiceResponse.Xml(pets) : new ServiceResponse();
 

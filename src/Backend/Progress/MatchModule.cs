@@ -29,7 +29,7 @@ internal sealed class MatchModule : IServiceModule
             string user = call.User!.Value.ToString();
             if (!user.Equals(match.userId, StringComparison.OrdinalIgnoreCase))
             {
-                throw new BadRequestException("the match is not the caller's");
+                throw new BadRequestException("the match does not belong to the caller");
             }
             long until = call.Clock.GetUtcNow().AddMinutes(Math.Clamp(match.ExpiryMin, 0, MaxCooldown.TotalMinutes)).ToUnixTimeSeconds();
             foreach (Guid partner in players.Where(player => (match.PartnerList ?? []).Contains(player.ToString(), StringComparer.OrdinalIgnoreCase)))

@@ -46,7 +46,7 @@ internal sealed class PictureModule : IServiceModule
     private static (string Type, int Slot) GetSlot(WebCall call)
     {
         (string type, int slot) = (call.Get("imageType"), call.GetNumber("imageSlot"));
-        return type.Length <= MaxTypeLength && slot is >= 0 and < MaxSlots ? (type, slot) : throw new BadRequestException("there is no such place for a picture");
+        return type.Length <= MaxTypeLength && slot is >= 0 and < MaxSlots ? (type, slot) : throw new BadRequestException("there is no such picture slot");
     }
 
     private static byte[] ReadPicture(string base64)
@@ -54,6 +54,6 @@ internal sealed class PictureModule : IServiceModule
         byte[] picture = new byte[base64.Length];
         return Convert.TryFromBase64String(base64, picture, out int length) && picture.AsSpan(0, length).StartsWith(PngSignature)
             ? picture[..length]
-            : throw new BadRequestException("the picture is no PNG");
+            : throw new BadRequestException("the picture is not a PNG file");
     }
 }

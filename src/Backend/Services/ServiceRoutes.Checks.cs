@@ -44,7 +44,7 @@ public sealed partial class ServiceRoutes
         call.User = call.Token.Length > 0 ? Sessions.Find(call.Token) : null;
         if (method.Demands != AuthenticationKind.None && call.User is null)
         {
-            return Refuse(method, "the token is missing or opens no session");
+            return Refuse(method, "the token is missing or belongs to no session");
         }
         ServiceResponse response = new();
         try

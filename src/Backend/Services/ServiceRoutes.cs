@@ -52,7 +52,7 @@ public sealed partial class ServiceRoutes
     {
         if (!methods.TryAdd(method.Path, method))
         {
-            throw new InvalidOperationException($"{method.Path} is answered by two methods; remove one.");
+            throw new InvalidOperationException($"{method.Path} was added twice; remove one of the methods.");
         }
     }
 

@@ -51,7 +51,7 @@ public sealed class WebCall
     public string GetDecryptedText(string name)
     {
         string text = Get(name);
-        return text.Length == 0 ? "" : TripleDES.DecryptUnicode(text, Secret) ?? throw new BadRequestException($"the field \"{name}\" can't be deciphered");
+        return text.Length == 0 ? "" : TripleDES.DecryptUnicode(text, Secret) ?? throw new BadRequestException($"the field \"{name}\" can't be decrypted");
     }
 
     /// <summary>Reads a record from an encrypted field.</summary>

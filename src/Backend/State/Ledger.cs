@@ -28,16 +28,16 @@ public static class Ledger
             $"CREATE TABLE inventory (id INTEGER PRIMARY KEY AUTOINCREMENT, user TEXT NOT NULL, container INTEGER NOT NULL, item INTEGER NOT NULL, quantity INTEGER NOT NULL CHECK (quantity > 0), uses INTEGER NOT NULL)",
             $"CREATE INDEX inventoryOfUser ON inventory (user, container, item)",
             $"CREATE TABLE inventoryAttribute (entry INTEGER NOT NULL REFERENCES inventory ON DELETE CASCADE, key TEXT NOT NULL, value TEXT NOT NULL, stamp INTEGER NOT NULL, PRIMARY KEY (entry, key)) WITHOUT ROWID");
-        state.Execute($"CREATE TEMP TABLE IF NOT EXISTS usedUp (item INTEGER PRIMARY KEY, uses INTEGER NOT NULL)");
+        state.Execute($"CREATE TEMP TABLE IF NOT EXISTS itemUses (item INTEGER PRIMARY KEY, uses INTEGER NOT NULL)");
     }
 
     /// <summary>Sets the number of uses of one unit, for all items with limited uses.</summary>
     public static void SetItemUses(StateStore state, IEnumerable<(int ItemId, int Uses)> items) => state.InTransaction(() =>
     {
-        state.Execute($"DELETE FROM usedUp");
+        state.Execute($"DELETE FROM itemUses");
         foreach ((int item, int uses) in items)
         {
-            state.Execute($"INSERT INTO usedUp VALUES ({item}, {uses})");
+            state.Execute($"INSERT INTO itemUses VALUES ({item}, {uses})");
         }
     });
 
@@ -85,7 +85,7 @@ public static class Ledger
     {
         (int item, int quantity) = amount;
         ArgumentOutOfRangeException.ThrowIfLessThan(quantity, 1);
-        int uses = state.Value<int>($"SELECT uses FROM usedUp WHERE item = {item}");
+        int uses = state.Value<int>($"SELECT uses FROM itemUses WHERE item = {item}");
         if (uses > 0)
         {
             return [.. Enumerable.Range(0, quantity).Select(_ => new GivenItem(item, Insert(units: 1), 1))];

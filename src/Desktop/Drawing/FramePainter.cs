@@ -83,12 +83,12 @@ internal sealed class FramePainter
         for (int i = 0; i < pass.Calls.Count; i++)
         {
             DrawCall call = pass.Calls[i];
-            if (call.Kept is null && !isStreaming)
+            if (call.Mesh is null && !isStreaming)
             {
                 ResumeStreaming();
                 blend = null;
             }
-            isStreaming = call.Kept is null;
+            isStreaming = call.Mesh is null;
             if (call.Blend != blend)
             {
                 if (isStreaming)
@@ -111,7 +111,7 @@ internal sealed class FramePainter
                 Clip(call.Clip, surface);
                 clip = call.Clip;
             }
-            if (call.Kept is { } mesh)
+            if (call.Mesh is { } mesh)
             {
                 meshPainter.Draw(pass, mesh);
                 continue;

@@ -133,7 +133,7 @@ internal sealed unsafe class MeshProgram : ShaderProgram
         Use();
         if (GetUniformLocation("view") < 0)
         {
-            EngineLog.Error($"The graphics driver did not accept the program that paints {kind} surfaces; they stay invisible. Update the driver.");
+            EngineLog.Error($"The graphics driver can't use the shader for {kind} surfaces; they stay invisible. Update the driver.");
         }
         for (int i = 0; i < 8; i++)
         {

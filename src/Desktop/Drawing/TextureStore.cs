@@ -84,7 +84,7 @@ internal sealed unsafe class TextureStore
         var pixels = (byte*)Rlgl.ReadTexturePixels(CopyOf(texture).Ids.Texture, texture.Width, texture.Height, PixelFormat.UncompressedR8G8B8A8);
         if (pixels == null)
         {
-            throw new InvalidOperationException($"The graphics card did not give back the pixels of the texture \"{texture.Name}\".");
+            throw new InvalidOperationException($"The pixels of the texture \"{texture.Name}\" can't be read from the graphics card.");
         }
         new ReadOnlySpan<byte>(pixels, texture.Pixels.Length).CopyTo(texture.Pixels);
         Raylib.MemFree(pixels);

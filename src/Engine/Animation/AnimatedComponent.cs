@@ -18,10 +18,10 @@ public abstract class AnimatedComponent : Component
     /// <summary>Whether the component has begun since its object became active. If only the component is disabled, it pauses and continues later.</summary>
     private protected bool HasBegun { get; private set; }
 
-    /// <summary>Called when the object becomes active.</summary>
+    /// <summary>Called when the component is active and enabled for the first time since its object became active.</summary>
     private protected abstract void Begin();
 
-    /// <summary>Called when the object is no longer active.</summary>
+    /// <summary>Called when the object is deactivated or the component destroyed, if the component has begun.</summary>
     private protected abstract void End();
 
     /// <summary>Applies the component's current state without advancing its time.</summary>
@@ -33,11 +33,6 @@ public abstract class AnimatedComponent : Component
     {
         if (!on)
         {
-            if (!Owner.ActiveInHierarchy)
-            {
-                HasBegun = false;
-                End();
-            }
             return;
         }
         Runtime.Current.Animations.Add(this);
@@ -49,6 +44,15 @@ public abstract class AnimatedComponent : Component
         if (HasStarted)
         {
             Show();
+        }
+    }
+
+    private protected override void OnDeactivated()
+    {
+        if (HasBegun)
+        {
+            HasBegun = false;
+            End();
         }
     }
 

@@ -25,7 +25,7 @@ internal static class MemberFinder
         {
             return new AnimatedNumbers(target, track.Member, MemberAccess.Active, Vector4.UnitX);
         }
-        fault = $"no component has a member of that name that a {track.GetType().Name} can move.";
+        fault = $"no component has a member of that name that a {track.GetType().Name} can animate.";
         foreach (Component component in target.Components)
         {
             if (component.IsDestroyed || names.Length > 2 || (names.Length == 2 && !IsNamed(component.GetType(), names[0])))

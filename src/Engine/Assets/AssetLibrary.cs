@@ -152,7 +152,7 @@ public sealed partial class AssetLibrary : IDisposable
         {
             if (node["name"] is not { } name || !Color.TryParse(node["value"], out Color color) || !newPalette.Add(name, color))
             {
-                faults.Add(node.Error("A colour needs a name that no other bears and a value such as #4A2C1A."));
+                faults.Add(node.Error("A colour needs a unique name and a value such as #4A2C1A."));
             }
         }
         faults.ThrowIfAny();

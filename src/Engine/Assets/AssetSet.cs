@@ -85,10 +85,10 @@ public sealed partial class AssetSet : IDisposable
     }
 
     /// <summary>
-    /// Returns an asset that files of this set may use: its own, one of a set that it depends on, or a built-in one. Returns null if
+    /// Loads an asset that files of this set may use: its own, one of a set that it depends on, or a built-in one. Returns null if
     /// there is none.
     /// </summary>
-    internal EngineObject? Find(string name, Type type)
+    internal EngineObject? LoadUsable(string name, Type type)
     {
         foreach (AssetSet set in UsableSets)
         {
@@ -128,7 +128,7 @@ public sealed partial class AssetSet : IDisposable
             }
             catch (InvalidDataException failure)
             {
-                throw entry.Damage = Library.Tolerate(new ContentException(Source.Name + "/" + entry.Path, 0, $"This is no model that can be shown: {failure.Message}", failure));
+                throw entry.Damage = Library.Tolerate(new ContentException(Source.Name + "/" + entry.Path, 0, $"This model can't be read: {failure.Message}", failure));
             }
         }
     }
@@ -206,7 +206,7 @@ public sealed partial class AssetSet : IDisposable
         }
         catch (Exception failure) when (Picture.IsDamage(failure))
         {
-            throw new ContentException(Source.Name + "/" + entry.Path, 0, $"This is no picture that can be read: {failure.Message}", failure);
+            throw new ContentException(Source.Name + "/" + entry.Path, 0, $"This picture can't be read: {failure.Message}", failure);
         }
     }
 

@@ -27,7 +27,7 @@ internal static class AssetCopier
         Type type = original.GetType();
         if (type.GetConstructor(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic, Type.EmptyTypes) is not { } constructor)
         {
-            throw new NotSupportedException($"{original} can't be copied: a {type.Name} is shared by all who use it.");
+            throw new NotSupportedException($"{original} can't be copied: a {type.Name} is always shared.");
         }
         var copy = (EngineObject)constructor.Invoke(null);
         run.Register(original, copy);

@@ -10,7 +10,7 @@ internal static class Copier
     {
         if (original == null)
         {
-            throw new ArgumentException($"There is nothing to copy: the {typeof(T).Name} that was given is none or was destroyed.", nameof(original));
+            throw new ArgumentException($"The {typeof(T).Name} to copy is null or was destroyed.", nameof(original));
         }
         // A destroyed parent equals null, but isn't null. The copy is then created without a parent.
         parent = parent == null ? null : parent;

@@ -72,7 +72,7 @@ internal sealed class ReferenceScanner(ContentTypes types, Action<string, Type> 
         else if (typeof(EngineObject).IsAssignableFrom(type) && text.Length > 0 && text != "none" && text[0] != '#')
         {
             (string path, string? component) = ReferenceReader.Split(text);
-            bool isTemplate = component is not null || type == typeof(SceneObject) || typeof(Component).IsAssignableFrom(type);
+            bool isTemplate = ReferenceReader.IsInTemplate(type, path, component);
             onReference(isTemplate ? path.Split('/')[0] : path, isTemplate ? typeof(SceneObject) : type);
         }
     }

@@ -62,7 +62,7 @@ public partial class InputField : IBeforeDragHandler, IDragHandler
         }
     }
 
-    private int IndexInNextLine(int linesDown) =>
+    private int IndexInOtherLine(int linesDown) =>
         display == null ? edit.Caret : display.IndexInOtherLine(edit.Caret, linesDown);
 
     private void ShowText()

@@ -55,7 +55,7 @@ public partial class InputField
                 edit.MoveTo(edit.HasSelection && !shift ? edit.SelectionEnd : edit.Next(control), shift);
                 break;
             case KeyCode.Up or KeyCode.Down when IsMultiLine:
-                edit.MoveTo(IndexInNextLine(key == KeyCode.Up ? 1 : -1), shift);
+                edit.MoveTo(IndexInOtherLine(key == KeyCode.Up ? -1 : 1), shift);
                 break;
             case KeyCode.Home or KeyCode.Up:
                 edit.MoveTo(IsMultiLine && !control ? LineStart() : 0, shift);

@@ -22,7 +22,7 @@ public static class AddressOpener
         using Process? opener = Process.Start(new ProcessStartInfo(program, [.. arguments, address.AbsoluteUri]) { UseShellExecute = false });
         if (opener?.WaitForExit(TimeoutMilliseconds) == true && opener.ExitCode != 0)
         {
-            throw new Win32Exception($"{program} has found nothing that opens it (code {opener.ExitCode}).");
+            throw new Win32Exception($"{program} has found no program for this address (code {opener.ExitCode}).");
         }
     }
 }

@@ -17,7 +17,7 @@ public enum BlendMode : byte
 public readonly record struct DrawCall(Texture? Texture, BlendMode Blend, Rect? Clip, int FirstIndex, int IndexCount)
 {
     /// <summary>The kept mesh to draw; null for a range of triangles.</summary>
-    public MeshCall? Kept { get; init; }
+    public MeshCall? Mesh { get; init; }
 }
 
 /// <summary>
@@ -88,7 +88,7 @@ public sealed class DrawPass
     }
 
     /// <summary>Adds a part of a mesh that the display keeps.</summary>
-    public void Add(in MeshCall mesh) => calls.Add(new DrawCall(mesh.Look.Texture, mesh.Look.Blend, null, 0, 0) { Kept = mesh });
+    public void Add(in MeshCall mesh) => calls.Add(new DrawCall(mesh.Look.Texture, mesh.Look.Blend, null, 0, 0) { Mesh = mesh });
 
     /// <summary>
     /// Adds a mesh, and merges it with the last call if that has the same texture, blending and clip. Indices are relative to the
@@ -110,7 +110,7 @@ public sealed class DrawPass
             return vertices.AsSpan(first, meshVertices);
         }
         int firstIndex = IndexCount - meshIndices.Length;
-        if (calls.Count > 0 && calls[^1] is { Kept: null } last && ReferenceEquals(last.Texture, texture) && last.Blend == blend && last.Clip == clip)
+        if (calls.Count > 0 && calls[^1] is { Mesh: null } last && ReferenceEquals(last.Texture, texture) && last.Blend == blend && last.Clip == clip)
         {
             calls[^1] = last with { IndexCount = last.IndexCount + meshIndices.Length };
         }

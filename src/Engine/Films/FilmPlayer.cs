@@ -188,7 +188,7 @@ public sealed class FilmPlayer : AnimatedComponent
         {
             if (stalledSeconds > DownloadTimeoutSeconds)
             {
-                Fail($"{request.Url} does not answer");
+                Fail($"{request.Url} does not respond");
             }
             return false;
         }

@@ -36,7 +36,7 @@ internal sealed partial class NavGrid
         Vector3 size = Vector3.Min(groundBounds.Size, new Vector3(MaxGroundSize));
         if (Math.Max(groundBounds.Size.X, groundBounds.Size.Z) > MaxGroundSize)
         {
-            EngineLog.Warning($"The ground is {groundBounds.Size.X:0} x {groundBounds.Size.Z:0} wide; agents find ways only on the {MaxGroundSize} around its middle.");
+            EngineLog.Warning($"The ground measures {groundBounds.Size.X:0} x {groundBounds.Size.Z:0} units; agents find paths only in the {MaxGroundSize} x {MaxGroundSize} units around its centre.");
         }
         corner = new Vector2(groundBounds.Center.X - (size.X / 2f), groundBounds.Center.Z - (size.Z / 2f));
         width = (int)MathF.Ceiling(size.X / CellSize);
@@ -82,7 +82,7 @@ internal sealed partial class NavGrid
         }
         if (areaNames.Count > 32)
         {
-            EngineLog.Error($"The scene names {areaNames.Count} areas of ground; only 32 can be told apart.");
+            EngineLog.Error($"The scene has {areaNames.Count} different ground areas; at most 32 are possible.");
         }
         return [.. markers];
     }
@@ -170,11 +170,11 @@ internal sealed partial class NavGrid
         {
             Vector3 start = link.Transform.Position;
             Vector3 end = link.Transform.TransformPoint(link.End);
-            int from = FindNearestCell(start, 2f, -1);
-            int to = FindNearestCell(end, 2f, -1);
+            int from = CellAt(start, -1);
+            int to = CellAt(end, -1);
             if (from < 0 || to < 0)
             {
-                EngineLog.Warning($"{link} leads {(from < 0 ? "from" : "to")} a place without ground.", link);
+                EngineLog.Warning($"{link} has no ground at its {(from < 0 ? "start" : "end")}.", link);
                 continue;
             }
             start = ClosestGroundPoint(from, start);

@@ -90,12 +90,12 @@ public sealed class BundleCache(string folder, TimeProvider clock)
                     file.LastWriteTimeUtc = clock.GetUtcNow().UtcDateTime;
                     return bytes;
                 }
-                EngineLog.Warning($"The kept bundle {name} was damaged; it is downloaded again.");
+                EngineLog.Warning($"The cached bundle {name} was damaged; it is downloaded again.");
                 Remove(file);
             }
             catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
             {
-                EngineLog.Warning($"The kept bundle {name} cannot be read and is downloaded again: {failure.Message}");
+                EngineLog.Warning($"The cached bundle {name} cannot be read and is downloaded again: {failure.Message}");
             }
             return null;
         }
@@ -118,7 +118,7 @@ public sealed class BundleCache(string folder, TimeProvider clock)
             }
             catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
             {
-                EngineLog.Warning($"The bundle {name} cannot be kept in {folder}: {failure.Message}");
+                EngineLog.Warning($"The bundle {name} cannot be cached in {folder}: {failure.Message}");
             }
         }
         Trim();

@@ -116,7 +116,7 @@ public sealed class NetRequest : IWaitable, IDisposable
     {
         if (IsSent)
         {
-            throw new InvalidOperationException($"The request to {Url} was sent already; make a new one to ask again.");
+            throw new InvalidOperationException($"The request to {Url} was sent already; create a new one to send it again.");
         }
         IsSent = true;
         Runtime game = Runtime.Current;

@@ -162,7 +162,7 @@ internal sealed class NetTransfer
         _ when cancellation.IsCancellationRequested => "The request was aborted",
         HttpRequestException { HttpRequestError: HttpRequestError.NameResolutionError } => $"Could not resolve host: {Url}",
         HttpRequestException { HttpRequestError: HttpRequestError.ConnectionError } => $"Could not connect to {Url}",
-        HttpRequestException { HttpRequestError: HttpRequestError.ResponseEnded } or HttpIOException or EndOfStreamException or IOException { InnerException: SocketException } => $"The answer from {Url} was cut off",
+        HttpRequestException { HttpRequestError: HttpRequestError.ResponseEnded } or HttpIOException or EndOfStreamException or IOException { InnerException: SocketException } => $"The response from {Url} was cut off",
         _ => $"{Url}: {failure.Message}",
     };
 

@@ -47,6 +47,16 @@ public abstract partial class Component
         }
     }
 
+    /// <summary>Runs the hooks for a component whose object was deactivated, or which was destroyed.</summary>
+    internal void RunDeactivated()
+    {
+        RunEnabled(false);
+        if (Stage == ComponentStage.Created)
+        {
+            OnDeactivated();
+        }
+    }
+
     internal void RunStarted()
     {
         if (HasStarted || !IsActiveAndEnabled || Stage != ComponentStage.Created)
@@ -71,11 +81,10 @@ public abstract partial class Component
         {
             return;
         }
-        RunEnabled(false);
+        RunDeactivated();
         Stage = ComponentStage.Ended;
         Runtime.Current.Components.Remove(this);
         RunHook(HookKinds.Destroyed, static c => c.OnDestroyed());
-        OnEnded();
     }
 
     internal void RunFrame() => RunHook(HookKinds.Frame, static c => c.OnFrame());
@@ -102,8 +111,11 @@ public abstract partial class Component
     {
     }
 
-    /// <summary>For the engine's own components: called when the component has ended, after the game's hooks.</summary>
-    private protected virtual void OnEnded()
+    /// <summary>
+    /// For the engine's own components: called when the object is deactivated or the component is destroyed, even if the component
+    /// was disabled before.
+    /// </summary>
+    private protected virtual void OnDeactivated()
     {
     }
 

@@ -137,7 +137,7 @@ public abstract partial class Component : EngineObject
     {
         if (this is Transform)
         {
-            EngineLog.Error($"The place of \"{Name}\" can't be destroyed by itself; destroy the scene object.", this);
+            EngineLog.Error($"The transform of \"{Name}\" can't be destroyed by itself; destroy the scene object.", this);
             return;
         }
         base.MarkDestroyed();

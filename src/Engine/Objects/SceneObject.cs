@@ -119,11 +119,11 @@ public sealed partial class SceneObject : EngineObject
     {
         if (IsDestroyed)
         {
-            throw new InvalidOperationException($"\"{Name}\" was destroyed; it can't be given a {type.Name}.");
+            throw new InvalidOperationException($"\"{Name}\" was destroyed; no {type.Name} can be added to it.");
         }
         if (type.IsAbstract || !typeof(Component).IsAssignableFrom(type) || typeof(Transform).IsAssignableFrom(type))
         {
-            throw new ArgumentException($"{type.Name} can't be added to \"{Name}\": it is not a component that objects can be given.");
+            throw new ArgumentException($"{type.Name} can't be added to \"{Name}\": it is abstract, a transform, or no component.");
         }
         foreach (Type required in ComponentTraits.Get(type).Required)
         {
@@ -169,6 +169,23 @@ public sealed partial class SceneObject : EngineObject
         RunEnabledHooks(true);
     }
 
+    /// <summary>Activates several object hierarchies together: runs all creation hooks first, then all enable hooks.</summary>
+    internal static void ActivateTogether(IReadOnlyList<SceneObject> roots)
+    {
+        foreach (SceneObject root in roots)
+        {
+            root.SetActiveInHierarchy(root.ShouldBeActive);
+        }
+        foreach (SceneObject root in roots)
+        {
+            root.RunCreatedHooks();
+        }
+        foreach (SceneObject root in roots)
+        {
+            root.RunEnabledHooks(true);
+        }
+    }
+
     private bool ShouldBeActive => isActive && (Transform.Parent is not { } parent || parent.Owner.ActiveInHierarchy);
 
     private void SetActiveInHierarchy(bool active)
@@ -209,13 +226,14 @@ public sealed partial class SceneObject : EngineObject
             {
                 continue;
             }
-            if (component.Enabled)
-            {
-                component.RunEnabled(on);
-            }
             if (!on)
             {
+                component.RunDeactivated();
                 Runtime.Current.Schedule.StopAll(component);
+            }
+            else if (component.Enabled)
+            {
+                component.RunEnabled(true);
             }
         }
     }

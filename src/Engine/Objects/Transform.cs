@@ -187,12 +187,12 @@ public partial class Transform : Component, IEnumerable<Transform>
         }
         if (Life != Life.Alive)
         {
-            EngineLog.Warning($"\"{Name}\" was destroyed; it can't hang anywhere.", this);
+            EngineLog.Warning($"\"{Name}\" was destroyed; it can't get another parent.", this);
             return;
         }
         if (parent is not null && parent.IsSameOrBelow(this))
         {
-            EngineLog.Error($"\"{Name}\" can't hang below \"{parent.Name}\", which is part of it.", this);
+            EngineLog.Error($"\"{Name}\" can't be moved below \"{parent.Name}\", which is the same object or one below it.", this);
             return;
         }
         (Vector3 position, Quaternion rotation, Vector3 scale) = keepWorldPlacement ? (Position, Rotation, WorldScale) : default;

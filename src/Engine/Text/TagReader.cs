@@ -53,11 +53,11 @@ internal sealed class TagReader
         switch (equals < 0 ? tag : tag[..equals])
         {
             case "b" or "/b":
-                bold += tag[0] == '/' ? -1 : 1;
+                bold = CountTag(bold, tag);
                 Look = Look with { IsBold = bold > 0 };
                 return true;
             case "i" or "/i":
-                italic += tag[0] == '/' ? -1 : 1;
+                italic = CountTag(italic, tag);
                 Look = Look with { IsItalic = italic > 0 };
                 return true;
             case "color" when Palette.TryParse(value, out Color color):
@@ -75,6 +75,9 @@ internal sealed class TagReader
                 return false;
         }
     }
+
+    /// <summary>Returns the number of open tags after another one. An end tag without a start tag is ignored.</summary>
+    private static int CountTag(int openTags, ReadOnlySpan<char> tag) => tag[0] == '/' ? Math.Max(0, openTags - 1) : openTags + 1;
 
     private bool BeginColor(Color color)
     {

@@ -36,13 +36,12 @@ internal sealed partial class TextBlock
 
     private void Align(Vector2 room)
     {
-        int column = (int)format.Align % 3;
-        int row = (int)format.Align / 3;
         float across = float.IsFinite(room.X) ? room.X : Extent.X;
-        float down = (float.IsFinite(room.Y) ? room.Y - Extent.Y : 0f) * row / 2f;
+        float down = (float.IsFinite(room.Y) ? room.Y - Extent.Y : 0f) * format.Align.GetFraction(1);
+        float fraction = format.Align.GetFraction(0);
         foreach (ref TextLine line in CollectionsMarshal.AsSpan(lines))
         {
-            line.X = (across - line.Width) * column / 2f;
+            line.X = (across - line.Width) * fraction;
             line.Baseline += down;
         }
     }

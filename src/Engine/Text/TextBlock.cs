@@ -38,7 +38,7 @@ internal sealed partial class TextBlock
         {
             size = ShrinkToFit(text, wanted, room);
         }
-        if (wanted.Wraps && (int)wanted.Align % 3 == 1 && lines.Count is > 1 and <= MaxBalancedLines && !hasBrokenWord)
+        if (wanted.Wraps && wanted.Align.GetFraction(0) == 0.5f && lines.Count is > 1 and <= MaxBalancedLines && !hasBrokenWord)
         {
             Balance(text, wanted, size);
         }

@@ -29,7 +29,7 @@ internal sealed class RendererSet
     {
         if (unknownShaders.Add(material.Shader))
         {
-            EngineLog.Warning($"There is no shader \"{material.Shader}\"; what has it is drawn plainly.", material);
+            EngineLog.Warning($"There is no shader \"{material.Shader}\"; \"Diffuse\" is used instead.", material);
         }
     }
 

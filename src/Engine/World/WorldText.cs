@@ -89,7 +89,7 @@ public sealed class WorldText : WorldRenderer
         float maxWidth = Width > 0f ? Width : float.PositiveInfinity;
         block.Layout(Text, new TextFormat(typeface, Size, 0f, Align, Width > 0f, false, true, 1f), new Vector2(maxWidth, float.PositiveInfinity));
         Vector2 extent = new(Width > 0f ? Width : block.Extent.X, block.Extent.Y);
-        var corner = new Vector2(-extent.X * ((int)Align % 3) / 2f, extent.Y * ((int)Align / 3) / 2f);
+        var corner = new Vector2(-extent.X * Align.GetFraction(0), extent.Y * Align.GetFraction(1));
         TextMesher.Build(mesh, block, corner, Color, new TextEffects(OutlineColor, OutlineWidth, default, default), pixelsPerUnit);
     }
 }

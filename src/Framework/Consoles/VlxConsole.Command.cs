@@ -2,7 +2,7 @@ namespace Veltrix.Consoles;
 
 public partial class VlxConsole
 {
-    /// <summary>Base of every console command.</summary>
+    /// <summary>Base of every console command. Components in <c>PfConsole.template.xml</c> add the commands.</summary>
     public class Command
     {
         protected string mDefaultHelp;

@@ -142,7 +142,7 @@ public partial class Money
     public static void ServiceEventHandler(string inType, ServiceEvent inEvent, float inProgress, object? inObject, object? inUserData)
     {
         var change = inUserData as Change;
-        UserSession? session = change is not null ? change.SignIn : inUserData as UserSession;
+        UserSession? session = change is not null ? change.Session : inUserData as UserSession;
         if (!inEvent.IsFinal() || (session is not null && session != mUserSession))
         {
             return;
@@ -269,7 +269,7 @@ public partial class Money
     }
 
     /// <summary>A change of the coins that is sent to the server.</summary>
-    private sealed record Change(UserSession SignIn, int Earned, int Spent)
+    private sealed record Change(UserSession Session, int Earned, int Spent)
     {
         public ServiceRequest? Request { get; set; }
 

@@ -72,7 +72,7 @@ public partial class Money : VlxBehaviour
         mInitialized = false;
     }
 
-    /// <summary>Sends all unsent changes and forgets the user's amounts.</summary>
+    /// <summary>Sends all unsent changes without waiting for the responses, and clears the user's amounts.</summary>
     public static void Reset()
     {
         if (mObject != null)

@@ -25,7 +25,7 @@ public partial class BuddyList
     private static bool mReInitialize;
 
     /// <summary>Identifies the current sign-in; responses to calls from an earlier one are ignored.</summary>
-    private static object mUserSession = new();
+    private static UserSession mUserSession = new();
 
     private static SyncBuddyListEventHandler? mSyncBuddyListEventHandlers;
 
@@ -80,7 +80,7 @@ public partial class BuddyList
     /// <summary>Clears the player's friends and the messages about them.</summary>
     public static void Reset()
     {
-        mUserSession = new object();
+        mUserSession = new UserSession();
         mInitialized = false;
         mReInitialize = false;
         mList = null;
@@ -125,7 +125,7 @@ public partial class BuddyList
     /// <summary>Wraps a handler so that it is only called for final events, and only while the same player is signed in.</summary>
     private static ServiceEventHandler LimitToSession(ServiceEventHandler handler)
     {
-        object userSession = mUserSession;
+        UserSession userSession = mUserSession;
         return (type, serviceEvent, progress, result, userData) =>
         {
             if (userSession == mUserSession && serviceEvent.IsFinal())

@@ -42,11 +42,11 @@ public partial class CommonInventoryData
 
     /// <summary>Buys the added units, with one of <see cref="ItemPurchaseType"/>. Does nothing if none were added.</summary>
     /// <param name="occasion">Identifies a one-time offer: an item is paid only once on the same occasion.</param>
-    /// <param name="isToldLater">
+    /// <param name="hasLongRetryWindow">
     /// Whether buying the same again counts as a retry for some minutes instead of seconds, because the caller shows the result of an
     /// unanswered purchase only later.
     /// </param>
-    public void DoPurchase(int currencyType, int storeID, PurchaseEventHandler? callback, string occasion = "", bool isToldLater = false)
+    public void DoPurchase(int currencyType, int storeID, PurchaseEventHandler? callback, string occasion = "", bool hasLongRetryWindow = false)
     {
         if (occasion.Length > 0)
         {
@@ -54,7 +54,7 @@ public partial class CommonInventoryData
         }
         else
         {
-            DoPurchase(WebService.pUserToken, currencyType, storeID, callback, isToldLater);
+            DoPurchase(WebService.pUserToken, currencyType, storeID, callback, hasLongRetryWindow);
         }
     }
 

@@ -6,12 +6,12 @@ public static partial class GameUtilities
 {
     private const float MAX_SAVE_SECONDS = 10f;
 
-    /// <summary>Called when the player signs out, with whether all data of the account is cleared.</summary>
+    /// <summary>Called when the player logs out, with whether all data of the account is cleared.</summary>
     public static Action<bool>? OnLogout;
 
     /// <summary>
-    /// Clears the data of the signed-in player, in the order of its dependencies. If <paramref name="fullReset"/> is false, only
-    /// calls <see cref="OnLogout"/>.
+    /// Clears the player's data, as the last step of a log-out; screens call <see cref="LogOutAndReload"/> instead. If <paramref
+    /// name="fullReset"/> is false, only calls <see cref="OnLogout"/>.
     /// </summary>
     public static void Logout(bool fullReset = true, bool deleteCredential = true)
     {
@@ -20,7 +20,7 @@ public static partial class GameUtilities
         {
             return;
         }
-        WWWAsync.pInstance.pIsPlayerLeaving = false;
+        WWWAsync.pInstance.pIsLoggingOut = false;
         if (deleteCredential)
         {
             LoginManager.DeleteUserCredentials();
@@ -42,7 +42,7 @@ public static partial class GameUtilities
 
     /// <summary>
     /// Sends what the server doesn't know yet, and then calls <paramref name="then"/>, after 10 seconds at the latest. Called before
-    /// each log-out. What could not be sent stays on the device until the player signs in again.
+    /// each log-out. What could not be sent stays on the device until the player logs in again.
     /// </summary>
     public static void SendUnsaved(Action then)
     {
@@ -53,7 +53,7 @@ public static partial class GameUtilities
             CommonInventoryData.pInstance.Save();
         }
         // Failed calls are kept, so no error message is needed; its button would start a second log-out.
-        WWWAsync.pInstance.pIsPlayerLeaving = true;
+        WWWAsync.pInstance.pIsLoggingOut = true;
         string userToken = WebService.pUserToken;
         bool hasEnded = false;
         PairData.SaveAll(_ => End());
@@ -63,8 +63,8 @@ public static partial class GameUtilities
             CoroutineRunner.RunCoroutine(EndAfterTimeout());
         }
 
-        // If the log-out was started twice, the player may have left already, and another one may have signed in and be leaving too.
-        bool IsAwaited() => !hasEnded && WWWAsync.pInstance.pIsPlayerLeaving && WebService.pUserToken == userToken;
+        // If the log-out was started twice, the player may have left already, and another one may have logged in and be leaving too.
+        bool IsAwaited() => !hasEnded && WWWAsync.pInstance.pIsLoggingOut && WebService.pUserToken == userToken;
 
         void End()
         {
@@ -88,10 +88,10 @@ public static partial class GameUtilities
         }
     }
 
-    /// <summary>Signs out and loads the login scene.</summary>
+    /// <summary>Logs out and loads the login scene.</summary>
     public static void LoadLoginLevel(bool showRegstration = false, bool deleteCredential = true) => LeaveGame(showRegstration, deleteCredential, null);
 
-    /// <summary>Signs out and loads the login scene, which signs the player in again automatically.</summary>
+    /// <summary>Logs out and shows the title. A tap there logs the same player in again, or this device's guest if the credentials are deleted.</summary>
     public static void LogOutAndReload(bool deleteCredential = false)
     {
         if (LoginManager.pInstance != null)
@@ -131,7 +131,7 @@ public static partial class GameUtilities
             while (Runtime.Current.Scenes.IsChanging || (ResourceManager.pLevelLoading && ResourceManager.pLevelToLoad != loginScene));
             if (loginScene.Length > 0 && !ResourceManager.pLevelLoading)
             {
-                // The old scene ends while its player is still signed in, so that unfinished work can complete.
+                // The old scene ends while its player is still logged in, so that unfinished work can complete.
                 ResourceManager.LoadLevel(loginScene);
                 yield return null;
             }

@@ -27,7 +27,7 @@ public static class EncryptedStorage
 
     /// <summary>
     /// Stores data under a name. Does nothing before the configuration is loaded, because there is no encryption key yet, and no
-    /// signed-in player.
+    /// logged-in player.
     /// </summary>
     public static void Write<T>(string name, T note) where T : class
     {

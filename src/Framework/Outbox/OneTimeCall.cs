@@ -1,7 +1,7 @@
 namespace Veltrix.Web;
 
 /// <summary>
-/// A call that counts only once on its occasion. The device stores the latest one of each name for the signed-in user: after a lost
+/// A call that counts only once on its occasion. The device stores the latest one of each name for the logged-in user: after a lost
 /// response or a restart it is sent again unchanged, and the server repeats its first response.
 /// </summary>
 public sealed class OneTimeCall

@@ -3,7 +3,7 @@ using System.Text.Json;
 namespace Veltrix.Web;
 
 /// <summary>
-/// Calls that must count exactly once and don't depend on each other. The device stores them for the signed-in player until they are
+/// Calls that must count exactly once and don't depend on each other. The device stores them for the logged-in player until they are
 /// answered: an unanswered call is sent again unchanged, also after a restart. The kinds of calls are listed in the table of
 /// subjects.
 /// </summary>

@@ -45,7 +45,7 @@ public abstract class OutboxKind<TContent, TAnswer>(string name) : OutboxKind(na
     /// <summary>Whether calls are only stored after a moment, if they are not answered by then; for kinds with dozens of calls a minute.</summary>
     protected virtual bool pIsStoredLater => false;
 
-    /// <summary>The unanswered calls. Empty while nobody is signed in, and not cached then, because the next player has other ones.</summary>
+    /// <summary>The unanswered calls. Empty while nobody is logged in, and not cached then, because the next player has other ones.</summary>
     private List<Call> pPending => UserInfo.pInstance is null ? [] : mPending ??=
         [.. (Outbox.Read<Stored[]>(this) ?? []).Select(stored => new Call(this, stored.Content) { SignedCall = stored.Call })];
 

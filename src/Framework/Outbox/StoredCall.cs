@@ -3,7 +3,10 @@ using System.Linq;
 
 namespace Veltrix.Web;
 
-/// <summary>A signed call that can be stored on the device. If it is sent again unchanged, the server carries it out only once.</summary>
+/// <summary>
+/// A signed call that can be stored on the device. If it is sent again unchanged, the server carries it out only once. It contains the
+/// token of the player who made it, so it never counts for another one.
+/// </summary>
 public sealed record StoredCall(string Method, Dictionary<string, string> Fields)
 {
     public static StoredCall From(ServiceRequest request) =>

@@ -1,12 +1,18 @@
 namespace Veltrix.Accounts;
 
-/// <summary>A part of the game's data and its life cycle: scenes load it and wait for it, and it is cleared when the player signs out.</summary>
+/// <summary>A part of the game's data and its life cycle: scenes load it and wait for it, and it is cleared when the player logs out.</summary>
 /// <param name="Name">Name of its task on the load screen.</param>
 /// <param name="Levels">Kinds of scenes that need it.</param>
-/// <param name="Start">Starts to load it; further calls have no effect.</param>
+/// <param name="Start">
+/// Starts to load it; further calls have no effect. A scene starts all its subjects at once, so the data of the others may not be
+/// loaded yet.
+/// </param>
 /// <param name="IsReady">Whether it is loaded. Scenes do not open before.</param>
-/// <param name="Forget">Clears the data of a player who signs out.</param>
-/// <param name="ForgetOrder">Order in which subjects are cleared, lowest first.</param>
+/// <param name="Forget">Clears the data of a player who logs out.</param>
+/// <param name="ForgetOrder">
+/// Order in which subjects are cleared, lowest first. Only those with 0 can still use <c>UserInfo.pInstance</c>, for example to store
+/// something for this player.
+/// </param>
 /// <param name="End">Removes objects that outlive their scene, before the game is restarted.</param>
 /// <param name="HasFailed">Whether loading has failed. The player is then asked whether to retry, which calls Start again.</param>
 /// <param name="Resume">

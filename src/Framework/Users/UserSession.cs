@@ -1,7 +1,10 @@
 namespace Veltrix.Accounts;
 
-/// <summary>Identifies one user's session. Requests keep a reference to it, so that a response after the log-out is not taken for the next user's.</summary>
-internal sealed class UserSession
+/// <summary>
+/// Identifies one user's session. A class with player data passes its current session along with its requests, and creates a new one
+/// at the log-out. So it recognises late responses to the previous user's requests, and ignores them.
+/// </summary>
+public sealed class UserSession
 {
     /// <summary>Wraps a handler so that it only receives responses for the user who sent the request, and only while that user is signed in.</summary>
     public static ServiceEventHandler LimitToCurrentUser(ServiceEventHandler handler)

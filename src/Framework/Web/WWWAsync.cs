@@ -35,8 +35,8 @@ public partial class WWWAsync : VlxBehaviour
 
     internal static bool pIsSuspended => mSuspendLoading;
 
-    /// <summary>Whether the player is leaving the game; failures are not reported then.</summary>
-    public bool pIsPlayerLeaving { get; internal set; }
+    /// <summary>Whether the player is logging out; failures are not reported then.</summary>
+    public bool pIsLoggingOut { get; internal set; }
 
     public static IWWWAsync Load(string inURL, ResourceType inType, WWWEventHandler? inCallback, bool inSendProgressEvents = false, bool inDisableCache = false, bool inDownloadOnly = false, bool inIgnoreAssetVersion = false)
     {

@@ -87,7 +87,7 @@ public partial class ConnectivityMonitor : Component
     {
         // While the player logs out, a message would replace the loading gear, which blocks the input. The title screen, which comes
         // next, checks the connection itself.
-        if (!mEnableCheck || WWWAsync.pInstance.pIsPlayerLeaving)
+        if (!mEnableCheck || WWWAsync.pInstance.pIsLoggingOut)
         {
             return;
         }

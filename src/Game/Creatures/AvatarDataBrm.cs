@@ -3,8 +3,7 @@ namespace Brindlemoor.Creatures;
 /// <summary>The player's avatar as others see it. If the server fails, the game goes on with the data it has, and the next scene tries again.</summary>
 public static class AvatarDataBrm
 {
-    /// <summary>Identifies the current sign-in, so that responses that arrive after a log-out are ignored.</summary>
-    private static object mUserSession = new();
+    private static UserSession mUserSession = new();
     private static bool mIsRequesting;
     private static bool mIsUnsaved;
 
@@ -26,7 +25,7 @@ public static class AvatarDataBrm
 
     public static void Reset()
     {
-        mUserSession = new object();
+        mUserSession = new UserSession();
         pAvatarData = null;
         pIsReady = mIsRequesting = mIsUnsaved = false;
     }

@@ -15,12 +15,12 @@ namespace Brindlemoor.GameFlow;
 
 /// <summary>
 /// The table of all data that the game loads or keeps. Every class with player data in static fields must be listed here; a test
-/// compares these fields before the sign-in and after the log-out. The same goes for everything that must be reported to the server
+/// compares these fields before the login and after the log-out. The same goes for everything that must be reported to the server
 /// exactly once.
 /// </summary>
 public static class Subjects
 {
-    /// <summary>Scenes load these entries and wait for them from top to bottom. The numbers are the order in which they are reset at log-out.</summary>
+    /// <summary>A scene starts all its entries at once, and opens when all are ready. The numbers are the order in which they are reset at log-out.</summary>
     public static IReadOnlyList<Subject> Table { get; } =
     [
         new("ProductConfig", ALL, () => ProductConfig.Init(), () => ProductConfig.pIsReady),

@@ -51,20 +51,20 @@ public abstract class SpotlightTutorial<T> : FeatureTutorial<T> where T : Spotli
         }
         mTargetClone.Follow();
         mPointerTime += Runtime.Current.Time.Delta;
-        float way = _PointerTweenDuration > 0f ? Math.Min(1f, mPointerTime / _PointerTweenDuration) : 1f;
-        hand.AnchoredPosition = Vector2.Lerp(mPointerStart, PlaceHand(mTargetClone.pCenter, mTargetClone.pSize.Y), EaseCurve.EaseInOutQuad(0f, 1f, way));
+        float progress = _PointerTweenDuration > 0f ? Math.Min(1f, mPointerTime / _PointerTweenDuration) : 1f;
+        hand.AnchoredPosition = Vector2.Lerp(mPointerStart, PlaceHand(mTargetClone.pCenter, mTargetClone.pSize.Y), EaseCurve.EaseInOutQuad(0f, 1f, progress));
         // The hand doesn't tap a target that is only explained.
-        SetTapping(way >= 1f && pStep is { pIsInteractive: true });
+        SetTapping(progress >= 1f && pStep is { pIsInteractive: true });
     }
 
     /// <summary>Returns the position of the hand: it points up at the lower half of the target, or down at the upper half if there is no room below.</summary>
     private Vector2 PlaceHand(Vector2 targetCenter, float targetHeight)
     {
         float handHeight = _Pointer.pSize.Y;
-        float way = Math.Min(targetHeight * FINGERTIP_OFFSET, handHeight * FINGERTIP_OFFSET) + (handHeight / 2f);
-        bool isBelow = targetCenter.Y - way - (handHeight / 2f) >= pOverlay.pRectTransform.LocalRect.Y;
+        float distance = Math.Min(targetHeight * FINGERTIP_OFFSET, handHeight * FINGERTIP_OFFSET) + (handHeight / 2f);
+        bool isBelow = targetCenter.Y - distance - (handHeight / 2f) >= pOverlay.pRectTransform.LocalRect.Y;
         _Pointer.pLocalScale = new Vector3(1f, isBelow ? 1f : -1f, 1f);
-        return targetCenter + new Vector2(0f, isBelow ? -way : way);
+        return targetCenter + new Vector2(0f, isBelow ? -distance : distance);
     }
 
     private void RemoveHighlight()

@@ -94,7 +94,7 @@ public sealed class ScreenRequest
         // An object that is destroyed in this frame has not cancelled its request yet.
         bool isReceiverDestroyed = mReceiver is EngineObject && EngineObject.IsNullOrDestroyed(mReceiver);
         // The screen belongs to the player who was signed in, so the request is cancelled when that player signs out.
-        bool hasPlayerLeft = mWasSignedIn && (!UserInfo.pIsReady || WWWAsync.pInstance.pIsPlayerLeaving || ResourceManager.pLevelToLoad == GameConfig.pLoginScene);
+        bool hasPlayerLeft = mWasSignedIn && (!UserInfo.pIsReady || WWWAsync.pInstance.pIsLoggingOut || ResourceManager.pLevelToLoad == GameConfig.pLoginScene);
         if (isReceiverDestroyed || hasPlayerLeft || (mIsOffer && (ResourceManager.pIsTransition || Runtime.Current.Scenes.Active != mScene)))
         {
             Cancel();

@@ -181,7 +181,8 @@ public partial class ProductStartup : VlxBehaviour
             return;
         }
         dialog.SetButtonVisibility(yes: false, no: false, ok: false, close: false);
-        if (ServerDown.pInstance!.GetMessage() is { } message)
+        // Without any message the dialog would be empty.
+        if ((ServerDown.pInstance!.GetMessage() ?? ServerDown.pInstance.GetEnglishMessage()) is { } message)
         {
             dialog.SetTitle(message.Title);
             dialog.SetText(message.Text, interactive: false);

@@ -46,11 +46,13 @@ public class ServerDown
         return isHostKnown;
     }
 
-    /// <summary>Returns the best message in the player's language, or the one for English players if there is none.</summary>
-    public static ServerDownMessage? GetMessage(ServerDownMessage[]? messages) =>
-        FindMessage(messages, Utilities.GetLocaleLanguage()) ?? FindMessage(messages, ENGLISH);
+    /// <summary>Returns the best message in the player's language, or null.</summary>
+    public static ServerDownMessage? GetMessage(ServerDownMessage[]? messages) => FindMessage(messages, Utilities.GetLocaleLanguage());
 
     public ServerDownMessage? GetMessage() => GetMessage(Messages);
+
+    /// <summary>Returns the best message for English players, or null.</summary>
+    public ServerDownMessage? GetEnglishMessage() => FindMessage(Messages, ENGLISH);
 
     /// <summary>
     /// Returns the best message for players with this language: one for the product, else one for its group, else a general one, which

@@ -4,7 +4,7 @@ namespace Brindlemoor.Workbench;
 
 public partial class BoardPage
 {
-    private const int STOCK = 2;
+    private const int COUNT_PER_MODIFIER = 2;
 
     public UiPlaceModifier _Placing;
 
@@ -14,7 +14,7 @@ public partial class BoardPage
         _Placing._Menu.ClearChildren();
         foreach (ScoringModifierData piece in mManager!._ScoringModifierData)
         {
-            _Placing._Menu.AddItem(piece, STOCK);
+            _Placing._Menu.AddItem(piece, COUNT_PER_MODIFIER);
         }
         _Placing.Show(EndPlacing);
     }

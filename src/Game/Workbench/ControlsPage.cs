@@ -40,10 +40,10 @@ public class ControlsPage : UI
 
     protected override void OnSelected(UIWidget? widget, UI fromUI) => _Report.pText = widget == null ? "Nothing chosen." : "You chose: " + widget.pText;
 
-    private void Fill(float share)
+    private void Fill(float fraction)
     {
-        _Bar.pProgress = share;
+        _Bar.pProgress = fraction;
         _Bar.pText = $"{_Bar.pProgress * 100f:0} / 100";
-        _Growing.pProgress = share;
+        _Growing.pProgress = fraction;
     }
 }

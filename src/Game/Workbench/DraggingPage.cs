@@ -84,6 +84,6 @@ public class DraggingPage : UI
         {
             tile.pLocalPosition = mStartPositions[tile];
         }
-        _Word.pText = string.Concat(mCells.OrderBy(laid => laid.Value.pPosition.X).Select(laid => laid.Key.pText));
+        _Word.pText = string.Concat(mCells.OrderBy(entry => entry.Value.pPosition.X).Select(entry => entry.Key.pText));
     }
 }

@@ -53,13 +53,13 @@ public class FilmsPage : UI
         }
     }
 
-    private void Show(string url, string afterwards)
+    private void Show(string url, string finalReport)
     {
         SetButtons(WidgetState.DISABLED);
         _Report.pText = "It is being fetched...";
         mCutscenes.Play(url, () =>
         {
-            _Report.pText = afterwards;
+            _Report.pText = finalReport;
             SetButtons(WidgetState.INTERACTIVE);
         });
     }

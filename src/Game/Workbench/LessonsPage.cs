@@ -7,8 +7,8 @@ namespace Brindlemoor.Workbench;
 /// <summary>Plays a tutorial with every kind of step. Its steps are named after the objects on the page that they are about.</summary>
 public class LessonsPage : UI
 {
-    private const string FLIGHT = "Owl";
-    private const string TAPPING = "TapAnim";
+    private const string FLIGHT_STEP = "Owl";
+    private const string TAPPING_PARAMETER = "TapAnim";
     private const float FLIGHT_SECONDS = 3f;
 
     /// <summary>Inactive in the page; a copy is made each time it is played.</summary>
@@ -119,8 +119,8 @@ public class LessonsPage : UI
         _Report.pText = $"Step {index + 1} of {mLesson._TutSteps.Length}";
         bool hasToAct = step.pIsInteractive && step._StepDetails._StepType is not (TutorialStepTypes.STEP_TYPE_TIMED_STEP or TutorialStepTypes.STEP_TYPE_ASYNC);
         mHandTarget = hasToAct ? Transform.Find(name!)!.Owner : null;
-        mHand.GetBelow<GraphPlayer>()!.SetBool(TAPPING, true);
-        if (name == FLIGHT)
+        mHand.GetBelow<GraphPlayer>()!.SetBool(TAPPING_PARAMETER, true);
+        if (name == FLIGHT_STEP)
         {
             StartRoutine(Fly());
         }

@@ -19,8 +19,8 @@ public class PreviewsPage : UI
     public UIButton _BtnLeave;
 
     private const int FIRST_ID = 900_800, STARGAZERS_HAT = 19014, DRAGONFLY_SUIT = 19104;
-    /// <summary>Item categories, types of pets, and the index of the saddle in <see cref="mItems"/>.</summary>
-    private const int SADDLES = 380, SKINS = 424, FOX = 11, GRYPH = 12, SADDLE = 3;
+    // Item categories, types of pets, and the index of the saddle in mItems.
+    private const int SADDLE_CATEGORY = 380, SKIN_CATEGORY = 424, FOX = 11, GRYPH_TYPE = 12, SADDLE = 3;
 
     /// <summary>Items that exist only on this page; the clothes are those of the dressing room.</summary>
     private readonly List<ItemData> mItems =
@@ -28,8 +28,8 @@ public class PreviewsPage : UI
         CreateItem("Potted Bush", "room/PfPottedBush"),
         CreateItem("Everything for a tea party", "", bundledIndices: [6, 7, 6, 6, 8]),
         CreateItem("Fox kit", "", pet: FOX),
-        CreateItem("Saddle", "petsaddles/SaddleWillow", category: SADDLES),
-        CreateItem("Striped coat for gryphs", "petskins/PfStripedCoat", category: SKINS, pet: GRYPH),
+        CreateItem("Saddle", "petsaddles/SaddleWillow", category: SADDLE_CATEGORY),
+        CreateItem("Striped coat for gryphs", "petskins/PfStripedCoat", category: SKIN_CATEGORY, pet: GRYPH_TYPE),
         CreateItem("Nothing to see", "room/PfNobodyKnows"),
         CreateItem("Mushroom Stool", "room/PfMushroomStool"),
         CreateItem("Wooden Table", "room/PfWoodenTable"),

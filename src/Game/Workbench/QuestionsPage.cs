@@ -28,7 +28,7 @@ public class QuestionsPage : GuestPage
 
     private readonly Queue<QuestionStep> mSteps = [];
     private ContentManager? mLesson;
-    private int mFound;
+    private int mFoundInStep;
     private int mRightCount;
     private int mTries;
 
@@ -118,7 +118,7 @@ public class QuestionsPage : GuestPage
     private void ShowStep()
     {
         QuestionStep step = mSteps.Peek();
-        mFound = 0;
+        mFoundInStep = 0;
         _Question.pText = step.Text;
         _Picture.pVisible = step.Shown._Texture != null;
         _Picture.pTexture = step.Shown._Texture;
@@ -150,7 +150,7 @@ public class QuestionsPage : GuestPage
         mRightCount++;
         mLesson!.SetResultSuccess(answer);
         _Report.pText = "That is right.";
-        if (++mFound < step.RightChoices)
+        if (++mFoundInStep < step.RightChoices)
         {
             return;
         }

@@ -30,9 +30,9 @@ public class SceneryPage : UI
     protected override void OnStarted()
     {
         base.OnStarted();
-        StartRoutine(FlySettled());
+        StartRoutine(FlyAfterLayout());
 
-        IEnumerator FlySettled()
+        IEnumerator FlyAfterLayout()
         {
             yield return Wait.EndOfFrame;
             Fly();

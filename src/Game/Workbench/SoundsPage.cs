@@ -67,7 +67,7 @@ public class SoundsPage : UI
     private string mLyrics = "";
 
     /// <summary>Whether music and sounds were switched off when the page was opened.</summary>
-    private (bool Music, bool Sounds) mWasOff;
+    private (bool Music, bool Sounds) mWereOff;
 
     /// <summary>Called by the sound channel with the events of the song.</summary>
     public void OnSnEvent(SoundEvent soundEvent)
@@ -103,9 +103,9 @@ public class SoundsPage : UI
     {
         base.OnInitialize();
         SoundChannel.SetGlobalVolumeReduction(VOICE_POOL, VOICE_CHANNEL, _Ducking);
-        mWasOff = (SoundChannel.pTurnOffMusicGroup, SoundChannel.pTurnOffSoundGroup);
-        _MusicSwitch._Checked = !mWasOff.Music;
-        _SoundSwitch._Checked = !mWasOff.Sounds;
+        mWereOff = (SoundChannel.pTurnOffMusicGroup, SoundChannel.pTurnOffSoundGroup);
+        _MusicSwitch._Checked = !mWereOff.Music;
+        _SoundSwitch._Checked = !mWereOff.Sounds;
         foreach (SoundChannel channel in SoundChannel.pChannelPools.SelectMany(pool => pool.pChannels))
         {
             _Channels.AddWidget(channel.pName)!.pData = channel;
@@ -136,7 +136,7 @@ public class SoundsPage : UI
     {
         SoundChannel.ClearGlobalVolumeReduction();
         SoundChannel.StopAll();
-        (SoundChannel.pTurnOffMusicGroup, SoundChannel.pTurnOffSoundGroup) = mWasOff;
+        (SoundChannel.pTurnOffMusicGroup, SoundChannel.pTurnOffSoundGroup) = mWereOff;
         base.OnDestroyed();
     }
 

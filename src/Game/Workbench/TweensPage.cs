@@ -75,10 +75,10 @@ public class TweensPage : UI
         UIWidget cell = _Samples.AddWidget(kind)!;
         cell.pText = kind;
         cell.pSprite = picture;
-        StartRoutine(StartSettled());
+        StartRoutine(StartAfterLayout());
 
         // The menu positions its items at the end of the frame.
-        IEnumerator StartSettled()
+        IEnumerator StartAfterLayout()
         {
             yield return Wait.EndOfFrame;
             start(cell._Background!.Owner);

@@ -9,19 +9,19 @@ public sealed class FilmTests : IDisposable
 
     private readonly Runtime game = new(new RuntimeOptions());
     private readonly FilmPlayer player = new SceneObject("Player").Add<FilmPlayer>();
-    private readonly List<string> told = [];
+    private readonly List<string> events = [];
 
     public FilmTests()
     {
-        player.Prepared += () => told.Add("prepared");
-        player.Ended += () => told.Add("ended");
-        player.Failed += told.Add;
+        player.Prepared += () => events.Add("prepared");
+        player.Ended += () => events.Add("ended");
+        player.Failed += events.Add;
     }
 
     public void Dispose() => game.Dispose();
 
     [Fact]
-    public void A_damaged_file_gives_what_is_left_of_it()
+    public void A_damaged_file_is_read_as_far_as_possible()
     {
         byte[] file = File.ReadAllBytes(path);
         var whole = Film.Read("Whole", file);
@@ -42,31 +42,31 @@ public sealed class FilmTests : IDisposable
     }
 
     [Fact]
-    public void A_player_tells_when_a_film_is_ready_and_over()
+    public void A_player_reports_when_a_film_is_ready_and_when_it_ends()
     {
         player.Address = path;
         player.Prepare();
         Assert.Equal(0, player.FrameCount);
         Wait(0.2f);
-        Assert.Equal(["prepared"], told);
+        Assert.Equal(["prepared"], events);
         player.Play();
         Wait(1f);
         Assert.Equal(12, player.Frame, 1f);
         player.Frame = 100;
         Wait(0.2f);
-        Assert.Equal(["prepared"], told);
+        Assert.Equal(["prepared"], events);
         Wait(1f);
-        Assert.Equal(["prepared", "ended"], told);
+        Assert.Equal(["prepared", "ended"], events);
 
         player.Prepare();
         Wait(0.2f);
         player.Frame = player.FrameCount;
         Wait(0.1f);
-        Assert.Equal(["prepared", "ended", "prepared", "ended"], told);
+        Assert.Equal(["prepared", "ended", "prepared", "ended"], events);
     }
 
     [Fact]
-    public void A_film_that_is_missing_or_none_fails()
+    public void A_missing_or_invalid_film_is_reported()
     {
         player.Prepare();
         Wait(0.1f);
@@ -76,9 +76,22 @@ public sealed class FilmTests : IDisposable
         player.Address = Path.Combine(SourceTree.Root, "README.md");
         player.Prepare();
         Wait(0.1f);
-        Assert.Equal(3, told.Count);
-        Assert.Equal("there is no film to play", told[0]);
-        Assert.Contains("is no AVI file", told[2], StringComparison.Ordinal);
+        Assert.Equal(3, events.Count);
+        Assert.Equal("there is no film to play", events[0]);
+        Assert.Contains("is no AVI file", events[2], StringComparison.Ordinal);
+    }
+
+    [Fact]
+    public void A_film_leaves_the_screen_with_its_player_even_if_that_was_disabled_before()
+    {
+        player.Address = path;
+        player.Prepare();
+        Wait(0.2f);
+        Assert.True(Finder.ByName("FilmScreen") != null);
+        player.Enabled = false;
+        EngineObject.Destroy(player.Owner);
+        Wait(0.1f);
+        Assert.True(Finder.ByName("FilmScreen") == null);
     }
 
     private void Wait(float seconds)

@@ -16,40 +16,40 @@ public sealed class AudioSourceTests : IDisposable
     public void Dispose() => game.Dispose();
 
     [Fact]
-    public void A_clip_ends_after_its_length_also_while_game_time_stands_still()
+    public void A_clip_ends_after_its_length_even_while_game_time_is_paused()
     {
         game.Time.Scale = 0f;
         source.Play();
-        Step(9);
+        Wait(0.9f);
         Assert.True(source.IsPlaying);
         Assert.Equal(0.9f, source.Position, 0.001f);
-        Step(2);
+        Wait(0.2f);
         Assert.False(source.IsPlaying);
         Assert.False(output.Voices[0].IsStopped);
 
         source.Pitch = 2f;
         source.Play();
-        Step(6);
+        Wait(0.6f);
         Assert.False(source.IsPlaying);
     }
 
     [Fact]
-    public void A_paused_clip_goes_on_where_it_was()
+    public void A_paused_clip_continues_at_the_same_position()
     {
         source.Play();
-        Step(4);
+        Wait(0.4f);
         source.Pause();
-        Step(20);
+        Wait(2f);
         Assert.Equal((false, true), (source.IsPlaying, source.IsPaused));
 
         source.Play();
-        Step(1);
+        Wait(0.1f);
         Assert.Equal(0.5f, source.Position, 0.001f);
         Assert.Single(output.Voices);
 
         source.Position = 0.8f;
         Assert.Equal(0.8f, output.Voices[1].Start);
-        Step(3);
+        Wait(0.3f);
         Assert.False(source.IsPlaying);
     }
 
@@ -58,16 +58,16 @@ public sealed class AudioSourceTests : IDisposable
     {
         source.Loops = true;
         source.Play();
-        Step(23);
+        Wait(2.3f);
         Assert.Equal(0.3f, source.Position, 0.001f);
 
         source.Loops = false;
-        Step(8);
+        Wait(0.8f);
         Assert.False(source.IsPlaying);
     }
 
     [Fact]
-    public void What_is_heard_follows_source_mute_and_global_volume()
+    public void A_sources_volume_is_multiplied_by_the_global_volume_unless_it_is_muted()
     {
         source.Volume = 0.5f;
         game.Audio.Volume = 0.5f;
@@ -76,11 +76,11 @@ public sealed class AudioSourceTests : IDisposable
         Assert.Equal([0.25f, 0.1f], output.Voices.Select(static v => v.Volume));
 
         game.Audio.Volume = 1f;
-        Step(1);
+        Wait(0.1f);
         Assert.Equal([0.5f, 0.2f], output.Voices.Select(static v => v.Volume));
 
         source.IsMuted = true;
-        Step(1);
+        Wait(0.1f);
         Assert.Equal([0f, 0f], output.Voices.Select(static v => v.Volume));
         Assert.True(source.IsPlaying);
     }
@@ -113,14 +113,14 @@ public sealed class AudioSourceTests : IDisposable
 
         var camera = new SceneObject("View").Add<Camera>();
         camera.IsOrthographic = false;
-        Step(1);
+        Wait(0.1f);
         Assert.Equal(0.25f, output.Voices[0].Volume, 0.001f);
         source.SpatialBlend = 0.5f;
-        Step(1);
+        Wait(0.1f);
         Assert.Equal(0.625f, output.Voices[0].Volume, 0.001f);
 
         camera.Transform.Position = new Vector3(0f, 0f, 20f);
-        Step(1);
+        Wait(0.1f);
         Assert.Equal(1f, output.Voices[0].Volume, 0.001f);
     }
 
@@ -131,16 +131,16 @@ public sealed class AudioSourceTests : IDisposable
         AudioSource.PlayAt(new AudioClip { Name = "splash", Length = 0.5f }, new Vector3(12f, 0f, 0f));
         Assert.Equal(0.5f, output.Voices[0].Volume, 0.001f);
         game.Time.Scale = 0f;
-        Step(4);
+        Wait(0.4f);
         Assert.True(Finder.ByName("splash") != null);
-        Step(3);
+        Wait(0.3f);
         Assert.True(Finder.ByName("splash") == null);
         Assert.False(output.Voices[0].IsStopped);
     }
 
-    private void Step(int tenths)
+    private void Wait(float seconds)
     {
-        for (int i = 0; i < tenths; i++)
+        for (int i = 0; i < MathF.Round(seconds / 0.1f); i++)
         {
             game.Step(0.1f);
         }

@@ -64,7 +64,7 @@ public sealed class AssetTests : IDisposable
     }
 
     [Fact]
-    public void Unused_assets_are_let_go_and_used_ones_stay_the_same()
+    public void Unused_assets_are_unloaded_and_used_ones_stay_the_same()
     {
         Write("a.txt", "a");
         Write("b.txt", "b");
@@ -89,11 +89,23 @@ public sealed class AssetTests : IDisposable
         Write("x.txt", "built in");
         Write("z.txt", "built in");
         AssetLibrary assets = Start();
-        var dependency = new AssetSet(new TextSource(("x.txt", "other"), ("y.txt", "other")), assets);
-        var set = new AssetSet(new TextSource(("y.txt", "own")), assets) { Dependencies = { dependency } };
+        var dependency = new AssetSet(new MemorySource(("x.txt", "other"), ("y.txt", "other")), assets);
+        var set = new AssetSet(new MemorySource(("y.txt", "own")), assets) { Dependencies = { dependency } };
 
-        Assert.Equal(["other", "own", "built in"], new[] { "x", "y", "z" }.Select(name => ((TextAsset)set.Find(name, typeof(TextAsset))!).Text));
+        Assert.Equal(["other", "own", "built in"], new[] { "x", "y", "z" }.Select(name => ((TextAsset)set.LoadUsable(name, typeof(TextAsset))!).Text));
         Assert.Null(set.Load<TextAsset>("x"));
+    }
+
+    [Fact]
+    public void A_bundle_needs_the_models_whose_meshes_and_clips_it_uses()
+    {
+        var bundles = new Dictionary<string, AssetSource>
+        {
+            ["dance"] = new MemorySource(("Dancer.template.xml", "<Object><MeshRenderer Mesh=\"Fox/Body\" /><ClipPlayer DefaultClip=\"Bear/Walk\" /></Object>")),
+            ["foxes"] = new MemorySource(("Fox.glb", "")),
+            ["bears"] = new MemorySource(("Bear.glb", "")),
+        };
+        Assert.Equal(["bears", "foxes"], new BundleDependencies(bundles, new MemorySource(("Readme.txt", "")), []).DependenciesOf("dance"));
     }
 
     private AssetLibrary Start() => (game = new Runtime(new RuntimeOptions { BuiltInContentFolder = folder })).Assets;

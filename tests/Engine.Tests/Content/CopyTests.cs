@@ -53,20 +53,20 @@ public sealed class CopyTests : IDisposable
     public void Creation_hooks_run_parents_first_then_enable_hooks_before_the_copy_is_returned()
     {
         SceneObject root = new("A") { IsActive = false };
-        root.Add<Witness>();
-        new SceneObject("B", root.Transform).Add<Witness>();
+        root.Add<HookRecorder>();
+        new SceneObject("B", root.Transform).Add<HookRecorder>();
         SceneObject parent = new("Parent");
-        Witness.HookCalls.Clear();
+        HookRecorder.HookCalls.Clear();
 
         SceneObject copy = EngineObject.Instantiate(root, parent.Transform);
-        Assert.Empty(Witness.HookCalls);
+        Assert.Empty(HookRecorder.HookCalls);
         copy.IsActive = true;
 
-        Assert.Equal(["created A(Clone) in Parent", "created B in A(Clone)", "enabled A(Clone)", "enabled B"], Witness.HookCalls);
+        Assert.Equal(["created A(Clone) in Parent", "created B in A(Clone)", "enabled A(Clone)", "enabled B"], HookRecorder.HookCalls);
     }
 
     [Fact]
-    public void A_copy_keeps_its_place_in_the_world_when_asked()
+    public void A_copy_can_keep_its_position_in_the_world()
     {
         SceneObject parent = new("Parent");
         parent.Transform.LocalPosition = new Vector3(10f, 0f, 0f);
@@ -78,7 +78,7 @@ public sealed class CopyTests : IDisposable
         Assert.Equal(new Vector3(1f, 0f, 0f), EngineObject.Instantiate(child).Transform.Position);
     }
 
-    public sealed class Witness : Component
+    public sealed class HookRecorder : Component
     {
         public static readonly List<string> HookCalls = [];
 

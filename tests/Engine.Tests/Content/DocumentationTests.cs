@@ -10,7 +10,7 @@ public sealed class DocumentationTests
     {
         string[] examples = Regex.Matches(File.ReadAllText(Path.Combine(SourceTree.Root, "docs/content.md")), "```xml\n(.*?)```", RegexOptions.Singleline).Select(m => m.Groups[1].Value).ToArray();
         using var game = new Runtime(new RuntimeOptions { BuiltInContentFolder = AllContent.BuiltIn });
-        _ = new AssetSet(new TextSource(("TavernButton.template.xml", examples[0]), ("Tavern.scene.xml", examples[1])), game.Assets);
+        _ = new AssetSet(new MemorySource(("TavernButton.template.xml", examples[0]), ("Tavern.scene.xml", examples[1])), game.Assets);
         List<string> log = [];
         EngineLog.EntryWritten += entry => log.Add(entry.Text);
 

@@ -3,7 +3,7 @@ namespace Engine.Tests.Content;
 public sealed class PngTests
 {
     [Fact]
-    public void A_picture_comes_back_as_it_was_written()
+    public void A_written_picture_is_read_unchanged()
     {
         // Smooth and rough areas, so that the writer uses every row filter.
         const int Width = 97;

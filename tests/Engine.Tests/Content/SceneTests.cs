@@ -10,7 +10,7 @@ public sealed class SceneTests : IDisposable
     {
         HookCalls.Clear();
         game.Assets.Types.Add(typeof(Guest).Assembly);
-        _ = new AssetSet(new TextSource(
+        _ = new AssetSet(new MemorySource(
             ("scenes/Inn.scene.xml", "<Scene><Object name='Door'><Guest/></Object><Object name='Hall'><Guest/><Object name='Table'><Guest/></Object></Object></Scene>"),
             ("scenes/Yard.scene.xml", "<Scene><Object name='Well'><Guest _Friend='#Well'/></Object></Scene>"),
             ("scenes/Broken.scene.xml", "<Scene><Object name='Well'><Guest _Friend='#Wall'/></Object></Scene>")), game.Assets);
@@ -19,11 +19,11 @@ public sealed class SceneTests : IDisposable
     public void Dispose() => game.Dispose();
 
     [Fact]
-    public void A_new_scene_comes_to_life_after_the_last_hooks_of_the_old_one()
+    public void A_new_scene_starts_after_the_last_hooks_of_the_old_one()
     {
         game.Scenes.Load("yard");
         game.Step(0.1f);
-        game.Scenes.KeepOnSceneChange(SceneObject("Kept"));
+        game.Scenes.KeepOnSceneChange(new SceneObject("Kept"));
         HookCalls.Clear();
 
         game.Scenes.Load("Inn");
@@ -62,7 +62,7 @@ public sealed class SceneTests : IDisposable
     }
 
     [Fact]
-    public void A_scene_that_is_unknown_or_faulty_leaves_the_game_where_it_is()
+    public void An_unknown_or_faulty_scene_does_not_replace_the_current_one()
     {
         List<string> log = [];
         EngineLog.EntryWritten += entry => log.Add(entry.Text);
@@ -81,7 +81,7 @@ public sealed class SceneTests : IDisposable
     [Fact]
     public void The_first_hooks_find_the_ground_of_the_new_scene()
     {
-        _ = new AssetSet(new TextSource(
+        _ = new AssetSet(new MemorySource(
             ("scenes/Low.scene.xml", "<Scene><Object name='Floor'><BoxCollider Size='9 1 9'/></Object></Scene>"),
             ("scenes/High.scene.xml", "<Scene><Object name='Floor' position='0 5 0'><BoxCollider Size='9 1 9'/></Object><Object name='Surveyor'><Surveyor/></Object><Object name='Roof' position='0 9 0'><BoxCollider Size='9 1 9'/></Object></Scene>")), game.Assets);
         game.Scenes.Load("Low");
@@ -91,8 +91,6 @@ public sealed class SceneTests : IDisposable
         game.Step(0.1f);
         Assert.Equal((5.5f, 9.5f), (Finder.ByName("Surveyor")!.Get<Surveyor>()!.FoundHeight, Surveyor.FindHeight(9f)));
     }
-
-    private static SceneObject SceneObject(string name) => new(name);
 
     public sealed class Surveyor : Component
     {

@@ -9,7 +9,7 @@ public sealed class TemplateTests : IDisposable
     public void Dispose() => game.Dispose();
 
     [Fact]
-    public void A_template_holds_what_its_file_says()
+    public void A_template_contains_the_objects_and_values_of_its_file()
     {
         AssetSet assets = Content(("Box.template.xml", """
             <Object tag="loot" layer="3" rect="left 10, right 20, top 30, height 40" rotation="15">
@@ -120,7 +120,7 @@ public sealed class TemplateTests : IDisposable
     [InlineData("<Object from='Bad'/>", "would contain itself")]
     [InlineData("<Object rect='left 10'/>", "The rect needs")]
     [InlineData("<Object nam='x'/>", "Did you mean \"name\"?")]
-    public void A_fault_names_file_line_and_remedy(string file, string message)
+    public void An_error_message_names_the_file_the_line_and_a_remedy(string file, string message)
     {
         AssetSet assets = Content(("Bad.template.xml", "\n" + file));
         var failure = Assert.Throws<ContentException>(() => assets.Load<SceneObject>("Bad"));
@@ -157,5 +157,5 @@ public sealed class TemplateTests : IDisposable
     public void Document_type_definitions_are_refused() => Assert.Contains(
         "DTD", Assert.Throws<ContentException>(() => Content(("Bad.template.xml", "<!DOCTYPE x [<!ENTITY e 'x'>]><Object name='&e;'/>")).Load<SceneObject>("Bad")).Message);
 
-    private AssetSet Content(params (string, string)[] files) => new(new TextSource(files), game.Assets);
+    private AssetSet Content(params (string, string)[] files) => new(new MemorySource(files), game.Assets);
 }

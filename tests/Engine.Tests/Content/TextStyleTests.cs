@@ -13,7 +13,7 @@ public sealed class TextStyleTests : IDisposable
     {
         File.WriteAllText(Path.Combine(folder, "Texts.styles.xml"), "<Styles><Text name='Loud' size='50' color='#FF0000' wraps='false'/></Styles>");
         using var game = new Runtime(new RuntimeOptions { BuiltInContentFolder = folder });
-        var assets = new AssetSet(new TextSource(
+        var assets = new AssetSet(new MemorySource(
             ("Sign.template.xml", "<Object rect='fill'><TextElement size='40' Style='loud'/></Object>"),
             ("Wrong.template.xml", "<Object rect='fill'><TextElement style='Lout'/></Object>")), game.Assets);
 

@@ -55,7 +55,7 @@ public sealed class ControlTests : IDisposable
     [InlineData(TrackDirection.RightToLeft, 25f, 50f, 0.75f)]
     [InlineData(TrackDirection.BottomToTop, 50f, 80f, 0.8f)]
     [InlineData(TrackDirection.TopToBottom, 50f, 80f, 0.2f)]
-    public void A_scroll_bar_goes_where_it_is_pressed_and_follows_at_once(TrackDirection direction, float x, float y, float expected)
+    public void A_scroll_bar_jumps_to_the_pointer_and_follows_it(TrackDirection direction, float x, float y, float expected)
     {
         ScrollBar bar = AddBar(size: 0f);
         bar.MinHandleLength = 0f;
@@ -68,7 +68,7 @@ public sealed class ControlTests : IDisposable
     }
 
     [Fact]
-    public void A_handle_taken_off_its_middle_does_not_jump()
+    public void A_handle_grabbed_beside_its_middle_does_not_jump()
     {
         ScrollBar bar = AddBar(size: 0.2f);
         bar.Direction = TrackDirection.LeftToRight;

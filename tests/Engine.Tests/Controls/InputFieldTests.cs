@@ -7,14 +7,14 @@ public sealed class InputFieldTests : IDisposable
 {
     private readonly Stage stage = new();
     private readonly InputField field;
-    private readonly List<string> told = [];
+    private readonly List<string> events = [];
 
     public InputFieldTests()
     {
         field = stage.AddPad("Field", new Rect(0f, 0f, 300f, 50f)).Add<InputField>();
-        field.Changed.Add(text => told.Add($"changed {text}"));
-        field.Submitted.Add(text => told.Add($"submitted {text}"));
-        field.EditEnded.Add(text => told.Add($"ended {text}"));
+        field.Changed.Add(text => events.Add($"changed {text}"));
+        field.Submitted.Add(text => events.Add($"submitted {text}"));
+        field.EditEnded.Add(text => events.Add($"ended {text}"));
     }
 
     public void Dispose() => stage.Dispose();
@@ -27,12 +27,12 @@ public sealed class InputFieldTests : IDisposable
         Type("hi");
         Type("!", KeyCode.Enter);
         Type("lost");
-        Assert.Equal(["changed hi", "changed hi!", "submitted hi!", "ended hi!"], told);
-        told.Clear();
+        Assert.Equal(["changed hi", "changed hi!", "submitted hi!", "ended hi!"], events);
+        events.Clear();
         field.Focus();
         Assert.True(field.IsFocused);
         stage.Hand.Tap(new Vector2(500f, 500f));
-        Assert.Equal(["ended hi!"], told);
+        Assert.Equal(["ended hi!"], events);
         field.Focus();
         Type("?", KeyCode.Escape);
         Assert.Equal("hi!", field.Text);
@@ -73,6 +73,18 @@ public sealed class InputFieldTests : IDisposable
         Assert.Equal("\U0001F98A", field.Text);
         Type("", KeyCode.Backspace);
         Assert.Equal("", field.Text);
+    }
+
+    [Fact]
+    public void Up_and_down_move_the_caret_between_lines()
+    {
+        AddDisplay();
+        field.IsMultiLine = true;
+        field.Text = "one\ntwo\nthree";
+        field.Focus();
+        Type("a", KeyCode.Home, KeyCode.Up, KeyCode.Up);
+        Type("b", KeyCode.Down, KeyCode.End);
+        Assert.Equal("aone\ntwob\nthree", field.Text);
     }
 
     [Theory]
@@ -117,8 +129,7 @@ public sealed class InputFieldTests : IDisposable
     public void Letters_that_the_font_lacks_are_refused(TextKind kind, string expected)
     {
         field.Kind = kind;
-        field.Display = stage.AddElement("Text", new Rect(0f, 0f, 300f, 50f)).Add<TextElement>();
-        field.Display.Font = new Font("Baloo2-Bold", File.ReadAllBytes(Path.Combine(AllContent.BuiltIn, "fonts", "Baloo2-Bold.ttf")));
+        AddDisplay();
         field.Focus();
         Type("Ren\u00E9e \u042F\U0001F98A");
         Assert.Equal(expected, field.Text);
@@ -126,6 +137,12 @@ public sealed class InputFieldTests : IDisposable
         Hold(KeyCode.LeftControl, KeyCode.A);
         Hold(KeyCode.LeftControl, KeyCode.V);
         Assert.Equal(expected, field.Text);
+    }
+
+    private void AddDisplay()
+    {
+        field.Display = stage.AddElement("Text", new Rect(0f, 0f, 300f, 50f)).Add<TextElement>();
+        field.Display.Font = new Font("Baloo2-Bold", File.ReadAllBytes(Path.Combine(AllContent.BuiltIn, "fonts", "Baloo2-Bold.ttf")));
     }
 
     private void Type(string text, params KeyCode[] keys)

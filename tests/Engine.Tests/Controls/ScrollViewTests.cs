@@ -42,7 +42,7 @@ public sealed class ScrollViewTests : IDisposable
     }
 
     [Fact]
-    public void A_content_that_fits_rests_where_its_pivot_is()
+    public void Content_that_fits_is_aligned_by_its_pivot()
     {
         view.Content!.SizeDelta = new Vector2(400f, 100f);
         view.Content.AnchoredPosition = new Vector2(0f, 250f);
@@ -79,7 +79,7 @@ public sealed class ScrollViewTests : IDisposable
     [InlineData(1)]
     [InlineData(2)]
     [InlineData(20)]
-    public void A_content_follows_the_finger_however_few_frames_see_it(int frames)
+    public void Content_follows_the_finger_at_any_frame_rate(int frames)
     {
         view.HasInertia = false;
         stage.Hand.Drag(new Vector2(200f, 50f), new Vector2(200f, 350f), frames);
@@ -87,7 +87,7 @@ public sealed class ScrollViewTests : IDisposable
     }
 
     [Fact]
-    public void A_pause_before_letting_go_ends_in_no_fling()
+    public void A_pause_before_the_release_prevents_a_fling()
     {
         stage.Hand.Press(new Vector2(200f, 50f));
         stage.Hand.Move(new Vector2(200f, 200f));
@@ -103,7 +103,7 @@ public sealed class ScrollViewTests : IDisposable
     [InlineData(ScrollLimit.Elastic)]
     [InlineData(ScrollLimit.Clamped)]
     [InlineData(ScrollLimit.Unlimited)]
-    public void A_content_pulled_beyond_its_end_obeys_its_limit(ScrollLimit limit)
+    public void Content_pulled_beyond_its_end_follows_the_scroll_limit(ScrollLimit limit)
     {
         view.Limit = limit;
         view.HasInertia = false;
@@ -145,7 +145,7 @@ public sealed class ScrollViewTests : IDisposable
     }
 
     [Fact]
-    public void A_fling_into_the_end_comes_back()
+    public void A_fling_beyond_the_end_springs_back()
     {
         view.Velocity = new Vector2(0f, -4000f);
         float farthest = 0f;
@@ -188,7 +188,7 @@ public sealed class ScrollViewTests : IDisposable
     }
 
     [Fact]
-    public void A_scroll_bar_shows_and_changes_the_place()
+    public void A_scroll_bar_shows_and_changes_the_scroll_position()
     {
         SceneObject track = stage.AddPad("Bar", new Rect(400f, 0f, 20f, 400f));
         ElementRect handle = stage.AddElement("Handle", default, track.Transform).Element!;

@@ -18,45 +18,45 @@ public class ModelTests
         """;
 
     [Fact]
-    public void A_figure_bends_with_its_bones_and_carries_what_hangs_on_them()
+    public void A_figure_bends_with_its_bones_and_carries_the_objects_on_them()
     {
-        using var board = new Board();
-        SceneObject figure = Load(board, "Worn");
+        using var stage = new DrawingStage();
+        SceneObject figure = Load(stage, "Worn");
         AddCamera();
-        board.Draw();
-        Assert.Equal(186f, board.FindDrawnArea().Right);
+        stage.Draw();
+        Assert.Equal(186f, stage.FindDrawnArea().Right);
         figure.Transform.Find("Statue")!.Owner.IsActive = false;
-        board.Draw();
-        Assert.Equal(new Rect(94f, 0f, 12f, 70f), Rounded(board.FindDrawnArea()));
+        stage.Draw();
+        Assert.Equal(new Rect(94f, 0f, 12f, 70f), Rounded(stage.FindDrawnArea()));
         // White parts take the renderer's green, and red parts become black in it.
-        AssertHue(board.At(100f, 10f), green: true);
+        AssertHue(stage.ColorAt(100f, 10f), green: true);
         Assert.Same(figure.Transform.Find("Body/Body")!.Get<SkinRenderer>()!.Mesh, figure.Transform.Find("Other")!.Get<SkinRenderer>()!.Mesh);
-        Assert.True(board.At(100f, 30f) is { R: < 0.3f, G: < 0.3f, B: < 0.3f });
+        Assert.True(stage.ColorAt(100f, 30f) is { R: < 0.3f, G: < 0.3f, B: < 0.3f });
 
         // A quarter turn to the left at the second bone tips over the two upper bones and the hat.
         figure.Transform.Find("Body/Bone0/Bone1")!.LocalEulerAngles = new Vector3(0f, 0f, 90f);
-        board.Draw();
-        Rect bent = board.FindDrawnArea();
+        stage.Draw();
+        Rect bent = stage.FindDrawnArea();
         Assert.Equal([50f, 106f], [MathF.Round(bent.X), MathF.Round(bent.Right)]);
-        Assert.True(board.At(55f, 20f) is { B: > 0.4f, G: < 0.3f });
-        AssertHue(board.At(65f, 20f), green: true);
+        Assert.True(stage.ColorAt(55f, 20f) is { B: > 0.4f, G: < 0.3f });
+        AssertHue(stage.ColorAt(65f, 20f), green: true);
 
         figure.Transform.LocalScale = Vector3.Zero;
-        board.Draw();
-        Assert.Equal(Color.Clear, board.At(100f, 10f));
+        stage.Draw();
+        Assert.Equal(Color.Clear, stage.ColorAt(100f, 10f));
     }
 
     [Fact]
     public void A_model_file_includes_its_materials_and_loads_in_the_background()
     {
-        using var board = new Board();
+        using var stage = new DrawingStage();
         byte[] picture = new Texture(1, 1, [0, 255, 0, 255]).EncodePng();
         byte[] file = ModelWriter.Column(picture: picture, extras: """{ "shader": "Pet", "_PrimaryColor": "#FF00FF", "_Gloss": 0.5 }""");
-        var set = new AssetSet(new MemorySource(("Figure.glb", file), ("Worn.template.xml", Encoding.UTF8.GetBytes(Worn))), board.Game.Assets);
+        var set = new AssetSet(new MemorySource(("Figure.glb", file), ("Worn.template.xml", Encoding.UTF8.GetBytes(Worn))), stage.Game.Assets);
         AssetLoad load = set.LoadInBackground("Worn", typeof(SceneObject));
         while (!load.IsDone)
         {
-            board.Game.Step(0.01f);
+            stage.Game.Step(0.01f);
         }
         Assert.NotNull(set.Index.Find("Figure", AssetKind.Model)!.Model);
         Material coat = ((SceneObject)load.Asset!).GetBelow<SkinRenderer>()!.Materials[0];
@@ -67,15 +67,15 @@ public class ModelTests
     [Fact]
     public void Clips_of_a_model_file_rotate_the_bones_in_the_right_direction()
     {
-        using var board = new Board();
-        SceneObject figure = Load(board, "Figure");
+        using var stage = new DrawingStage();
+        SceneObject figure = Load(stage, "Figure");
         var player = figure.Get<ClipPlayer>()!;
         player.Play();
         Assert.True(player.Has("Bow"));
         player["Bow"]!.Wrap = ClipWrap.Hold;
         for (int i = 0; i < 12; i++)
         {
-            board.Game.Step(0.1f);
+            stage.Game.Step(0.1f);
         }
         // The file's axes are mirrored: a turn to the left in the file is a turn to the right here.
         Assert.Equal(330f, figure.Transform.Find("Bone0/Bone1")!.LocalEulerAngles.Z, 2);
@@ -85,46 +85,46 @@ public class ModelTests
     [Fact]
     public void A_mesh_finds_its_bones_in_another_figure()
     {
-        using var board = new Board();
-        SceneObject figure = Load(board, "Figure");
-        SceneObject other = Load(board, "Figure");
+        using var stage = new DrawingStage();
+        SceneObject figure = Load(stage, "Figure");
+        SceneObject other = Load(stage, "Figure");
         var skin = figure.GetBelow<SkinRenderer>()!;
         SolidMesh mesh = skin.Mesh!;
         AddCamera();
         other.IsActive = false;
         skin.Mesh = null;
-        board.Draw();
-        Assert.Equal(Color.Clear, board.At(100f, 20f));
+        stage.Draw();
+        Assert.Equal(Color.Clear, stage.ColorAt(100f, 20f));
 
         skin.Mesh = mesh;
         skin.Transform.SetParent(other.Transform.Find("Bone0"), keepWorldPlacement: false);
         other.Transform.Position = new Vector3(3f, 0f, 0f);
         other.IsActive = true;
         other.Transform.Find("Body")!.Owner.IsActive = false;
-        board.Draw();
-        Assert.Equal(160f, board.FindDrawnArea().Center.X, 1f);
-        Assert.DoesNotContain(board.Log, static line => line.Contains("bone", StringComparison.Ordinal));
+        stage.Draw();
+        Assert.Equal(160f, stage.FindDrawnArea().Center.X, 1f);
+        Assert.DoesNotContain(stage.Log, static line => line.Contains("bone", StringComparison.Ordinal));
 
         skin.Transform.SetParent(null);
-        board.Draw();
-        board.Draw();
-        Assert.Equal(Color.Clear, board.At(160f, 20f));
-        Assert.Single(board.Log, static line => line.Contains("there is no bone \"Bone", StringComparison.Ordinal));
+        stage.Draw();
+        stage.Draw();
+        Assert.Equal(Color.Clear, stage.ColorAt(160f, 20f));
+        Assert.Single(stage.Log, static line => line.Contains("there is no bone \"Bone", StringComparison.Ordinal));
     }
 
     [Fact]
-    public void A_broken_file_is_an_error_with_its_name()
+    public void The_error_for_a_broken_file_contains_its_name()
     {
-        using var board = new Board();
+        using var stage = new DrawingStage();
         byte[] file = ModelWriter.Column();
         byte[] manyBones = ModelWriter.Column(bones: 61, ringsPerBone: 1, columns: 3);
-        byte[] strange = Encoding.Latin1.GetBytes(Encoding.Latin1.GetString(file).Replace("5126", "5116", StringComparison.Ordinal));
-        byte[] lost = [.. file];
-        byte[] lastTurn = BitConverter.GetBytes(Quaternion.CreateFromAxisAngle(Vector3.UnitZ, float.DegreesToRadians(30f)).Z);
-        BitConverter.GetBytes(float.NaN).CopyTo(lost, lost.AsSpan().IndexOf(lastTurn));
+        byte[] unknownType = Encoding.Latin1.GetBytes(Encoding.Latin1.GetString(file).Replace("5126", "5116", StringComparison.Ordinal));
+        byte[] invalidRotation = [.. file];
+        byte[] lastRotation = BitConverter.GetBytes(Quaternion.CreateFromAxisAngle(Vector3.UnitZ, float.DegreesToRadians(30f)).Z);
+        BitConverter.GetBytes(float.NaN).CopyTo(invalidRotation, invalidRotation.AsSpan().IndexOf(lastRotation));
         var set = new AssetSet(
-            new MemorySource(("Torn.glb", file[..(file.Length / 2)]), ("Long.glb", manyBones), ("Strange.glb", strange), ("Lost.glb", lost)),
-            board.Game.Assets);
+            new MemorySource(("Torn.glb", file[..(file.Length / 2)]), ("Long.glb", manyBones), ("Strange.glb", unknownType), ("Lost.glb", invalidRotation)),
+            stage.Game.Assets);
         Assert.Contains("Strange.glb", Assert.Throws<ContentException>(() => set.Load<SceneObject>("Strange")).Message, StringComparison.Ordinal);
         Assert.Contains("\"Bow\"", Assert.Throws<ContentException>(() => set.Load<SceneObject>("Lost")).Message, StringComparison.Ordinal);
         Assert.Contains("Torn.glb", Assert.Throws<ContentException>(() => set.Load<SceneObject>("Torn")).Message, StringComparison.Ordinal);
@@ -147,8 +147,8 @@ public class ModelTests
             </Object>
             """;
         const string Steps = """<MotionGraph Parameters="Speed float"><States><Item Name="Go" MixBy="Speed"><Mix><Item Clip="Figure/Bow" At="0"/></Mix></Item></States></MotionGraph>""";
-        using var board = new Board();
-        board.Game.Assets.Types.Add(typeof(Content.Chest).Assembly);
+        using var stage = new DrawingStage();
+        stage.Game.Assets.Types.Add(typeof(Content.Chest).Assembly);
         var set = new AssetSet(
             new MemorySource(
                 ("Figure.glb", ModelWriter.Column()[..(isBroken ? 500 : ^0)]),
@@ -156,10 +156,10 @@ public class ModelTests
                 ("Twin.template.xml", "<Object from='Figure'/>"u8.ToArray()),
                 ("Steps.asset.xml", Encoding.UTF8.GetBytes(Steps)),
                 ("Outer.template.xml", Encoding.UTF8.GetBytes(Outer))),
-            board.Game.Assets);
+            stage.Game.Assets);
         SceneObject instance = EngineObject.Instantiate(set.Load<SceneObject>(name)!);
         AddCamera();
-        board.Draw();
+        stage.Draw();
         Assert.Contains(instance.GetAllBelow<MeshRenderer>(includeInactive: true), static part => part.Color == Color.Blue);
         foreach (Content.Bell bell in instance.GetAllBelow<Content.Bell>())
         {
@@ -168,14 +168,14 @@ public class ModelTests
         }
         if (isBroken)
         {
-            Assert.Contains("Figure.glb", Assert.Single(board.Log), StringComparison.Ordinal);
-            ContentItem[] faulty = [.. new AssetSet(set.Source, board.Game.Assets).LoadAll().Where(static item => item.Fault is not null)];
+            Assert.Contains("Figure.glb", Assert.Single(stage.Log), StringComparison.Ordinal);
+            ContentItem[] faulty = [.. new AssetSet(set.Source, stage.Game.Assets).LoadAll().Where(static item => item.Fault is not null)];
             Assert.All(faulty, static item => Assert.StartsWith("test/Figure.glb: ", item.Fault!.Message, StringComparison.Ordinal));
             Assert.Equal(5, faulty.Length);
         }
         else
         {
-            Assert.Empty(board.Log);
+            Assert.Empty(stage.Log);
         }
     }
 
@@ -188,23 +188,23 @@ public class ModelTests
               <Object name="Other"><Chest _Lid="#Ring"/></Object>
             </Object>
             """;
-        using var board = new Board();
-        board.Game.Assets.Types.Add(typeof(Content.Chest).Assembly);
+        using var stage = new DrawingStage();
+        stage.Game.Assets.Types.Add(typeof(Content.Chest).Assembly);
         var source = new MemorySource(("Figure.glb", ModelWriter.Column()), ("Nosy.template.xml", Encoding.UTF8.GetBytes(Nosy)), ("Outer.template.xml", "<Object><Object from='Nosy'/></Object>"u8.ToArray()));
-        EngineObject.Instantiate(new AssetSet(source, board.Game.Assets).Load<SceneObject>("Outer")!);
+        EngineObject.Instantiate(new AssetSet(source, stage.Game.Assets).Load<SceneObject>("Outer")!);
         AddCamera();
-        board.Draw();
-        Assert.InRange(board.FindDrawnArea().Width, 1f, 40f);
-        Assert.Contains("\"Bone0/Nose\"", Assert.Single(board.Log), StringComparison.Ordinal);
+        stage.Draw();
+        Assert.InRange(stage.FindDrawnArea().Width, 1f, 40f);
+        Assert.Contains("\"Bone0/Nose\"", Assert.Single(stage.Log), StringComparison.Ordinal);
 
-        ContentItem[] faulty = [.. new AssetSet(source, board.Game.Assets).LoadAll().Where(static item => item.Fault is not null)];
+        ContentItem[] faulty = [.. new AssetSet(source, stage.Game.Assets).LoadAll().Where(static item => item.Fault is not null)];
         Assert.All(faulty, static item => Assert.StartsWith("test/Nosy.template.xml, line 2: ", item.Fault!.Message, StringComparison.Ordinal));
         Assert.Equal(["Nosy", "Outer"], faulty.Select(static item => item.Name).Order());
     }
 
-    private static SceneObject Load(Board board, string name)
+    private static SceneObject Load(DrawingStage stage, string name)
     {
-        var set = new AssetSet(new MemorySource(("Figure.glb", ModelWriter.Column()), ("Worn.template.xml", Encoding.UTF8.GetBytes(Worn))), board.Game.Assets);
+        var set = new AssetSet(new MemorySource(("Figure.glb", ModelWriter.Column()), ("Worn.template.xml", Encoding.UTF8.GetBytes(Worn))), stage.Game.Assets);
         SceneObject instance = EngineObject.Instantiate(set.Load<SceneObject>(name)!);
         var player = instance.GetBelow<ClipPlayer>()!;
         player.Stop();

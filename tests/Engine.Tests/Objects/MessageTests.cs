@@ -7,12 +7,12 @@ public sealed class MessageTests : IDisposable
     private readonly Runtime game = new(new RuntimeOptions());
     private readonly List<LogEntry> log = [];
     private readonly SceneObject target = new("target");
-    private readonly Ear ear;
+    private readonly Receiver receiver;
 
     public MessageTests()
     {
         EngineLog.EntryWritten += log.Add;
-        ear = target.Add<Ear>();
+        receiver = target.Add<Receiver>();
     }
 
     public void Dispose() => game.Dispose();
@@ -30,10 +30,10 @@ public sealed class MessageTests : IDisposable
     [InlineData("Both", null, "Both")]
     [InlineData("Over", "text", "Over text")]
     [InlineData("Over", 3f, "Over 3")]
-    public void A_method_is_called_by_name_with_what_it_takes(string message, object? argument, string expectedCall)
+    public void A_method_is_called_by_name_with_a_converted_argument(string message, object? argument, string expectedCall)
     {
         target.Send(message, argument, needsReceiver: true);
-        Assert.Equal([expectedCall], ear.Heard);
+        Assert.Equal([expectedCall], receiver.Calls);
         Assert.Empty(log);
     }
 
@@ -47,60 +47,60 @@ public sealed class MessageTests : IDisposable
         Assert.Empty(log);
         target.Send(message, argument, needsReceiver: true);
         Assert.Contains($"\"{message}\"", Assert.Single(log).Text);
-        Assert.Empty(ear.Heard);
+        Assert.Empty(receiver.Calls);
     }
 
     [Fact]
-    public void All_components_hear_it_and_inactive_objects_nothing()
+    public void All_components_of_active_objects_receive_a_message()
     {
-        ear.Enabled = false;
-        target.Add<Ear>();
+        receiver.Enabled = false;
+        target.Add<Receiver>();
         var child = new SceneObject("child", target.Transform);
-        Ear childReceiver = child.Add<Ear>();
+        Receiver childReceiver = child.Add<Receiver>();
         target.SendBelow("Plain");
-        Assert.Equal([1, 1, 1], target.GetAllBelow<Ear>().Select(static e => e.Heard.Count));
+        Assert.Equal([1, 1, 1], target.GetAllBelow<Receiver>().Select(static e => e.Calls.Count));
         child.IsActive = false;
         target.SendBelow("Plain");
         child.Send("Plain");
-        Assert.Single(childReceiver.Heard);
-        Assert.Equal(2, ear.Heard.Count);
+        Assert.Single(childReceiver.Calls);
+        Assert.Equal(2, receiver.Calls.Count);
     }
 
     [Fact]
-    public void A_failing_handler_is_logged_and_the_others_still_hear()
+    public void An_exception_in_a_handler_is_logged_and_the_others_still_run()
     {
-        Ear second = target.Add<Ear>();
-        ear.Fails = true;
+        Receiver second = target.Add<Receiver>();
+        receiver.Fails = true;
         target.Send("Plain");
         Assert.Equal(LogKind.Exception, Assert.Single(log).Kind);
-        Assert.Single(second.Heard);
+        Assert.Single(second.Calls);
     }
 
     [Fact]
     public void A_method_that_returns_an_iterator_runs_as_a_routine()
     {
         target.Send("Slow", 3);
-        Assert.Equal(["Slow 3"], ear.Heard);
+        Assert.Equal(["Slow 3"], receiver.Calls);
         game.Step(0.1f);
-        Assert.Equal(["Slow 3", "later"], ear.Heard);
+        Assert.Equal(["Slow 3", "later"], receiver.Calls);
     }
 
     [Fact]
-    public void Delayed_calls_come_in_their_order_and_can_be_taken_back()
+    public void Delayed_calls_run_in_order_and_can_be_cancelled()
     {
-        ear.CallLater("Plain", 0.25f);
-        ear.CallLater("Word", 0.05f, repeat: 0.1f);
-        ear.CallLater("Inherited", 0.1f);
-        ear.CancelCalls("Inherited");
-        Assert.False(ear.IsCallPending("Inherited"));
+        receiver.CallLater("Plain", 0.25f);
+        receiver.CallLater("Word", 0.05f, repeat: 0.1f);
+        receiver.CallLater("Inherited", 0.1f);
+        receiver.CancelCalls("Inherited");
+        Assert.False(receiver.IsCallPending("Inherited"));
         game.Step(0.3f);
-        Assert.Equal(["Word ", "Word ", "Plain", "Word "], ear.Heard);
-        Assert.True(ear.IsCallPending("Word"));
-        ear.CancelCalls();
-        ear.CallLater("Plain", 0f);
+        Assert.Equal(["Word ", "Word ", "Plain", "Word "], receiver.Calls);
+        Assert.True(receiver.IsCallPending("Word"));
+        receiver.CancelCalls();
+        receiver.CallLater("Plain", 0f);
         EngineObject.Destroy(target);
         game.Step(0.3f);
-        Assert.Equal(4, ear.Heard.Count);
+        Assert.Equal(4, receiver.Calls.Count);
     }
 
     private enum Letter
@@ -109,20 +109,20 @@ public sealed class MessageTests : IDisposable
         B,
     }
 
-    private class EarBase : Component
+    private class ReceiverBase : Component
     {
-        public List<string> Heard { get; } = [];
+        public List<string> Calls { get; } = [];
 
         public bool Fails { get; set; }
 
-        private void Inherited() => Heard.Add("Inherited");
+        private void Inherited() => Calls.Add("Inherited");
     }
 
-    private sealed class Ear : EarBase
+    private sealed class Receiver : ReceiverBase
     {
-        public void Both(int number) => Heard.Add($"Both {number}");
+        public void Both(int number) => Calls.Add($"Both {number}");
 
-        public void Both() => Heard.Add("Both");
+        public void Both() => Calls.Add("Both");
 
         private void Plain()
         {
@@ -130,26 +130,26 @@ public sealed class MessageTests : IDisposable
             {
                 throw new InvalidOperationException();
             }
-            Heard.Add("Plain");
+            Calls.Add("Plain");
         }
 
-        private void Whole(int number) => Heard.Add($"Whole {number}");
+        private void Whole(int number) => Calls.Add($"Whole {number}");
 
-        private void Broken(float number) => Heard.Add($"Broken {number}");
+        private void Broken(float number) => Calls.Add($"Broken {number}");
 
-        private void Choice(Letter letter) => Heard.Add($"Choice {letter}");
+        private void Choice(Letter letter) => Calls.Add($"Choice {letter}");
 
-        private void Word(string? word) => Heard.Add($"Word {word}");
+        private void Word(string? word) => Calls.Add($"Word {word}");
 
-        private void Over(int number) => Heard.Add($"Over {number}");
+        private void Over(int number) => Calls.Add($"Over {number}");
 
-        private void Over(string word) => Heard.Add($"Over {word}");
+        private void Over(string word) => Calls.Add($"Over {word}");
 
         private IEnumerator Slow(int number)
         {
-            Heard.Add($"Slow {number}");
+            Calls.Add($"Slow {number}");
             yield return null;
-            Heard.Add("later");
+            Calls.Add("later");
         }
     }
 }

@@ -7,7 +7,7 @@ public sealed class ObjectTests : IDisposable
 
     public ObjectTests()
     {
-        Witness.Calls.Clear();
+        HookRecorder.Calls.Clear();
         EngineLog.EntryWritten += log.Add;
     }
 
@@ -16,62 +16,62 @@ public sealed class ObjectTests : IDisposable
     [Fact]
     public void Hooks_run_parents_first_and_creation_hooks_before_enable_hooks()
     {
-        (SceneObject root, _, _) = Tree(isActive: false);
-        Assert.Equal("", Witness.TakeCalls());
+        (SceneObject root, _, _) = AddTree(isActive: false);
+        Assert.Equal("", HookRecorder.TakeCalls());
         root.IsActive = true;
-        Assert.Equal("a:created b:created c:created a:enabled b:enabled c:enabled", Witness.TakeCalls());
+        Assert.Equal("a:created b:created c:created a:enabled b:enabled c:enabled", HookRecorder.TakeCalls());
         game.Step(0.1f);
-        Assert.Equal("a:started b:started c:started a:frame b:frame c:frame a:late b:late c:late", Witness.TakeCalls());
+        Assert.Equal("a:started b:started c:started a:frame b:frame c:frame a:late b:late c:late", HookRecorder.TakeCalls());
         root.IsActive = false;
         root.IsActive = true;
         game.Step(0.1f);
-        Assert.Equal("a:disabled b:disabled c:disabled a:enabled b:enabled c:enabled a:frame b:frame c:frame a:late b:late c:late", Witness.TakeCalls());
+        Assert.Equal("a:disabled b:disabled c:disabled a:enabled b:enabled c:enabled a:frame b:frame c:frame a:late b:late c:late", HookRecorder.TakeCalls());
     }
 
     [Fact]
     public void The_other_hooks_still_run_if_one_destroys_part_of_the_tree()
     {
-        (SceneObject root, SceneObject b, SceneObject c) = Tree(isActive: false);
-        b.Get<Witness>()!.On = hook => EngineObject.Destroy(hook == "created" ? b : null);
+        (SceneObject root, SceneObject b, SceneObject c) = AddTree(isActive: false);
+        b.Get<HookRecorder>()!.HookRan = hook => EngineObject.Destroy(hook == "created" ? b : null);
         root.IsActive = true;
-        Assert.Equal("a:created b:created c:created a:enabled c:enabled", Witness.TakeCalls());
+        Assert.Equal("a:created b:created c:created a:enabled c:enabled", HookRecorder.TakeCalls());
         Assert.Equal(c.Transform, Assert.Single(root.Transform));
     }
 
     [Fact]
     public void A_destroyed_object_is_gone_at_once_but_readable_in_its_last_hooks()
     {
-        (SceneObject root, SceneObject b, SceneObject c) = Tree(isActive: true);
+        (SceneObject root, SceneObject b, SceneObject c) = AddTree(isActive: true);
         game.Step(0.1f);
-        Witness.TakeCalls();
-        Witness witness = b.Get<Witness>()!;
+        HookRecorder.TakeCalls();
+        HookRecorder recorder = b.Get<HookRecorder>()!;
         string readValues = "";
-        witness.On = _ => readValues += $"{witness.Get<Witness>()!.Name}{witness.GetAbove<Witness>()!.Name}{b.Transform.Parent!.Name}{witness.Transform.Position.X} ";
+        recorder.HookRan = _ => readValues += $"{recorder.Get<HookRecorder>()!.Name}{recorder.GetAbove<HookRecorder>()!.Name}{b.Transform.Parent!.Name}{recorder.Transform.Position.X} ";
         b.Transform.Position = new Vector3(7f, 0f, 0f);
         EngineObject.Destroy(b);
         Assert.False(b.ActiveInHierarchy);
-        Assert.All(new EngineObject[] { b, witness, b.Transform }, static gone => Assert.True(gone == null && EngineObject.IsNullOrDestroyed(gone)));
+        Assert.All(new EngineObject[] { b, recorder, b.Transform }, static gone => Assert.True(gone == null && EngineObject.IsNullOrDestroyed(gone)));
         Assert.Null(Finder.ByName("b"));
-        Assert.Equal([root.Get<Witness>()!, c.Get<Witness>()!], root.GetAllBelow<Witness>());
-        Assert.Equal([root.Get<Witness>()!, c.Get<Witness>()!], Finder.AllOfType<Witness>());
+        Assert.Equal([root.Get<HookRecorder>()!, c.Get<HookRecorder>()!], root.GetAllBelow<HookRecorder>());
+        Assert.Equal([root.Get<HookRecorder>()!, c.Get<HookRecorder>()!], Finder.AllOfType<HookRecorder>());
         game.Step(0.1f);
-        Assert.Equal("a:frame c:frame a:late c:late b:disabled b:destroyed", Witness.TakeCalls());
+        Assert.Equal("a:frame c:frame a:late c:late b:disabled b:destroyed", HookRecorder.TakeCalls());
         Assert.Equal("bba7 bba7 ", readValues);
         EngineObject.DestroyNow(root);
-        Assert.Equal("a:disabled c:disabled a:destroyed c:destroyed", Witness.TakeCalls());
+        Assert.Equal("a:disabled c:disabled a:destroyed c:destroyed", HookRecorder.TakeCalls());
     }
 
     [Fact]
     public void Destroying_one_component_leaves_the_object()
     {
-        (SceneObject root, _, _) = Tree(isActive: true);
-        Witness second = root.Add<Witness>();
-        Witness.TakeCalls();
-        EngineObject.Destroy(root.Get<Witness>());
-        Assert.Same(second, root.Get<Witness>());
+        (SceneObject root, _, _) = AddTree(isActive: true);
+        HookRecorder second = root.Add<HookRecorder>();
+        HookRecorder.TakeCalls();
+        EngineObject.Destroy(root.Get<HookRecorder>());
+        Assert.Same(second, root.Get<HookRecorder>());
         game.Step(0.1f);
         Assert.Equal(2, root.Components.Count);
-        Assert.EndsWith("a:disabled a:destroyed", Witness.TakeCalls());
+        Assert.EndsWith("a:disabled a:destroyed", HookRecorder.TakeCalls());
         EngineObject.Destroy(root.Transform);
         Assert.True(root != null && root.Transform != null);
     }
@@ -79,27 +79,27 @@ public sealed class ObjectTests : IDisposable
     [Fact]
     public void Objects_created_in_late_hooks_start_before_they_are_drawn()
     {
-        (SceneObject root, _, _) = Tree(isActive: true);
-        root.Get<Witness>()!.On = hook =>
+        (SceneObject root, _, _) = AddTree(isActive: true);
+        root.Get<HookRecorder>()!.HookRan = hook =>
         {
             if (hook == "late" && Finder.ByName("new") == null)
             {
-                new SceneObject("new").Add<Witness>();
+                new SceneObject("new").Add<HookRecorder>();
             }
         };
         game.Step(0.1f);
-        Assert.EndsWith("new:created new:enabled b:late c:late new:started", Witness.TakeCalls());
+        Assert.EndsWith("new:created new:enabled b:late c:late new:started", HookRecorder.TakeCalls());
     }
 
     [Fact]
-    public void A_failure_in_a_hook_is_logged_and_the_frame_goes_on()
+    public void An_exception_in_a_hook_is_logged_and_the_frame_continues()
     {
-        (SceneObject root, _, _) = Tree(isActive: true);
-        root.Get<Witness>()!.On = hook => throw new InvalidOperationException("broken " + hook);
+        (SceneObject root, _, _) = AddTree(isActive: true);
+        root.Get<HookRecorder>()!.HookRan = hook => throw new InvalidOperationException("broken " + hook);
         game.Step(0.1f);
-        Assert.EndsWith("a:late b:late c:late", Witness.TakeCalls());
+        Assert.EndsWith("a:late b:late c:late", HookRecorder.TakeCalls());
         Assert.Equal(["started", "frame", "late"], log.Select(static e => e.Text.Split(' ')[^1]));
-        Assert.All(log, entry => Assert.Same(root.Get<Witness>(), entry.About));
+        Assert.All(log, entry => Assert.Same(root.Get<HookRecorder>(), entry.About));
     }
 
     [Fact]
@@ -110,7 +110,7 @@ public sealed class ObjectTests : IDisposable
         keptObject.Transform.LocalEulerAngles = new Vector3(0f, 0f, 90f);
         keptObject.Transform.LocalScale = new Vector3(2f);
         game.Scenes.KeepOnSceneChange(keptObject);
-        (SceneObject root, SceneObject b, _) = Tree(isActive: true);
+        (SceneObject root, SceneObject b, _) = AddTree(isActive: true);
         b.Transform.LocalPosition = new Vector3(1f, 2f, 3f);
         root.Transform.SetParent(keptObject.Transform);
         Assert.True(Vector3.Distance(new Vector3(1f, 2f, 3f), b.Transform.Position) < 1e-4f);
@@ -121,44 +121,44 @@ public sealed class ObjectTests : IDisposable
         Assert.Equal(new Vector3(1f, 2f, 3f), b.Transform.Position);
         root.Transform.SetParent(root.Transform.ChildAt(0));
         Assert.Same(keptObject.Transform, root.Transform.Parent);
-        Assert.Contains("which is part of it", Assert.Single(log).Text);
+        Assert.Contains("which is the same object or one below it", Assert.Single(log).Text);
     }
 
     [Fact]
     public void Moving_a_tree_below_an_inactive_object_disables_it()
     {
-        (SceneObject root, SceneObject b, _) = Tree(isActive: true);
+        (SceneObject root, SceneObject b, _) = AddTree(isActive: true);
         var other = new SceneObject("other") { IsActive = false };
-        Witness.TakeCalls();
+        HookRecorder.TakeCalls();
         b.Transform.SetParent(other.Transform);
-        Assert.Equal("b:disabled", Witness.TakeCalls());
+        Assert.Equal("b:disabled", HookRecorder.TakeCalls());
         Assert.Null(Finder.ByName("other/b"));
-        Assert.Equal([b.Get<Witness>()!], other.GetAllBelow<Witness>(includeInactive: true));
+        Assert.Equal([b.Get<HookRecorder>()!], other.GetAllBelow<HookRecorder>(includeInactive: true));
         b.Transform.SetParent(root.Transform);
-        Assert.Equal("b:enabled", Witness.TakeCalls());
+        Assert.Equal("b:enabled", HookRecorder.TakeCalls());
         Assert.Same(b, Finder.ByName("a/b"));
     }
 
     [Fact]
     public void Objects_that_were_never_active_can_be_found()
     {
-        Tree(isActive: false);
-        Assert.Empty(Finder.AllOfType<Witness>());
-        Assert.Equal(["a", "b", "c"], Finder.AllOfType<Witness>(includeInactive: true).Select(static w => w.Name));
-        Assert.Equal("a", Finder.OfType<Witness>(includeInactive: true)!.Name);
+        AddTree(isActive: false);
+        Assert.Empty(Finder.AllOfType<HookRecorder>());
+        Assert.Equal(["a", "b", "c"], Finder.AllOfType<HookRecorder>(includeInactive: true).Select(static w => w.Name));
+        Assert.Equal("a", Finder.OfType<HookRecorder>(includeInactive: true)!.Name);
     }
 
     [Fact]
-    public void A_component_gets_what_it_requires()
+    public void Components_that_another_one_requires_are_added_first()
     {
         var owner = new SceneObject("pair");
-        owner.Add<Needy>();
-        Assert.Equal([typeof(Transform), typeof(Witness), typeof(Needy)], owner.Components.Select(static c => c.GetType()));
-        Assert.True(owner.Get<Needy>()!.FoundIt);
+        owner.Add<DependentComponent>();
+        Assert.Equal([typeof(Transform), typeof(HookRecorder), typeof(DependentComponent)], owner.Components.Select(static c => c.GetType()));
+        Assert.True(owner.Get<DependentComponent>()!.HasFoundRequiredComponent);
     }
 
     [Fact]
-    public void A_still_frame_allocates_nothing()
+    public void A_frame_without_changes_allocates_nothing()
     {
         var root = new SceneObject("root");
         for (int i = 0; i < 100; i++)
@@ -177,23 +177,23 @@ public sealed class ObjectTests : IDisposable
         }
     }
 
-    private static (SceneObject Root, SceneObject First, SceneObject Second) Tree(bool isActive)
+    private static (SceneObject Root, SceneObject First, SceneObject Second) AddTree(bool isActive)
     {
         var root = new SceneObject("a") { IsActive = isActive };
-        root.Add<Witness>();
+        root.Add<HookRecorder>();
         var first = new SceneObject("b", root.Transform);
-        first.Add<Witness>();
+        first.Add<HookRecorder>();
         var second = new SceneObject("c", root.Transform);
-        second.Add<Witness>();
+        second.Add<HookRecorder>();
         return (root, first, second);
     }
 
-    [Requires(typeof(Witness))]
-    private sealed class Needy : Component
+    [Requires(typeof(HookRecorder))]
+    private sealed class DependentComponent : Component
     {
-        public bool FoundIt { get; private set; }
+        public bool HasFoundRequiredComponent { get; private set; }
 
-        protected override void OnCreated() => FoundIt = Get<Witness>() != null;
+        protected override void OnCreated() => HasFoundRequiredComponent = Get<HookRecorder>() != null;
     }
 
     private sealed class Counter : Component

@@ -46,7 +46,7 @@ public sealed class RoutineTests : IDisposable
     }
 
     [Fact]
-    public void Scaled_waits_stand_still_with_the_game_and_unscaled_ones_go_on()
+    public void Scaled_waits_pause_with_the_game_and_unscaled_ones_continue()
     {
         game.Time.Scale = 0f;
         host.StartRoutine(Steps(Wait.Seconds(0.1f), "scaled"));
@@ -62,7 +62,7 @@ public sealed class RoutineTests : IDisposable
     [Theory]
     [InlineData("disable", true)]
     [InlineData("deactivate", false)]
-    [InlineData("rest and wake", false)]
+    [InlineData("deactivate and reactivate", false)]
     [InlineData("disable and deactivate", false)]
     [InlineData("destroy", false)]
     [InlineData("destroy the component", false)]
@@ -75,7 +75,7 @@ public sealed class RoutineTests : IDisposable
         {
             case "disable": host.Enabled = false; break;
             case "deactivate": host.Owner.IsActive = false; break;
-            case "rest and wake": host.Owner.IsActive = false; host.Owner.IsActive = true; break;
+            case "deactivate and reactivate": host.Owner.IsActive = false; host.Owner.IsActive = true; break;
             case "disable and deactivate": host.Enabled = false; host.Owner.IsActive = false; break;
             case "destroy": EngineObject.Destroy(host.Owner); break;
             case "destroy the component": EngineObject.Destroy(host); break;
@@ -83,7 +83,7 @@ public sealed class RoutineTests : IDisposable
             default: host.StopAllRoutines(); break;
         }
         game.Step(0.1f);
-        Assert.Equal(continues ? ["went on", "let go"] : ["let go"], notes);
+        Assert.Equal(continues ? ["continued", "finally"] : ["finally"], notes);
         Assert.True(routine.IsDone);
 
         IEnumerator Guarded()
@@ -91,11 +91,11 @@ public sealed class RoutineTests : IDisposable
             try
             {
                 yield return null;
-                Note("went on");
+                Note("continued");
             }
             finally
             {
-                Note("let go");
+                Note("finally");
             }
         }
     }
@@ -103,7 +103,7 @@ public sealed class RoutineTests : IDisposable
     [Fact]
     public void A_routine_that_deactivates_its_own_object_ends()
     {
-        host.StartRoutine(Resting());
+        host.StartRoutine(DeactivateItself());
         host.Owner.IsActive = true;
         game.Step(0.1f);
         Assert.Empty(notes);
@@ -111,16 +111,16 @@ public sealed class RoutineTests : IDisposable
         Assert.True(host.StartRoutine(Steps(Wait.Seconds(0f), "never")).IsDone);
         Assert.Contains("not active", Assert.Single(log).Text);
 
-        IEnumerator Resting()
+        IEnumerator DeactivateItself()
         {
             host.Owner.IsActive = false;
             yield return null;
-            Note("went on");
+            Note("continued");
         }
     }
 
     [Fact]
-    public void A_failure_ends_only_its_own_routine()
+    public void An_exception_ends_only_its_own_routine()
     {
         host.StartRoutine(Steps(Wait.Until(static () => throw new InvalidOperationException("bad condition")), "never"));
         host.StartRoutine(Steps(Wait.Seconds(0f), "other"));
@@ -130,7 +130,7 @@ public sealed class RoutineTests : IDisposable
     }
 
     [Fact]
-    public void The_steps_of_a_frame_come_in_their_order()
+    public void The_steps_of_a_frame_run_in_order()
     {
         host.StepRan = Note;
         host.StartRoutine(Steps(Wait.Seconds(0f), "routine"));

@@ -3,7 +3,7 @@ namespace Engine.Tests.Objects;
 public sealed class StaticStateTests
 {
     [Fact]
-    public void A_game_begins_with_the_first_values_of_all_static_fields()
+    public void A_game_starts_with_the_initial_values_of_all_static_fields()
     {
         for (int round = 0; round < 2; round++)
         {
@@ -11,7 +11,7 @@ public sealed class StaticStateTests
             Assert.Equal((3, "Ann Bob", "one", 0, 7), (Ledger.Count, string.Join(' ', Ledger.Names), Ledger.ByNumber[1].Text, Ledger.Waiting.Count, Ledger.Book.Pages));
             Assert.Null(Single<Ledger>.Instance);
             Assert.Equal(0, Used<DateTime>.Times);
-            Assert.False(Ledger.IsHeard);
+            Assert.False(Ledger.HasListeners);
             Ledger.Closed.Raise();
             Assert.Equal(3, Ledger.Count);
             Ledger.Count = 5;
@@ -29,7 +29,7 @@ public sealed class StaticStateTests
     }
 
     [Fact]
-    public void A_game_notes_what_is_logged()
+    public void A_game_process_collects_log_entries()
     {
         using GameProcess process = GameProcess.Begin(new RuntimeOptions());
         EngineLog.Warning("careful");
@@ -67,6 +67,6 @@ public sealed class StaticStateTests
 
         public static event Action? Changed;
 
-        public static bool IsHeard => Changed is not null;
+        public static bool HasListeners => Changed is not null;
     }
 }

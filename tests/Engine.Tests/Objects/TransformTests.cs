@@ -11,15 +11,15 @@ public sealed class TransformTests : IDisposable
     [InlineData(90f, 0f, 90f, 0f, 0f, 1f)]
     [InlineData(90f, 90f, 90f, 1f, 0f, 0f)]
     [InlineData(0f, 90f, 0f, 0f, 0f, -1f)]
-    public void Angles_turn_about_Z_then_X_then_Y(float x, float y, float z, float rightX, float rightY, float rightZ)
+    public void Angles_rotate_about_Z_then_X_then_Y(float x, float y, float z, float rightX, float rightY, float rightZ)
     {
-        var thing = new SceneObject("thing");
-        thing.Transform.LocalEulerAngles = new Vector3(x, y, z);
-        Near(new Vector3(rightX, rightY, rightZ), thing.Transform.Right);
+        var box = new SceneObject("box");
+        box.Transform.LocalEulerAngles = new Vector3(x, y, z);
+        AssertNear(new Vector3(rightX, rightY, rightZ), box.Transform.Right);
     }
 
     [Fact]
-    public void Angles_are_read_as_they_were_written()
+    public void A_rotation_survives_the_conversion_to_angles_and_back()
     {
         for (int i = 0; i < 200; i++)
         {
@@ -36,16 +36,16 @@ public sealed class TransformTests : IDisposable
         var arm = new SceneObject("arm");
         var hand = new SceneObject("hand", arm.Transform);
         hand.Transform.LocalPosition = new Vector3(1f, 0f, 0f);
-        Near(new Vector3(1f, 0f, 0f), hand.Transform.Position);
+        AssertNear(new Vector3(1f, 0f, 0f), hand.Transform.Position);
         arm.Transform.LocalScale = new Vector3(2f);
         arm.Transform.LocalEulerAngles = new Vector3(0f, 0f, 90f);
         arm.Transform.Position = new Vector3(0f, 0f, 5f);
-        Near(new Vector3(0f, 2f, 5f), hand.Transform.Position);
+        AssertNear(new Vector3(0f, 2f, 5f), hand.Transform.Position);
         hand.Transform.Position = Vector3.Zero;
-        Near(Vector3.Zero, hand.Transform.Position);
+        AssertNear(Vector3.Zero, hand.Transform.Position);
         hand.Transform.LookAt(new Vector3(3f, 0f, 0f));
-        Near(Vector3.UnitX, hand.Transform.Forward);
-        Near(Vector3.UnitY, hand.Transform.Up);
+        AssertNear(Vector3.UnitX, hand.Transform.Forward);
+        AssertNear(Vector3.UnitY, hand.Transform.Up);
     }
 
     [Fact]
@@ -59,17 +59,17 @@ public sealed class TransformTests : IDisposable
         corner.AnchorMin = corner.AnchorMax = corner.Pivot = Vector2.One;
         corner.Size = new Vector2(20f, 20f);
         Assert.Equal(new Vector2(380f, 180f), label.Size);
-        Near(new Vector3(190f, 90f, 0f), corner.Position);
+        AssertNear(new Vector3(190f, 90f, 0f), corner.Position);
         panel.LocalPosition = new Vector3(100f, 0f, 3f);
-        Near(new Vector3(290f, 90f, 3f), corner.Position);
+        AssertNear(new Vector3(290f, 90f, 3f), corner.Position);
         panel.Size = new Vector2(600f, 200f);
-        Near(new Vector3(390f, 90f, 3f), corner.Position);
+        AssertNear(new Vector3(390f, 90f, 3f), corner.Position);
         Assert.Equal(new Vector2(100f, 0f), panel.AnchoredPosition);
         corner.Position = new Vector3(0f, 0f, 0f);
-        Near(Vector3.Zero, corner.Position);
+        AssertNear(Vector3.Zero, corner.Position);
         Assert.Equal(new Rect(-20f, -20f, 20f, 20f), corner.WorldRect);
         panel.SizeDelta = new Vector2(620f, 220f);
-        Near(new Vector3(10f, 10f, 0f), corner.Position);
+        AssertNear(new Vector3(10f, 10f, 0f), corner.Position);
     }
 
     [Fact]
@@ -83,5 +83,5 @@ public sealed class TransformTests : IDisposable
         Assert.Equal(2, children[0].SiblingIndex);
     }
 
-    private static void Near(Vector3 expected, Vector3 actual) => Assert.True(Vector3.Distance(expected, actual) < 0.001f, $"expected {expected}, but it is {actual}");
+    private static void AssertNear(Vector3 expected, Vector3 actual) => Assert.True(Vector3.Distance(expected, actual) < 0.001f, $"expected {expected}, but it is {actual}");
 }

@@ -4,16 +4,16 @@ public sealed class BodyTests : IDisposable
 {
     private readonly World world = new();
 
-    public BodyTests() => World.Box("Floor", new Vector3(0f, -0.5f, 0f), new Vector3(100f, 1f, 100f));
+    public BodyTests() => World.AddBox("Floor", new Vector3(0f, -0.5f, 0f), new Vector3(100f, 1f, 100f));
 
     public void Dispose() => world.Dispose();
 
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void It_falls_slides_and_comes_to_rest(bool isBall)
+    public void A_body_falls_slides_and_comes_to_rest(bool isBall)
     {
-        Collider shape = isBall ? World.Place<SphereCollider>("Ball", new Vector3(0f, 4f, 0f)) : World.Box("Crate", new Vector3(0f, 4f, 0f), Vector3.One, new Vector3(0f, 30f, 0f));
+        Collider shape = isBall ? World.Add<SphereCollider>("Ball", new Vector3(0f, 4f, 0f)) : World.AddBox("Crate", new Vector3(0f, 4f, 0f), Vector3.One, new Vector3(0f, 30f, 0f));
         Body body = shape.Owner.Add<Body>();
         body.Velocity = new Vector3(3f, 0f, 0f);
         Wait(0.5f);
@@ -27,7 +27,7 @@ public sealed class BodyTests : IDisposable
         Assert.True(Vector3.Distance(restPosition, body.Transform.Position) < 0.001f);
 
         // A body that is pushed against a wall slides along it.
-        World.Box("Wall", new Vector3(restPosition.X + 2f, 1f, 0f), new Vector3(1f, 2f, 50f));
+        World.AddBox("Wall", new Vector3(restPosition.X + 2f, 1f, 0f), new Vector3(1f, 2f, 50f));
         body.Velocity = new Vector3(4f, 0f, 5f);
         Wait(3f);
         Assert.InRange(body.Transform.Position.X, restPosition.X + 0.8f, restPosition.X + 1.001f);
@@ -35,12 +35,12 @@ public sealed class BodyTests : IDisposable
     }
 
     [Fact]
-    public void On_a_slope_it_holds_or_slides()
+    public void A_body_slides_only_on_a_steep_slope()
     {
-        World.Box("Gentle", new Vector3(-10f, 0f, 0f), new Vector3(5f, 1f, 10f), new Vector3(20f, 0f, 0f));
-        World.Box("Steep", new Vector3(10f, 0f, 0f), new Vector3(5f, 1f, 10f), new Vector3(45f, 0f, 0f));
-        Body held = World.Place<SphereCollider>("Held", new Vector3(-10f, 1.1f, 0f)).Owner.Add<Body>();
-        Body sliding = World.Place<SphereCollider>("Sliding", new Vector3(10f, 1.3f, 0f)).Owner.Add<Body>();
+        World.AddBox("Gentle", new Vector3(-10f, 0f, 0f), new Vector3(5f, 1f, 10f), new Vector3(20f, 0f, 0f));
+        World.AddBox("Steep", new Vector3(10f, 0f, 0f), new Vector3(5f, 1f, 10f), new Vector3(45f, 0f, 0f));
+        Body held = World.Add<SphereCollider>("Held", new Vector3(-10f, 1.1f, 0f)).Owner.Add<Body>();
+        Body sliding = World.Add<SphereCollider>("Sliding", new Vector3(10f, 1.3f, 0f)).Owner.Add<Body>();
         Wait(0.5f);
         float z = held.Transform.Position.Z;
         Wait(3f);
@@ -50,9 +50,9 @@ public sealed class BodyTests : IDisposable
     }
 
     [Fact]
-    public void Only_the_game_moves_a_kinematic_one()
+    public void Physics_does_not_move_a_kinematic_body()
     {
-        Body body = World.Place<SphereCollider>("Ball", new Vector3(0f, 4f, 0f)).Owner.Add<Body>();
+        Body body = World.Add<SphereCollider>("Ball", new Vector3(0f, 4f, 0f)).Owner.Add<Body>();
         body.IsKinematic = true;
         Wait(1f);
         Assert.Equal(4f, body.Transform.Position.Y);
@@ -64,11 +64,11 @@ public sealed class BodyTests : IDisposable
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void A_figure_pushes_it_ahead(bool isBall)
+    public void A_walking_figure_pushes_a_body_ahead(bool isBall)
     {
-        Collider shape = isBall ? World.Place<SphereCollider>("Ball", new Vector3(0.1f, 0.5f, 2f)) : World.Box("Crate", new Vector3(0.1f, 0.5f, 2f), Vector3.One);
+        Collider shape = isBall ? World.Add<SphereCollider>("Ball", new Vector3(0.1f, 0.5f, 2f)) : World.AddBox("Crate", new Vector3(0.1f, 0.5f, 2f), Vector3.One);
         shape.Owner.Add<Body>();
-        CapsuleMover mover = World.Place<CapsuleMover>("Figure");
+        CapsuleMover mover = World.Add<CapsuleMover>("Figure");
         mover.Center = new Vector3(0f, 1f, 0f);
         mover.Owner.Add<Pusher>();
         for (int i = 0; i < 180; i++)

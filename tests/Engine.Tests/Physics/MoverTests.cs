@@ -4,7 +4,7 @@ namespace Engine.Tests.Physics;
 public sealed class MoverTests : IDisposable
 {
     private readonly World world = new();
-    private readonly CapsuleMover mover = World.Place<CapsuleMover>("Figure");
+    private readonly CapsuleMover mover = World.Add<CapsuleMover>("Figure");
     private float frameSeconds = 1f / 60f;
     private float verticalSpeed;
 
@@ -13,10 +13,10 @@ public sealed class MoverTests : IDisposable
         mover.Height = 1.8f;
         mover.Radius = 0.4f;
         mover.Center = new Vector3(0f, 0.9f, 0f);
-        World.Box("Floor", new Vector3(0f, -0.5f, 0f), new Vector3(200f, 1f, 200f));
+        World.AddBox("Floor", new Vector3(0f, -0.5f, 0f), new Vector3(200f, 1f, 200f));
     }
 
-    private Vector3 Place => mover.Transform.Position;
+    private Vector3 Position => mover.Transform.Position;
 
     public void Dispose() => world.Dispose();
 
@@ -25,7 +25,7 @@ public sealed class MoverTests : IDisposable
     [InlineData(true, 60)]
     [InlineData(true, 10)]
     [InlineData(true, 200)]
-    public void It_goes_up_and_down_a_slope_and_rests_on_it(bool isOfTriangles, int framesPerSecond)
+    public void A_figure_walks_over_a_hill_and_stands_still_on_its_slope(bool isOfTriangles, int framesPerSecond)
     {
         frameSeconds = 1f / framesPerSecond;
         float rise = MathF.Tan(float.DegreesToRadians(40f));
@@ -35,62 +35,62 @@ public sealed class MoverTests : IDisposable
             Vector3 side = new(3f, 0f, 0f);
             Vector3 foot = new(0f, 0f, 2f);
             Vector3 end = new(0f, 0f, 22f);
-            World.Triangles("Ridge", foot - side, top - side, top + side, foot - side, top + side, foot + side, top - side, end - side, end + side, top - side, end + side, top + side);
+            World.AddTriangles("Ridge", foot - side, top - side, top + side, foot - side, top + side, foot + side, top - side, end - side, end + side, top - side, end + side, top + side);
         }
         else
         {
             float length = 10f / MathF.Cos(float.DegreesToRadians(40f));
             Vector3 down = new(0f, -0.5f / MathF.Cos(float.DegreesToRadians(40f)), 0f);
-            World.Box("Up", new Vector3(0f, rise * 5f, 7f) + down, new Vector3(6f, 1f, length), new Vector3(-40f, 0f, 0f));
-            World.Box("Down", new Vector3(0f, rise * 5f, 17f) + down, new Vector3(6f, 1f, length), new Vector3(40f, 0f, 0f));
+            World.AddBox("Up", new Vector3(0f, rise * 5f, 7f) + down, new Vector3(6f, 1f, length), new Vector3(-40f, 0f, 0f));
+            World.AddBox("Down", new Vector3(0f, rise * 5f, 17f) + down, new Vector3(6f, 1f, length), new Vector3(40f, 0f, 0f));
         }
         Walk(new Vector3(0f, 0f, 4f), 2f);
-        Assert.Equal(8f, Place.Z, 0.1f);
-        Assert.Equal(rise * 6f, Place.Y, 0.2f);
-        Rest();
+        Assert.Equal(8f, Position.Z, 0.1f);
+        Assert.Equal(rise * 6f, Position.Y, 0.2f);
+        AssertStandsStill();
         Walk(new Vector3(0f, 0f, 4f), 4f);
-        Assert.Equal(24f, Place.Z, 0.2f);
-        Assert.Equal(0f, Place.Y, 0.001f);
+        Assert.Equal(24f, Position.Z, 0.2f);
+        Assert.Equal(0f, Position.Y, 0.001f);
     }
 
     [Theory]
     [InlineData(60)]
     [InlineData(10)]
     [InlineData(200)]
-    public void It_climbs_stairs_and_falls_off_their_end(int framesPerSecond)
+    public void A_figure_climbs_stairs_and_falls_off_their_end(int framesPerSecond)
     {
         frameSeconds = 1f / framesPerSecond;
         for (int i = 0; i < 10; i++)
         {
-            World.Box("Step", new Vector3(0f, 0.125f * (i + 1), 2.25f + (i * 0.5f)), new Vector3(4f, 0.25f * (i + 1), 0.5f));
+            World.AddBox("Step", new Vector3(0f, 0.125f * (i + 1), 2.25f + (i * 0.5f)), new Vector3(4f, 0.25f * (i + 1), 0.5f));
         }
         Walk(new Vector3(0f, 0f, 3f), 2f);
-        Assert.Equal(6f, Place.Z, 0.3f);
-        Assert.Equal(2.25f, Place.Y, 0.3f);
-        Rest();
+        Assert.Equal(6f, Position.Z, 0.3f);
+        Assert.Equal(2.25f, Position.Y, 0.3f);
+        AssertStandsStill();
         Walk(new Vector3(0f, 0f, 3f), 0.8f);
-        Assert.InRange(Place.Y, 0.1f, 2.3f);
+        Assert.InRange(Position.Y, 0.1f, 2.3f);
         Walk(Vector3.Zero, 1f);
-        Assert.Equal(0f, Place.Y, 0.001f);
+        Assert.Equal(0f, Position.Y, 0.001f);
     }
 
     [Fact]
-    public void What_is_too_high_or_too_steep_stops_it()
+    public void High_steps_and_steep_slopes_stop_a_figure()
     {
-        World.Box("Wall", new Vector3(0f, 0.25f, 3f), new Vector3(20f, 0.5f, 1f));
-        World.Box("Bank", new Vector3(0f, 0f, -3f), new Vector3(20f, 10f, 1f), new Vector3(30f, 0f, 0f));
+        World.AddBox("Wall", new Vector3(0f, 0.25f, 3f), new Vector3(20f, 0.5f, 1f));
+        World.AddBox("Bank", new Vector3(0f, 0f, -3f), new Vector3(20f, 10f, 1f), new Vector3(30f, 0f, 0f));
         Sides sides = Walk(new Vector3(1f, 0f, 3f), 2f);
         Assert.Equal(Sides.Around | Sides.Below, sides);
-        Assert.Equal(new Vector3(2f, 0f, 2.1f), Place, Near);
+        Assert.Equal(new Vector3(2f, 0f, 2.1f), Position, Near);
         Walk(new Vector3(0f, 0f, -3f), 3f);
-        Assert.Equal(0f, Place.Y, 0.02f);
-        Rest();
+        Assert.Equal(0f, Position.Y, 0.02f);
+        AssertStandsStill();
     }
 
     [Theory]
     [InlineData(90f)]
     [InlineData(50f)]
-    public void It_comes_to_rest_in_a_corner(float angle)
+    public void A_figure_stops_in_a_corner(float angle)
     {
         // Two walls that meet in front of the figure.
         Vector3 corner = new(0f, 1f, 6f);
@@ -99,33 +99,33 @@ public sealed class MoverTests : IDisposable
             float wallAngle = side * angle / 2f;
             Vector3 along = Vector3.Transform(-Vector3.UnitZ, Rotations.FromEuler(0f, -wallAngle, 0f));
             Vector3 outwards = Vector3.Cross(along, Vector3.UnitY) * side;
-            World.Box("Wall", corner + (along * 5f) + (outwards * 0.5f), new Vector3(1f, 4f, 12f), new Vector3(0f, -wallAngle, 0f));
+            World.AddBox("Wall", corner + (along * 5f) + (outwards * 0.5f), new Vector3(1f, 4f, 12f), new Vector3(0f, -wallAngle, 0f));
         }
         Walk(new Vector3(0.5f, 0f, 4f), 3f);
-        Vector3 stop = Place;
+        Vector3 stop = Position;
         Assert.InRange(stop.Z, 4f, 6f - 0.39f);
         Walk(new Vector3(0.5f, 0f, 4f), 3f);
-        Assert.Equal(stop, Place, Near);
-        Assert.Equal(0f, Place.Y, 0.001f);
+        Assert.Equal(stop, Position, Near);
+        Assert.Equal(0f, Position.Y, 0.001f);
     }
 
     [Fact]
-    public void It_never_passes_through_ceilings_or_thin_ground()
+    public void A_figure_never_passes_through_ceilings_or_thin_ground()
     {
-        World.Box("Ceiling", new Vector3(0f, 2.5f, 0f), new Vector3(4f, 0.01f, 4f));
+        World.AddBox("Ceiling", new Vector3(0f, 2.5f, 0f), new Vector3(4f, 0.01f, 4f));
         verticalSpeed = 6f;
         Assert.True((Walk(Vector3.Zero, 0.2f) & Sides.Above) != 0);
-        Assert.InRange(Place.Y, 0f, 0.7f);
-        World.Triangles("Sheet", new Vector3(8f, 20f, -2f), new Vector3(12f, 20f, -2f), new Vector3(10f, 20f, 3f));
+        Assert.InRange(Position.Y, 0f, 0.7f);
+        World.AddTriangles("Sheet", new Vector3(8f, 20f, -2f), new Vector3(12f, 20f, -2f), new Vector3(10f, 20f, 3f));
         mover.Transform.Position = new Vector3(10f, 60f, 0f);
         Assert.Equal(Sides.Below, mover.Move(new Vector3(0f, -55f, 0f)));
-        Assert.Equal(20f, Place.Y, 0.001f);
+        Assert.Equal(20f, Position.Y, 0.001f);
     }
 
     [Fact]
-    public void Contacts_are_told_before_the_move_ends()
+    public void Contacts_are_reported_before_the_move_ends()
     {
-        BoxCollider crate = World.Box("Crate", new Vector3(0f, 0.5f, 1.5f), Vector3.One);
+        BoxCollider crate = World.AddBox("Crate", new Vector3(0f, 0.5f, 1.5f), Vector3.One);
         Body body = crate.Owner.Add<Body>();
         Rider rider = mover.Owner.Add<Rider>();
         world.Game.Advance(frameSeconds);
@@ -135,7 +135,7 @@ public sealed class MoverTests : IDisposable
         Assert.Equal(-Vector3.UnitZ, crateContact.Normal, Near);
         Assert.Equal((body, 1f), (crateContact.Body, MathF.Round(crateContact.Direction.Length(), 4)));
         Assert.Equal(crate.Transform, mover.Transform.Parent);
-        Assert.Equal(new Vector3(0f, 0f, 0.6f), Place, Near);
+        Assert.Equal(new Vector3(0f, 0f, 0.6f), Position, Near);
     }
 
     [Fact]
@@ -148,7 +148,7 @@ public sealed class MoverTests : IDisposable
         Assert.True(world.Game.Colliders.CastDown(new Vector3(0f, 10f, 0f), out hit));
         Assert.Equal(0f, hit.Point.Y, 0.001f);
         Assert.Equal(Sides.Below, mover.Move(new Vector3(0f, -20f, 0f)));
-        Assert.Equal(0f, Place.Y, 0.001f);
+        Assert.Equal(0f, Position.Y, 0.001f);
     }
 
     [Fact]
@@ -156,28 +156,28 @@ public sealed class MoverTests : IDisposable
     {
         Assert.Equal(Sides.None, mover.Move(new Vector3(0f, float.NaN, 0f)));
         Assert.Equal(Sides.None, mover.Move(new Vector3(float.PositiveInfinity, 0f, 0f)));
-        Assert.Equal(Vector3.Zero, Place);
+        Assert.Equal(Vector3.Zero, Position);
         Assert.Single(world.Log);
     }
 
     [Fact]
-    public void It_is_pushed_out_of_objects_that_moved_into_it()
+    public void A_figure_is_pushed_out_of_objects_that_move_into_it()
     {
-        BoxCollider lift = World.Box("Lift", new Vector3(0f, -0.3f, 0f), new Vector3(2f, 1f, 2f));
+        BoxCollider lift = World.AddBox("Lift", new Vector3(0f, -0.3f, 0f), new Vector3(2f, 1f, 2f));
         for (int i = 0; i < 60; i++)
         {
             lift.Transform.Position += new Vector3(0f, 0.02f, 0f);
             Walk(Vector3.Zero, frameSeconds);
         }
-        Assert.Equal(1.4f, Place.Y, 0.001f);
-        World.Box("Bulldozer", new Vector3(0f, 2f, 0.5f), Vector3.One);
+        Assert.Equal(1.4f, Position.Y, 0.001f);
+        World.AddBox("Bulldozer", new Vector3(0f, 2f, 0.5f), Vector3.One);
         Walk(Vector3.Zero, frameSeconds);
-        Assert.Equal(-0.4f, Place.Z, 0.001f);
+        Assert.Equal(-0.4f, Position.Z, 0.001f);
     }
 
     /// <summary>Hills of all slopes with blocks on them: a figure that runs and jumps around stays above the ground and doesn't get stuck.</summary>
     [Fact]
-    public void It_never_falls_through_hills()
+    public void A_figure_never_falls_through_hills()
     {
         const int Side = 40;
         Random random = new(3);
@@ -194,17 +194,17 @@ public sealed class MoverTests : IDisposable
                 corners.AddRange([grid[i], grid[i + Side], grid[i + 1], grid[i + 1], grid[i + Side], grid[i + Side + 1]]);
             }
         }
-        MeshCollider hills = World.Triangles("Hills", [.. corners]);
+        MeshCollider hills = World.AddTriangles("Hills", [.. corners]);
         hills.Owner.Layer = 3;
         for (int i = 0; i < 60; i++)
         {
             Vector3 blockPosition = new(Side * random.NextSingle(), 3f + (5f * random.NextSingle()), Side * random.NextSingle());
-            World.Box("Block", blockPosition, new Vector3(0.3f) + (2f * new Vector3(random.NextSingle(), random.NextSingle(), random.NextSingle())), new Vector3(0f, 90f * random.NextSingle(), 0f));
+            World.AddBox("Block", blockPosition, new Vector3(0.3f) + (2f * new Vector3(random.NextSingle(), random.NextSingle(), random.NextSingle())), new Vector3(0f, 90f * random.NextSingle(), 0f));
         }
         foreach (float x in new[] { 0f, Side - 1f })
         {
-            World.Box("Fence", new Vector3(x, 10f, Side / 2f), new Vector3(1f, 40f, Side + 2f));
-            World.Box("Fence", new Vector3(Side / 2f, 10f, x), new Vector3(Side + 2f, 40f, 1f));
+            World.AddBox("Fence", new Vector3(x, 10f, Side / 2f), new Vector3(1f, 40f, Side + 2f));
+            World.AddBox("Fence", new Vector3(Side / 2f, 10f, x), new Vector3(Side + 2f, 40f, 1f));
         }
         mover.Transform.Position = new Vector3(20f, 12f, 20f);
         HashSet<(int, int)> visited = [];
@@ -215,28 +215,28 @@ public sealed class MoverTests : IDisposable
             for (int n = 0; n < 60; n++)
             {
                 Walk(speed, frameSeconds);
-                bool isAbove = world.Game.Colliders.CastDown(Place + (0.9f * Vector3.UnitY), out RayHit ground, layers: 1 << 3);
-                Assert.True(isAbove && ground.Distance > 0.8f, $"It lies at {Place}, the ground at {ground.Point.Y}.");
+                bool isAbove = world.Game.Colliders.CastDown(Position + (0.9f * Vector3.UnitY), out RayHit ground, layers: 1 << 3);
+                Assert.True(isAbove && ground.Distance > 0.8f, $"It lies at {Position}, the ground at {ground.Point.Y}.");
             }
-            visited.Add(((int)Place.X / 4, (int)Place.Z / 4));
+            visited.Add(((int)Position.X / 4, (int)Position.Z / 4));
         }
         Assert.InRange(visited.Count, 40, 100);
     }
 
     [Fact]
-    public void What_moves_into_it_pushes_it_but_not_from_pushless_layers()
+    public void Objects_push_a_figure_unless_they_are_on_pushless_layers()
     {
-        Collider fox = World.Box("Fox", new Vector3(1.5f, 0.5f, 0f), Vector3.One);
+        Collider fox = World.AddBox("Fox", new Vector3(1.5f, 0.5f, 0f), Vector3.One);
         fox.Owner.Layer = 3;
         mover.PushlessLayers = 1 << 3;
         Walk(new Vector3(4f, 0f, 0f), 1f);
-        Assert.Equal(0.6f, Place.X, 0.02f);
+        Assert.Equal(0.6f, Position.X, 0.02f);
         fox.Transform.Position -= new Vector3(0.3f, 0f, 0f);
         Walk(Vector3.Zero, 0.5f);
-        Assert.Equal(0.6f, Place.X, 0.02f);
+        Assert.Equal(0.6f, Position.X, 0.02f);
         mover.PushlessLayers = 0;
         Walk(Vector3.Zero, 0.5f);
-        Assert.Equal(0.3f, Place.X, 0.02f);
+        Assert.Equal(0.3f, Position.X, 0.02f);
     }
 
     private static bool Near(Vector3 a, Vector3 b) => Vector3.Distance(a, b) < 0.01f;
@@ -255,15 +255,15 @@ public sealed class MoverTests : IDisposable
     }
 
     /// <summary>Checks that the figure doesn't move by a millimetre in ten seconds, and always stands on the ground.</summary>
-    private void Rest()
+    private void AssertStandsStill()
     {
         Walk(Vector3.Zero, 0.5f);
-        Vector3 startPosition = Place;
+        Vector3 startPosition = Position;
         for (int i = 0; i < 600; i++)
         {
             Assert.True((Walk(Vector3.Zero, frameSeconds) & Sides.Below) != 0);
         }
-        Assert.True(Vector3.Distance(startPosition, Place) < 0.001f, $"It went from {startPosition} to {Place}.");
+        Assert.True(Vector3.Distance(startPosition, Position) < 0.001f, $"It went from {startPosition} to {Position}.");
     }
 
     private sealed class Rider : Component, IMoverHandler

@@ -13,35 +13,35 @@ public sealed class TriggerTests : IDisposable
     [InlineData("Capsule")]
     [InlineData("Mover")]
     [InlineData("Mesh")]
-    public void A_trigger_meets_every_shape(string shape)
+    public void A_trigger_detects_every_shape(string shape)
     {
         Collider shapeCollider = shape switch
         {
-            "Box" => World.Box(shape, default, new Vector3(2f, 1f, 1f)),
-            "Ball" => World.Place<SphereCollider>(shape),
-            "Capsule" => World.Place<CapsuleCollider>(shape, eulerAngles: new Vector3(0f, 0f, 90f)),
-            "Mover" => World.Place<CapsuleMover>(shape),
-            _ => World.Triangles(shape, new Vector3(-1f, 0f, -1f), new Vector3(1f, 0f, 0f), new Vector3(-1f, 0f, 1f)),
+            "Box" => World.AddBox(shape, default, new Vector3(2f, 1f, 1f)),
+            "Ball" => World.Add<SphereCollider>(shape),
+            "Capsule" => World.Add<CapsuleCollider>(shape, eulerAngles: new Vector3(0f, 0f, 90f)),
+            "Mover" => World.Add<CapsuleMover>(shape),
+            _ => World.AddTriangles(shape, new Vector3(-1f, 0f, -1f), new Vector3(1f, 0f, 0f), new Vector3(-1f, 0f, 1f)),
         };
         shapeCollider.Transform.LocalScale = shape is "Ball" or "Mover" ? new Vector3(2f) : Vector3.One;
-        SphereCollider zone = World.Place<SphereCollider>("Zone", new Vector3(5f, 0f, 0f));
+        SphereCollider zone = World.Add<SphereCollider>("Zone", new Vector3(5f, 0f, 0f));
         zone.IsTrigger = true;
-        Guard guard = zone.Owner.Add<Guard>();
+        TriggerRecorder recorder = zone.Owner.Add<TriggerRecorder>();
         foreach (float x in new[] { 1.55f, 1.45f, 0f, -1.45f, -1.55f })
         {
             zone.Transform.Position = new Vector3(x, 0f, 0f);
             world.Game.Advance(0.02f);
-            guard.Calls += ' ';
+            recorder.Calls += ' ';
         }
-        Assert.Equal(" + = = - ", guard.Calls);
+        Assert.Equal(" + = = - ", recorder.Calls);
     }
 
     [Fact]
-    public void Meshes_meet_only_where_their_triangles_do()
+    public void Meshes_overlap_only_where_their_triangles_do()
     {
         Vector3[] corners = [new(-1f, 0f, -1f), new(1f, 0f, 0f), new(-1f, 0f, 1f)];
-        MeshCollider a = World.Triangles("A", corners);
-        MeshCollider b = World.Triangles("B", corners);
+        MeshCollider a = World.AddTriangles("A", corners);
+        MeshCollider b = World.AddTriangles("B", corners);
         b.Transform.EulerAngles = new Vector3(0f, 0f, 90f);
         Assert.True(a.Overlaps(b));
         // Their bounding boxes still overlap.
@@ -55,7 +55,7 @@ public sealed class TriggerTests : IDisposable
     public void Colliders_with_zero_scale_are_not_hit()
     {
         var parent = new SceneObject("Parent").Transform;
-        foreach (Collider collider in new Collider[] { World.Box("Box", default, Vector3.One), World.Place<SphereCollider>("Ball"), World.Place<CapsuleCollider>("Capsule") })
+        foreach (Collider collider in new Collider[] { World.AddBox("Box", default, Vector3.One), World.Add<SphereCollider>("Ball"), World.Add<CapsuleCollider>("Capsule") })
         {
             collider.Transform.SetParent(parent);
         }
@@ -73,31 +73,31 @@ public sealed class TriggerTests : IDisposable
     [InlineData('-', "++--")]
     public void A_handler_can_disable_the_trigger(char disablesAt, string expectedCalls)
     {
-        World.Box("A", default, Vector3.One);
-        World.Box("B", default, Vector3.One);
-        SphereCollider zone = World.Place<SphereCollider>("Zone");
+        World.AddBox("A", default, Vector3.One);
+        World.AddBox("B", default, Vector3.One);
+        SphereCollider zone = World.Add<SphereCollider>("Zone");
         zone.IsTrigger = true;
-        Guard guard = zone.Owner.Add<Guard>();
-        guard.DisablesAt = disablesAt;
+        TriggerRecorder recorder = zone.Owner.Add<TriggerRecorder>();
+        recorder.DisablesAt = disablesAt;
         world.Game.Advance(0.02f);
         zone.Transform.Position = new Vector3(5f, 0f, 0f);
         world.Game.Advance(0.02f);
-        Assert.Equal(expectedCalls, guard.Calls);
+        Assert.Equal(expectedCalls, recorder.Calls);
         Assert.Empty(world.Log);
     }
 
-    private sealed class Guard : Component, ITriggerHandler
+    private sealed class TriggerRecorder : Component, ITriggerHandler
     {
         public string Calls = "";
         public char DisablesAt;
 
-        public void OnTriggerEntered(Collider other) => Note('+');
+        public void OnTriggerEntered(Collider other) => Record('+');
 
-        public void OnTriggerStayed(Collider other) => Note('=');
+        public void OnTriggerStayed(Collider other) => Record('=');
 
-        public void OnTriggerLeft(Collider other) => Note('-');
+        public void OnTriggerLeft(Collider other) => Record('-');
 
-        private void Note(char call)
+        private void Record(char call)
         {
             Calls += call;
             Get<Collider>()!.Enabled &= call != DisablesAt;

@@ -11,7 +11,7 @@ internal sealed class World : IDisposable
 
     public void Dispose() => Game.Dispose();
 
-    public static T Place<T>(string name, Vector3 position = default, Vector3 eulerAngles = default) where T : Component
+    public static T Add<T>(string name, Vector3 position = default, Vector3 eulerAngles = default) where T : Component
     {
         T component = new SceneObject(name).Add<T>();
         component.Transform.Position = position;
@@ -19,17 +19,17 @@ internal sealed class World : IDisposable
         return component;
     }
 
-    public static BoxCollider Box(string name, Vector3 position, Vector3 size, Vector3 eulerAngles = default)
+    public static BoxCollider AddBox(string name, Vector3 position, Vector3 size, Vector3 eulerAngles = default)
     {
-        BoxCollider box = Place<BoxCollider>(name, position, eulerAngles);
+        BoxCollider box = Add<BoxCollider>(name, position, eulerAngles);
         box.Size = size;
         return box;
     }
 
     /// <summary>Makes a mesh collider; every three corners are a triangle.</summary>
-    public static MeshCollider Triangles(string name, params Vector3[] corners)
+    public static MeshCollider AddTriangles(string name, params Vector3[] corners)
     {
-        MeshCollider collider = Place<MeshCollider>(name);
+        MeshCollider collider = Add<MeshCollider>(name);
         collider.Mesh = new SolidMesh(corners, new Vector3[corners.Length], new Vector2[corners.Length], [.. Enumerable.Range(0, corners.Length)]);
         return collider;
     }

@@ -9,7 +9,7 @@ public sealed class InputStateTests : IDisposable
     public void Dispose() => stage.Dispose();
 
     [Fact]
-    public void Keys_and_axes_are_struck_held_and_released()
+    public void Keys_and_axes_are_pressed_held_and_released()
     {
         stage.Hand.HeldKeys.Add(KeyCode.D);
         stage.Game.Step(0.02f);
@@ -58,12 +58,12 @@ public sealed class InputStateTests : IDisposable
     public void A_finger_has_phases_and_moves_the_mouse()
     {
         var position = new Vector2(100f, 100f);
-        List<(FingerPhase, int)> seen = [];
+        List<(FingerPhase, int)> phases = [];
         stage.Hand.UsesFinger = true;
         stage.Hand.StepGame = seconds =>
         {
             stage.Game.Step(seconds);
-            seen.AddRange(Input.Fingers.Select(finger => (finger.Phase, finger.TapCount)));
+            phases.AddRange(Input.Fingers.Select(finger => (finger.Phase, finger.TapCount)));
         };
         stage.Hand.Press(position);
         Assert.True(Input.WasButtonPressed(0));
@@ -75,7 +75,7 @@ public sealed class InputStateTests : IDisposable
         stage.Hand.Tap(position);
         Assert.Equal(
             [(FingerPhase.Began, 1), (FingerPhase.Moved, 1), (FingerPhase.Stationary, 1), (FingerPhase.Ended, 1), (FingerPhase.Began, 2), (FingerPhase.Stationary, 2), (FingerPhase.Ended, 2)],
-            seen);
+            phases);
         Assert.Equal(position, Input.MousePosition);
         stage.Hand.MousePosition = new Vector2(5f, 5f);
         stage.Game.Step(0.02f);

@@ -12,10 +12,10 @@ public sealed class PointerTests : IDisposable
     [InlineData(true, "Button enter, Button press, Button release, Button click, Button exit")]
     public void A_tap_runs_from_enter_to_click(bool usesFinger, string expected)
     {
-        Watch<ClickWitness>(stage.AddPad("Button", new Rect(100f, 100f, 200f, 100f)));
+        RecordEvents<ClickRecorder>(stage.AddPad("Button", new Rect(100f, 100f, 200f, 100f)));
         stage.Hand.UsesFinger = usesFinger;
         stage.Hand.Tap(new Vector2(150f, 150f));
-        Expect(expected);
+        AssertEvents(expected);
         stage.Hand.Tap(new Vector2(50f, 50f));
         Assert.DoesNotContain("Button click", events.Skip(expected.Split(',').Length));
     }
@@ -25,8 +25,8 @@ public sealed class PointerTests : IDisposable
     {
         SceneObject button = stage.AddPad("Button", new Rect(0f, 0f, 200f, 100f));
         stage.AddPad("Label", new Rect(0f, 0f, 50f, 50f), button.Transform);
-        Watch<ClickWitness>(button);
-        Watch<ClickWitness>(stage.AddPad("Other", new Rect(500f, 0f, 200f, 100f)));
+        RecordEvents<ClickRecorder>(button);
+        RecordEvents<ClickRecorder>(stage.AddPad("Other", new Rect(500f, 0f, 200f, 100f)));
         stage.Hand.Drag(new Vector2(150f, 50f), new Vector2(600f, 50f));
         Assert.DoesNotContain("Button click", events);
         Assert.DoesNotContain("Other click", events);
@@ -37,7 +37,7 @@ public sealed class PointerTests : IDisposable
     [Fact]
     public void The_topmost_target_covers_others_and_its_parents_can_handle_the_events()
     {
-        Watch<ClickWitness>(stage.AddPad("Lower", new Rect(0f, 0f, 200f, 200f)));
+        RecordEvents<ClickRecorder>(stage.AddPad("Lower", new Rect(0f, 0f, 200f, 200f)));
         SceneObject upper = stage.AddPad("Upper", new Rect(100f, 0f, 200f, 200f));
         stage.Hand.Tap(new Vector2(150f, 50f));
         Assert.Empty(events);
@@ -48,7 +48,7 @@ public sealed class PointerTests : IDisposable
         events.Clear();
         stage.AddPad("Blocker", new Rect(0f, 0f, 1000f, 1000f), stage.AddCanvas("Dialog", order: 5));
         stage.Hand.Tap(new Vector2(150f, 50f));
-        Expect("Lower exit");
+        AssertEvents("Lower exit");
         List<PointerHit> hits = [];
         stage.Game.Pointer.CastAll(new Vector2(150f, 50f), hits);
         Assert.Equal(["Blocker", "Lower"], hits.Select(hit => hit.Target!.Name));
@@ -58,7 +58,7 @@ public sealed class PointerTests : IDisposable
     public void Masks_groups_and_canvases_without_a_raycaster_hide_from_the_pointer()
     {
         SceneObject window = stage.AddElement("Window", new Rect(0f, 0f, 100f, 100f));
-        Watch<ClickWitness>(stage.AddPad("Content", new Rect(0f, 0f, 500f, 100f), window.Transform));
+        RecordEvents<ClickRecorder>(stage.AddPad("Content", new Rect(0f, 0f, 500f, 100f), window.Transform));
         ClipMask mask = window.Add<ClipMask>();
         stage.Hand.Tap(new Vector2(150f, 50f));
         Assert.Empty(events);
@@ -90,11 +90,11 @@ public sealed class PointerTests : IDisposable
         Transform board = stage.AddCanvas("Board");
         board.Position = new Vector3(5000f, 0f, 0f);
         board.Owner.Get<Canvas>()!.Camera = camera;
-        Watch<ClickWitness>(stage.AddPad("Cell", new Rect(0f, 0f, 50f, 50f), board));
+        RecordEvents<ClickRecorder>(stage.AddPad("Cell", new Rect(0f, 0f, 50f, 50f), board));
         SceneObject rock = new("Rock");
         rock.Transform.Position = new Vector3(5000f, 0f, 10f);
         rock.Add<BoxCollider>().Size = new Vector3(200f, 200f, 2f);
-        Watch<ClickWitness>(rock);
+        RecordEvents<ClickRecorder>(rock);
 
         stage.Hand.Tap(new Vector2(590f, 590f));
         Assert.Contains("Cell click", events);
@@ -114,47 +114,47 @@ public sealed class PointerTests : IDisposable
     public void A_drag_on_a_button_reaches_the_list_around_it_and_takes_the_click_away()
     {
         SceneObject list = stage.AddPad("List", new Rect(0f, 0f, 400f, 400f));
-        Watch<DragWitness>(list);
-        Watch<ClickWitness>(stage.AddPad("Row", new Rect(0f, 0f, 400f, 100f), list.Transform));
+        RecordEvents<DragRecorder>(list);
+        RecordEvents<ClickRecorder>(stage.AddPad("Row", new Rect(0f, 0f, 400f, 100f), list.Transform));
         stage.Hand.Move(new Vector2(50f, 50f));
         events.Clear();
         stage.Hand.Drag(new Vector2(50f, 50f), new Vector2(50f, 56f), frames: 2);
-        Expect("Row press, Row release, Row click");
+        AssertEvents("Row press, Row release, Row click");
         stage.Game.Step(1f);
         events.Clear();
         stage.Hand.Drag(new Vector2(50f, 50f), new Vector2(50f, 80f), frames: 2);
-        Expect("Row press, List begin drag, Row release, List drag, List drag, List end drag");
+        AssertEvents("Row press, List begin drag, Row release, List drag, List drag, List end drag");
     }
 
     [Fact]
     public void A_drag_ends_with_release_click_drop_and_end_drag()
     {
         SceneObject tile = stage.AddPad("Tile", new Rect(0f, 0f, 100f, 100f));
-        Watch<ClickWitness>(tile);
-        Watch<DragWitness>(tile);
+        RecordEvents<ClickRecorder>(tile);
+        RecordEvents<DragRecorder>(tile);
         SceneObject cell = stage.AddPad("Cell", new Rect(200f, 0f, 100f, 100f));
-        Watch<DropWitness>(cell);
+        RecordEvents<DropRecorder>(cell);
         stage.Hand.Move(new Vector2(50f, 50f));
         events.Clear();
         stage.Hand.Drag(new Vector2(50f, 50f), new Vector2(250f, 50f), frames: 1);
-        Expect("Tile press, Tile exit, Tile exit, Cell enter, Tile begin drag, Tile drag, Tile release, Cell drop of Tile, Tile end drag");
+        AssertEvents("Tile press, Tile exit, Tile exit, Cell enter, Tile begin drag, Tile drag, Tile release, Cell drop of Tile, Tile end drag");
         events.Clear();
         stage.Hand.Drag(new Vector2(20f, 50f), new Vector2(60f, 50f), frames: 1);
         Assert.Equal(["Tile release", "Tile click", "Tile end drag"], events[^3..]);
     }
 
     [Fact]
-    public void Handlers_may_fail_and_destroy_what_is_pressed()
+    public void Handlers_may_throw_exceptions_and_destroy_the_pressed_object()
     {
         SceneObject button = stage.AddPad("Button", new Rect(0f, 0f, 100f, 100f));
-        Watch<ClickWitness>(button).Heard = eventName =>
+        RecordEvents<ClickRecorder>(button).EventReceived = eventName =>
         {
             if (eventName == "press")
             {
                 throw new InvalidOperationException("Press failed.");
             }
         };
-        Watch<ClickWitness>(button).Heard = eventName =>
+        RecordEvents<ClickRecorder>(button).EventReceived = eventName =>
         {
             if (eventName == "press")
             {
@@ -162,47 +162,47 @@ public sealed class PointerTests : IDisposable
             }
         };
         stage.Hand.Tap(new Vector2(50f, 50f));
-        Expect("Button enter, Button enter, Button press, Button press");
+        AssertEvents("Button enter, Button enter, Button press, Button press");
         Assert.Contains(stage.Log, entry => entry.Kind == LogKind.Exception && entry.Text.Contains("Press failed."));
     }
 
     [Fact]
-    public void Only_components_at_work_handle_events()
+    public void Only_enabled_components_of_active_objects_handle_events()
     {
         SceneObject panel = stage.AddPad("Panel", new Rect(0f, 0f, 100f, 100f));
-        Watch<ClickWitness>(panel);
+        RecordEvents<ClickRecorder>(panel);
         SceneObject button = stage.AddPad("Button", new Rect(0f, 0f, 100f, 100f), panel.Transform);
-        Watch<ClickWitness>(button).Enabled = false;
+        RecordEvents<ClickRecorder>(button).Enabled = false;
         stage.Hand.Tap(new Vector2(50f, 50f));
         Assert.Contains("Panel click", events);
         events.Clear();
         stage.Hand.Press(new Vector2(50f, 50f));
         panel.IsActive = false;
         stage.Hand.Release();
-        Expect("Panel press");
+        AssertEvents("Panel press");
     }
 
     [Fact]
-    public void Fingers_press_several_things_at_once_and_a_cancelled_touch_clicks_nothing()
+    public void Fingers_press_several_buttons_at_once_and_a_cancelled_touch_clicks_nothing()
     {
-        Watch<ClickWitness>(stage.AddPad("Left", new Rect(0f, 0f, 100f, 100f)));
-        Watch<ClickWitness>(stage.AddPad("Right", new Rect(500f, 0f, 100f, 100f)));
+        RecordEvents<ClickRecorder>(stage.AddPad("Left", new Rect(0f, 0f, 100f, 100f)));
+        RecordEvents<ClickRecorder>(stage.AddPad("Right", new Rect(500f, 0f, 100f, 100f)));
         stage.Hand.Touches.Add(new TouchPoint(4, new Vector2(50f, 50f)));
         stage.Game.Step(0.02f);
         stage.Hand.Touches.Add(new TouchPoint(7, new Vector2(550f, 50f)));
         stage.Game.Step(0.02f);
-        Expect("Left enter, Left press, Right enter, Right press");
+        AssertEvents("Left enter, Left press, Right enter, Right press");
         events.Clear();
         stage.Hand.Touches.RemoveAt(0);
         stage.Hand.Touches[0] = stage.Hand.Touches[0] with { IsCancelled = true };
         stage.Game.Step(0.02f);
-        Expect("Left release, Left click, Left exit, Right release, Right exit");
+        AssertEvents("Left release, Left click, Left exit, Right release, Right exit");
     }
 
     [Fact]
     public void A_still_pointer_allocates_nothing()
     {
-        Watch<ClickWitness>(stage.AddPad("Button", new Rect(0f, 0f, 100f, 100f)));
+        RecordEvents<ClickRecorder>(stage.AddPad("Button", new Rect(0f, 0f, 100f, 100f)));
         stage.Hand.Move(new Vector2(50f, 50f));
         long bytes = Allocations.LeastOf(_ =>
         {
@@ -212,12 +212,12 @@ public sealed class PointerTests : IDisposable
         Assert.Equal(0, bytes);
     }
 
-    private T Watch<T>(SceneObject target) where T : HoverWitness
+    private T RecordEvents<T>(SceneObject target) where T : HoverRecorder
     {
-        T witness = target.Add<T>();
-        witness.Events = events;
-        return witness;
+        T recorder = target.Add<T>();
+        recorder.Events = events;
+        return recorder;
     }
 
-    private void Expect(string entries) => Assert.Equal(entries, string.Join(", ", events));
+    private void AssertEvents(string entries) => Assert.Equal(entries, string.Join(", ", events));
 }

@@ -1,5 +1,4 @@
 using System.IO;
-using static Engine.Tests.Screens.Board;
 
 namespace Engine.Tests.Screens;
 
@@ -8,8 +7,8 @@ public class TextTests
     [Fact]
     public void Lines_break_between_words_and_within_words_that_are_too_long()
     {
-        using var board = new Board();
-        TextElement text = board.AddText(Rect(0f, 0f, 100f, 200f), "one two three\nfourfourfourfourfour x");
+        using var stage = new DrawingStage();
+        TextElement text = stage.AddText(new Rect(0f, 0f, 100f, 200f), "one two three\nfourfourfourfourfour x");
         Assert.Equal(["one two", "three", "fourfourfo", "urfourfour", "x"], LinesOf(text));
         text.Wraps = false;
         Assert.Equal(["one two three", "fourfourfourfourfour x"], LinesOf(text));
@@ -20,8 +19,8 @@ public class TextTests
     [Fact]
     public void A_centred_text_does_not_end_with_a_single_word()
     {
-        using var board = new Board();
-        TextElement text = board.AddText(Rect(0f, 0f, 190f, 200f), "one two three four five");
+        using var stage = new DrawingStage();
+        TextElement text = stage.AddText(new Rect(0f, 0f, 190f, 200f), "one two three four five");
         text.Align = Alignment.UpperLeft;
         Assert.Equal(["one two three four", "five"], LinesOf(text));
         text.Align = Alignment.Center;
@@ -34,9 +33,9 @@ public class TextTests
         const string words = "The quick brown fox jumps over the lazy dog and runs, runs away.";
         string[][] linesPerScale = [.. new[] { 0.37f, 1f, 2f }.Select(scale =>
         {
-            using var board = new Board(scale);
-            TextElement text = board.AddText(Rect(0f, 0f, 130f, 200f), words, 17f);
-            board.Draw();
+            using var stage = new DrawingStage(scale);
+            TextElement text = stage.AddText(new Rect(0f, 0f, 130f, 200f), words, 17f);
+            stage.Draw();
             return LinesOf(text);
         })];
         Assert.Equal(linesPerScale[0], linesPerScale[1]);
@@ -49,22 +48,22 @@ public class TextTests
     [InlineData(Alignment.LowerRight, 2, 0)]
     public void A_text_stands_where_it_is_aligned(Alignment align, int column, int row)
     {
-        using var board = new Board();
-        board.AddText(Rect(0f, 0f, 180f, 180f), "Hp").Align = align;
-        board.Draw();
-        Rect drawn = board.FindDrawnArea();
+        using var stage = new DrawingStage();
+        stage.AddText(new Rect(0f, 0f, 180f, 180f), "Hp").Align = align;
+        stage.Draw();
+        Rect drawn = stage.FindDrawnArea();
         Assert.Equal((column, row), ((int)(drawn.Center.X / 60f), (int)(drawn.Center.Y / 60f)));
-        Assert.Equal(drawn, drawn.Intersect(Rect(0f, 0f, 180f, 180f)));
+        Assert.Equal(drawn, drawn.Intersect(new Rect(0f, 0f, 180f, 180f)));
     }
 
     [Fact]
     public void Colour_tags_are_applied_and_unknown_tags_are_shown_as_text()
     {
-        using var board = new Board();
-        TextElement text = board.AddText(Rect(0f, 0f, 200f, 100f), "<color=#FF0000>a</color>[00FF00]b[-]<color=Ink><b>c</b></color> [1] <3 <odd>");
+        using var stage = new DrawingStage();
+        TextElement text = stage.AddText(new Rect(0f, 0f, 200f, 100f), "<color=#FF0000>a</color>[00FF00]b[-]<color=Ink><b>c</b></color> [1] <3 <odd>");
         text.Color = Color.White.WithAlpha(0.5f);
         Assert.Equal(["abc [1] <3 <odd>"], LinesOf(text));
-        board.Draw();
+        stage.Draw();
         uint[] colors = [.. text.Mesh.Vertices.ToArray().Select(static v => v.Color).Distinct()];
         Assert.Equal(["#FF000080", "#00FF0080", "#4A2C1A80", "#FFFFFF80"], colors.Select(static c => Color.FromRgba32(c).ToString()));
         text.HasTags = false;
@@ -73,10 +72,18 @@ public class TextTests
     }
 
     [Fact]
+    public void An_end_tag_without_a_start_tag_is_ignored()
+    {
+        using var stage = new DrawingStage();
+        TextElement text = stage.AddText(new Rect(0f, 0f, 200f, 100f), "</b></i><b>b</b><i>i</i>x");
+        Assert.Equal([(true, false), (false, true), (false, false)], text.Block.Glyphs.ToArray().Select(static glyph => (glyph.Look.IsBold, glyph.Look.IsItalic)));
+    }
+
+    [Fact]
     public void A_text_that_is_too_large_shrinks_or_is_cut()
     {
-        using var board = new Board();
-        TextElement text = board.AddText(Rect(0f, 0f, 100f, 26f), "Far too much for one line", 20f);
+        using var stage = new DrawingStage();
+        TextElement text = stage.AddText(new Rect(0f, 0f, 100f, 26f), "Far too much for one line", 20f);
         text.SmallestSize = 5f;
         Assert.InRange(text.EffectiveSize, 8f, 13f);
         text.SmallestSize = 0f;
@@ -89,8 +96,8 @@ public class TextTests
     [Fact]
     public void The_position_of_a_caret_leads_back_to_its_index()
     {
-        using var board = new Board();
-        TextElement text = board.AddText(Rect(10f, 10f, 100f, 150f), "one two three\nfour");
+        using var stage = new DrawingStage();
+        TextElement text = stage.AddText(new Rect(10f, 10f, 100f, 150f), "one two three\nfour");
         text.Align = Alignment.UpperLeft;
         for (int i = 0; i <= text.Text.Length; i++)
         {
@@ -105,11 +112,11 @@ public class TextTests
     [Fact]
     public void Letters_that_a_font_lacks_come_from_another()
     {
-        using var board = new Board();
-        Font fredoka = board.Game.Assets.LoadBuiltIn<Font>("Fredoka-SemiBold")!;
+        using var stage = new DrawingStage();
+        Font fredoka = stage.Game.Assets.LoadBuiltIn<Font>("Fredoka-SemiBold")!;
         const int devanagari = 0x0915;
         Assert.Equal(0, fredoka.GlyphOf(devanagari));
-        (Font font, int glyph) = board.Game.Fonts.Find(fredoka, devanagari);
+        (Font font, int glyph) = stage.Game.Fonts.Find(fredoka, devanagari);
         Assert.NotSame(fredoka, font);
         Assert.NotEqual(0, glyph);
     }
@@ -120,7 +127,7 @@ public class TextTests
     {
         (Vector2 Size, float Contrast)[] measurements = [.. new[] { false, true }.Select(static isInWorld =>
         {
-            using var board = new Board(0.83f);
+            using var stage = new DrawingStage(0.83f);
             if (isInWorld)
             {
                 Camera camera = new SceneObject("Camera").Add<Camera>();
@@ -133,10 +140,10 @@ public class TextTests
             }
             else
             {
-                board.AddText(Rect(0f, 0f, 200f, 200f), "Hillfort", 40f).Align = Alignment.Center;
+                stage.AddText(new Rect(0f, 0f, 200f, 200f), "Hillfort", 40f).Align = Alignment.Center;
             }
-            board.Draw();
-            return (board.FindDrawnArea().Size, board.Contrast());
+            stage.Draw();
+            return (stage.FindDrawnArea().Size, stage.MeasureContrast());
         })];
         Assert.Equal(measurements[0].Size, measurements[1].Size);
         Assert.Equal(measurements[0].Contrast, measurements[1].Contrast, 0.02f);

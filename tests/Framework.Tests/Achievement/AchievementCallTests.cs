@@ -39,7 +39,7 @@ public sealed class AchievementCallTests : IDisposable
     [Fact]
     public void The_callback_receives_the_rewards_as_an_array()
     {
-        services.Answers["ApplyPayout"] = static _ => "<ArrayOfAchievementReward><AchievementReward><a>12</a><p>2</p></AchievementReward></ArrayOfAchievementReward>";
+        services.Responses["ApplyPayout"] = static _ => "<ArrayOfAchievementReward><AchievementReward><a>12</a><p>2</p></AchievementReward></ArrayOfAchievementReward>";
         AchievementReward[]? rewards = null;
         AchievementService.ApplyPayout("Words", 12, (_, _, _, result, _) => rewards = result as AchievementReward[] ?? rewards, null);
         FakeServices.WaitForResponses(process);
@@ -57,7 +57,7 @@ public sealed class AchievementCallTests : IDisposable
     {
         if (successes is not null)
         {
-            services.Answers[REPORT] = _ => successes.Length == 0 ? "" : Utilities.SerializeToXml(new ArrayOfAchievementTaskSetResponse
+            services.Responses[REPORT] = _ => successes.Length == 0 ? "" : Utilities.SerializeToXml(new ArrayOfAchievementTaskSetResponse
             {
                 AchievementTaskSetResponse = [.. successes.Split(' ').Select(static success => new AchievementTaskSetResponse { Success = bool.Parse(success), UserMessage = true })],
             });
@@ -67,7 +67,7 @@ public sealed class AchievementCallTests : IDisposable
         UserAchievementTask.Set([Task(1), Task(2), Task(3)], displayRewards: false, (id, success, data) => received.Add($"{id}{(success ? '+' : '-')}{data}"), "");
         FakeServices.WaitForResponses(process);
         Assert.Equal(expected, string.Join(" ", received));
-        Assert.Equal((successes ?? "").Split(' ', StringSplitOptions.RemoveEmptyEntries).Length, box.Asked);
+        Assert.Equal((successes ?? "").Split(' ', StringSplitOptions.RemoveEmptyEntries).Length, box.UpdateCount);
         string request = TripleDES.DecryptUnicode(services.Calls.Single(static call => call.Method == REPORT)["achievementTaskSetRequest"], FakeServices.SECRET)!;
         Assert.Equal([1, 2, 3], Utilities.DeserializeFromXml<AchievementTaskSetRequest>(request)!.AchievementTaskSet.Select(static task => task.TaskID));
     }
@@ -93,8 +93,8 @@ public sealed class AchievementCallTests : IDisposable
 
     private sealed class MessageBox : Component
     {
-        public int Asked { get; private set; }
+        public int UpdateCount { get; private set; }
 
-        public void ForceUserMessageUpdate() => Asked++;
+        public void ForceUserMessageUpdate() => UpdateCount++;
     }
 }

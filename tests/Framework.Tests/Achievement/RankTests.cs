@@ -10,12 +10,12 @@ public sealed class RankTests : IDisposable
 
     public RankTests()
     {
-        Answer(AchievementService.GET_ALL_RANKS, new ArrayOfUserRank
+        Receive(AchievementService.GET_ALL_RANKS, new ArrayOfUserRank
         {
             // The rank IDs that the server sends are ignored.
             UserRank = [.. new[] { 0, 100, 300, 600, 1000 }.Select(static (value, i) => new UserRank { PointTypeID = 1, Value = value, RankID = 70, GlobalRankID = 21 + i }), new() { PointTypeID = 8, GlobalRankID = 40 }],
         });
-        Answer(TempServices.GET_RANK_ATTRIBUTE_DATA, new ArrayOfRankAttributeData
+        Receive(TempServices.GET_RANK_ATTRIBUTE_DATA, new ArrayOfRankAttributeData
         {
             RankAttributeData =
             [
@@ -86,8 +86,8 @@ public sealed class RankTests : IDisposable
         FakeServices.WaitForResponses(process);
         Assert.True(UserRankData.pHasFailed);
         Assert.False(UserRankData.pIsReady);
-        services.Answers["GetUserAchievements"] = static _ => Utilities.SerializeToXml(new ArrayOfUserAchievementInfo { UserAchievementInfo = [new() { PointTypeID = 1, AchievementPointTotal = 7 }] });
-        services.Answers["GetAllRanks"] = static _ => Utilities.SerializeToXml(new ArrayOfUserRank { UserRank = [new() { PointTypeID = 1 }, new() { PointTypeID = 1, Value = 5 }] });
+        services.Responses["GetUserAchievements"] = static _ => Utilities.SerializeToXml(new ArrayOfUserAchievementInfo { UserAchievementInfo = [new() { PointTypeID = 1, AchievementPointTotal = 7 }] });
+        services.Responses["GetAllRanks"] = static _ => Utilities.SerializeToXml(new ArrayOfUserRank { UserRank = [new() { PointTypeID = 1 }, new() { PointTypeID = 1, Value = 5 }] });
         UserRankData.Init();
         FakeServices.WaitForResponses(process);
         Assert.Equal((true, false, 2), (UserRankData.pIsReady, UserRankData.pHasFailed, UserRankData.GetUserRankByValue(7).RankID));
@@ -113,7 +113,7 @@ public sealed class RankTests : IDisposable
     [Fact]
     public void Points_that_arrive_after_logging_out_are_ignored()
     {
-        services.Answers["GetUserAchievements"] = static _ => Utilities.SerializeToXml(new ArrayOfUserAchievementInfo());
+        services.Responses["GetUserAchievements"] = static _ => Utilities.SerializeToXml(new ArrayOfUserAchievementInfo());
         UserRankData.ReInit();
         UserRankData.Reset();
         FakeServices.WaitForResponses(process);
@@ -123,7 +123,7 @@ public sealed class RankTests : IDisposable
     [Fact]
     public void Each_request_for_ranks_gets_its_own_response()
     {
-        services.Answers["GetRankByUserIDs"] = static call => Utilities.SerializeToXml(new ArrayOfUserRankData { UserRank = [new() { Points = call["userIDs"].Contains("aaaa", StringComparison.Ordinal) ? 1 : 2 }] });
+        services.Responses["GetRankByUserIDs"] = static call => Utilities.SerializeToXml(new ArrayOfUserRankData { UserRank = [new() { Points = call["userIDs"].Contains("aaaa", StringComparison.Ordinal) ? 1 : 2 }] });
         List<string> received = [];
         UserRankData.GetUserRankByUserID([$"{Guid.Empty:N}".Replace('0', 'a')], AddResult, "first");
         UserRankData.GetUserRankByUserID([$"{Guid.Empty}"], AddResult, "second");
@@ -133,5 +133,5 @@ public sealed class RankTests : IDisposable
         void AddResult(UserRankData[]? ranks, object? userData) => received.Add($"{userData} {ranks?[0].Points}");
     }
 
-    private static void Answer(string method, object? response) => UserRankData.WsGetEventHandler(method, ServiceEvent.COMPLETE, 1f, response, null);
+    private static void Receive(string method, object? response) => UserRankData.WsGetEventHandler(method, ServiceEvent.COMPLETE, 1f, response, null);
 }

@@ -14,48 +14,48 @@ internal sealed class AdStage : IDisposable
         process = GameProcess.Begin(new RuntimeOptions { BuiltInContentFolder = AllContent.BuiltIn, TimeProvider = clock, Seed = 1 }, typeof(AdManager).Assembly);
         Services = new FakeServices
         {
-            Answers =
+            Responses =
             {
                 ["GetAuthoritativeTime"] = _ => FormattableString.Invariant($"<dateTime>{Now:yyyy-MM-ddTHH:mm:ssZ}</dateTime>"),
-                ["GetKeyValuePairByUserID"] = call => $"<Pairs>{string.Concat(Kept(call["userId"]).Select(static pair => $"<Pair><PairKey>{pair.Key}</PairKey><PairValue>{pair.Value}</PairValue></Pair>"))}</Pairs>",
+                ["GetKeyValuePairByUserID"] = call => $"<Pairs>{string.Concat(GetStoredPairs(call["userId"]).Select(static pair => $"<Pair><PairKey>{pair.Key}</PairKey><PairValue>{pair.Value}</PairValue></Pair>"))}</Pairs>",
                 ["SetKeyValuePairByUserID"] = Save,
             },
         };
         foreach (string[] pair in storedPairs.Select(static text => text.Split('=')))
         {
-            Kept("owls")[pair[0]] = pair[1];
+            GetStoredPairs("owls")[pair[0]] = pair[1];
         }
         SetStatic("mInstance", new ProductConfig());
         SetStatic("mTokenReady", true);
         Manager = new SceneObject("Ads").Add<AdManager>();
-        Asker = new SceneObject("Asker");
-        Heard = Asker.Add<AdListener>().Heard;
-        First = AddProvider("First");
+        Requester = new SceneObject("Requester");
+        Callbacks = Requester.Add<AdListener>().Callbacks;
+        FirstProvider = AddProvider("First");
         AdData.OnLoaded("", ResourceLoadEvent.COMPLETE, 1f, settings.Length == 0 ? "" : $"<AdData>{settings}</AdData>", null);
         ServerTime.Init(inForceInit: false);
         SignIn("owls");
     }
 
-    /// <summary>Noon, so that it is the same day in every country.</summary>
+    /// <summary>Noon, so that the date is the same in every time zone.</summary>
     public DateTime Now { get; set; } = new(2026, 6, 10, 12, 0, 0, DateTimeKind.Utc);
 
     public FakeServices Services { get; }
 
     public AdManager Manager { get; }
 
-    public AdStageProvider First { get; }
+    public AdStageProvider FirstProvider { get; }
 
-    public SceneObject Asker { get; }
+    public SceneObject Requester { get; }
 
     /// <summary>The callbacks that the requesting object has received.</summary>
-    public List<string> Heard { get; }
+    public List<string> Callbacks { get; }
 
     public Runtime Game => process.Game;
 
     private Dictionary<string, Dictionary<string, string>> PairsByFamily { get; } = [];
 
     /// <summary>Returns the pairs that the services store for a family.</summary>
-    public Dictionary<string, string> Kept(string family)
+    public Dictionary<string, string> GetStoredPairs(string family)
     {
         if (!PairsByFamily.TryGetValue(family, out Dictionary<string, string>? pairs))
         {
@@ -76,7 +76,7 @@ internal sealed class AdStage : IDisposable
     {
         LoginManager.pParentInfo = new ParentLoginInfo { UserID = family };
         WaitForResponses();
-        // One of the family's players signs in a little later.
+        // One of the family's players signs in after the parent.
         WebService.SetToken(family);
         WaitForResponses();
     }
@@ -99,8 +99,8 @@ internal sealed class AdStage : IDisposable
         }
     }
 
-    /// <summary>Requests a rewarded ad. Returns "yes", or the text that the player reads if there is none.</summary>
-    public string Ask() => Manager.AdAvailable(AdEventType.SUMMONS, AdType.REWARDED_VIDEO, showErrorMessage: true) ? "yes" : ReadDialog();
+    /// <summary>Checks whether a rewarded ad is available. Returns "yes", or the text that the player reads if there is none.</summary>
+    public string CheckAvailability() => Manager.AdAvailable(AdEventType.SUMMONS, AdType.REWARDED_VIDEO, showErrorMessage: true) ? "yes" : ReadDialog();
 
     /// <summary>Returns the text of the open dialogs and closes them.</summary>
     public string ReadDialog()
@@ -127,7 +127,7 @@ internal sealed class AdStage : IDisposable
     {
         foreach (Pair pair in Utilities.DeserializeFromXml<PairData>(call["contentXML"])!.Pairs ?? [])
         {
-            Kept(call["userId"])[pair.PairKey] = pair.PairValue;
+            GetStoredPairs(call["userId"])[pair.PairKey] = pair.PairValue;
         }
         return "<boolean>true</boolean>";
     }
@@ -182,17 +182,17 @@ public class AdStageProvider : AdPlugin
 /// <summary>Records the ad callbacks that it receives.</summary>
 public class AdListener : Component
 {
-    public List<string> Heard { get; } = [];
+    public List<string> Callbacks { get; } = [];
 
-    public void OnAdFinished(string reward) => Heard.Add("finished " + reward);
+    public void OnAdFinished(string reward) => Callbacks.Add("finished " + reward);
 
-    public void OnAdWatched(bool success) => Heard.Add("watched " + success);
+    public void OnAdWatched(bool success) => Callbacks.Add("watched " + success);
 
-    public void OnAdClosed() => Heard.Add("closed");
+    public void OnAdClosed() => Callbacks.Add("closed");
 
-    public void OnAdSkipped() => Heard.Add("skipped");
+    public void OnAdSkipped() => Callbacks.Add("skipped");
 
-    public void OnAdFailed() => Heard.Add("failed");
+    public void OnAdFailed() => Callbacks.Add("failed");
 
-    public void OnAdCancelled() => Heard.Add("cancelled");
+    public void OnAdCancelled() => Callbacks.Add("cancelled");
 }

@@ -31,7 +31,7 @@ public sealed class AvAvatarTests : IDisposable
     [Fact]
     public void The_figure_receives_a_message_for_every_change()
     {
-        Listener figure = MakeFigure();
+        Listener figure = CreateFigure();
         AvAvatar.pState = AvatarState.IDLE;
         AvAvatar.pState = AvatarState.IDLE;
         AvAvatar.pSubState = AvatarSubState.FLYING;
@@ -40,34 +40,34 @@ public sealed class AvAvatarTests : IDisposable
         AvAvatar.position = Vector3.UnitX;
         AvAvatar.SetPosition(Vector3.UnitY);
         AvAvatar.StopUseProp();
-        Assert.Equal(["state IDLE", "state IDLE", "left NORMAL", "no flight controls True", "rest", "left FLYING", "at <0, 1, 0>", "prop put away"], figure.Heard);
-        figure.Heard.Clear();
+        Assert.Equal(["state IDLE", "state IDLE", "left NORMAL", "no flight controls True", "rest", "left FLYING", "at <0, 1, 0>", "prop put away"], figure.Events);
+        figure.Events.Clear();
 
         AvAvatar.SetOnlyAvatarActive(false);
         AvAvatar.SetOnlyAvatarActive(false);
         AvAvatar.SetOnlyAvatarActive(true);
-        Assert.Equal(["active False", "active True"], figure.Heard);
+        Assert.Equal(["active False", "active True"], figure.Events);
         Assert.Equal((true, true), (figure.Owner.IsActive, figure.Get<CapsuleMover>()!.Enabled));
     }
 
     [Fact]
     public void A_clip_is_played_with_all_given_settings()
     {
-        Listener figure = MakeFigure();
+        Listener figure = CreateFigure();
         var body = new SceneObject("Avatar", figure.Transform).Add<Listener>();
         AvAvatar.PlayAnim("Wave", ClipWrap.Loop);
         AvAvatar.PlayAnimInstant("Sit", 1f, 0f, ClipWrap.Hold, 2f);
         AvAvatar.PlayCannedAnim("Cast");
-        Assert.Equal(["Wave Loop 0 0.2 1", "at once: Sit Hold 1 0 2", "canned Cast"], body.Heard);
-        Assert.Equal(2, figure.Heard.Count);
+        Assert.Equal(["Wave Loop 0 0.2 1", "at once: Sit Hold 1 0 2", "canned Cast"], body.Events);
+        Assert.Equal(2, figure.Events.Count);
     }
 
     [Fact]
     public void A_teleport_ends_beside_its_target_and_is_skipped_when_already_close()
     {
-        Listener figure = MakeFigure();
+        Listener figure = CreateFigure();
         AvAvatar.TeleportTo(new Vector3(0.5f, 0f, 0f), Vector3.Zero, 0f, false, 1f);
-        Assert.Empty(figure.Heard);
+        Assert.Empty(figure.Events);
 
         var goal = new SceneObject("Goal");
         goal.Transform.Position = new Vector3(10f, 0f, 0f);
@@ -101,9 +101,9 @@ public sealed class AvAvatarTests : IDisposable
 
     /// <summary>Otherwise the next player would start with the camera, the look and the pause of the previous one.</summary>
     [Fact]
-    public void Nothing_is_left_of_a_player_who_signs_out()
+    public void Signing_out_resets_the_figure_and_its_record()
     {
-        Listener figure = MakeFigure();
+        Listener figure = CreateFigure();
         AvAvatar.pAvatarCam = new SceneObject("Camera");
         AvAvatar.CreateDefault(new AvatarData { GenderType = Gender.Male });
         Assert.Equal((Gender.Male, figure.Owner), (AvatarData.GetGender(), AvatarData.pInstanceInfo.mAvatar));
@@ -118,7 +118,7 @@ public sealed class AvAvatarTests : IDisposable
         Assert.True(figure == null);
     }
 
-    private static Listener MakeFigure()
+    private static Listener CreateFigure()
     {
         SceneObject figure = AvAvatar.pObject = new SceneObject("PfAvatar");
         figure.Add<CapsuleMover>();
@@ -127,27 +127,27 @@ public sealed class AvAvatarTests : IDisposable
 
     private sealed class Listener : Component
     {
-        public List<string> Heard { get; } = [];
+        public List<string> Events { get; } = [];
 
-        public void OnSetState() => Heard.Add($"state {AvAvatar.pState}");
+        public void OnSetState() => Events.Add($"state {AvAvatar.pState}");
 
-        public void OnSetSubState(AvatarSubState old) => Heard.Add($"left {old}");
+        public void OnSetSubState(AvatarSubState old) => Events.Add($"left {old}");
 
-        public void OnSetPosition(Vector3 position) => Heard.Add($"at {position}");
+        public void OnSetPosition(Vector3 position) => Events.Add($"at {position}");
 
-        public void OnActive(bool isActive) => Heard.Add($"active {isActive}");
+        public void OnActive(bool isActive) => Events.Add($"active {isActive}");
 
-        public void DisableFlightControls(bool isDisabled) => Heard.Add($"no flight controls {isDisabled}");
+        public void DisableFlightControls(bool isDisabled) => Events.Add($"no flight controls {isDisabled}");
 
-        public void ResetVelocity() => Heard.Add("rest");
+        public void ResetVelocity() => Events.Add("rest");
 
-        public void StopUseProp() => Heard.Add("prop put away");
+        public void StopUseProp() => Events.Add("prop put away");
 
-        public void PlayCannedAnim(string name) => Heard.Add($"canned {name}");
+        public void PlayCannedAnim(string name) => Events.Add($"canned {name}");
 
-        public void Animate(AvatarAnimation clip) => Heard.Add(Text(clip));
+        public void Animate(AvatarAnimation clip) => Events.Add(Text(clip));
 
-        public void ApplyAnim(AvatarAnimation clip) => Heard.Add("at once: " + Text(clip));
+        public void ApplyAnim(AvatarAnimation clip) => Events.Add("at once: " + Text(clip));
 
         private static string Text(AvatarAnimation clip) => FormattableString.Invariant($"{clip.mName} {clip.mWrapMode} {clip.mOffset} {clip.mFadeLength} {clip.mSpeed}");
     }

@@ -42,9 +42,9 @@ public sealed class AvatarAnimTests : IDisposable
 
     public void Dispose()
     {
-        string[] faults = [.. process.Log.Where(static entry => entry.Kind != LogKind.Info).Select(static entry => entry.Text)];
+        string[] errors = [.. process.Log.Where(static entry => entry.Kind != LogKind.Info).Select(static entry => entry.Text)];
         process.Dispose();
-        Assert.Empty(faults);
+        Assert.Empty(errors);
     }
 
     [Fact]
@@ -53,16 +53,16 @@ public sealed class AvatarAnimTests : IDisposable
         figure.pState = AvatarState.FALLING;
         figure.pVelocity = new Vector3(0f, 3f, 0f);
         process.Advance(FRAME);
-        Assert.Equal("bJump", Shown());
+        Assert.Equal("bJump", GetActiveFlags());
         figure.pVelocity = new Vector3(0f, -3f, 0f);
         process.Advance(FRAME);
-        Assert.Equal("bFall", Shown());
+        Assert.Equal("bFall", GetActiveFlags());
         Assert.Equal(1f, GetSpeedAfter(30), 2);
         figure.pState = AvatarState.IDLE;
         process.Advance(FRAME, 24);
-        Assert.Equal("bLand", Shown());
+        Assert.Equal("bLand", GetActiveFlags());
         process.Advance(FRAME, 3);
-        Assert.Equal("", Shown());
+        Assert.Equal("", GetActiveFlags());
     }
 
     [Fact]
@@ -75,7 +75,7 @@ public sealed class AvatarAnimTests : IDisposable
         // The figure's settings for swimming have a top speed of 0.
         figure.pSubState = AvatarSubState.SWIMMING;
         Assert.Equal(0f, GetSpeedAfter(60), 2);
-        Assert.Equal("bSwim", Shown());
+        Assert.Equal("bSwim", GetActiveFlags());
     }
 
     [Fact]
@@ -88,12 +88,12 @@ public sealed class AvatarAnimTests : IDisposable
         anim.UnpackState((1 << 4) | (1 << 3) | 1);
         process.Advance(FRAME);
         // The flag for riding is ignored without a mount.
-        Assert.Equal("bJump bCarry", Shown());
+        Assert.Equal("bJump bCarry", GetActiveFlags());
         anim.PlayCannedAnim("Wave");
         Assert.False(anim.pIsCannedAnimPlaying);
         figure.pVelocity = new Vector3(6f, 0f, 0f);
         anim.ClearState();
-        Assert.Equal((0f, ""), (GetSpeedAfter(10), Shown()));
+        Assert.Equal((0f, ""), (GetSpeedAfter(10), GetActiveFlags()));
     }
 
     [Theory]
@@ -106,7 +106,7 @@ public sealed class AvatarAnimTests : IDisposable
         NamedInputTests.Define(new VlxInputInfo { _Name = "Vertical", _Keys = [new KeyConfig { _Key = KeyCode.Up, _Values = new Values { _Min = -1f, _Step = 2f } }] });
         List<string> ended = [];
         anim.PlayCannedAnim("Wave", quitsOnMovement, quitsOnEnd, true, ended.Add);
-        Assert.Equal(("Wave", AvatarState.NONE, false), (graph.CurrentState, AvAvatar.pState, ObjectClickable()));
+        Assert.Equal(("Wave", AvatarState.NONE, false), (graph.CurrentState, AvAvatar.pState, AreObjectsClickable()));
         process.Advance(FRAME, 3);
         Assert.True(anim.pIsCannedAnimPlaying);
         if (isSteered)
@@ -115,9 +115,9 @@ public sealed class AvatarAnimTests : IDisposable
         }
         process.Advance(FRAME, frames - 3);
         Assert.Equal(["Wave"], ended);
-        Assert.Equal((AvatarState.IDLE, true, ""), (AvAvatar.pState, ObjectClickable(), Shown()));
+        Assert.Equal((AvatarState.IDLE, true, ""), (AvAvatar.pState, AreObjectsClickable(), GetActiveFlags()));
 
-        static bool ObjectClickable() => Veltrix.Scenery.ObjectClickable.pGlobalActive;
+        static bool AreObjectsClickable() => Veltrix.Scenery.ObjectClickable.pGlobalActive;
     }
 
     [Fact]
@@ -161,34 +161,34 @@ public sealed class AvatarAnimTests : IDisposable
         Listener listener = new SceneObject("Listener").Add<Listener>();
         events._Events =
         [
-            new() { _Animation = "Cast", _Function = "Hear" },
-            new() { _Animation = "Cast", _Function = "Hear", _Target = listener.Owner, _Times = [new() { _Time = 0.2f, _ID = 1 }, new() { _Time = 0.4f, _ID = 2 }, new() { _Time = 9f, _ID = 3 }] },
+            new() { _Animation = "Cast", _Function = "OnAnimationEvent" },
+            new() { _Animation = "Cast", _Function = "OnAnimationEvent", _Target = listener.Owner, _Times = [new() { _Time = 0.2f, _ID = 1 }, new() { _Time = 0.4f, _ID = 2 }, new() { _Time = 9f, _ID = 3 }] },
         ];
         AvAvatar.PlayAnim("Cast", ClipWrap.Once);
         process.Advance(FRAME, 9);
-        Assert.Empty(listener.Heard);
+        Assert.Empty(listener.EventIds);
         process.Advance(FRAME, 4);
-        Assert.Equal([1], listener.Heard);
+        Assert.Equal([1], listener.EventIds);
         process.Advance(FRAME, 17);
-        Assert.Equal([1, 2, 3], listener.Heard);
+        Assert.Equal([1, 2, 3], listener.EventIds);
     }
 
     [Fact]
     public void The_figure_blinks_briefly_and_not_too_often()
     {
         AvatarData.pInstanceInfo.mInstance = new AvatarData { GenderType = Gender.Female };
-        MeshRenderer his = new SceneObject("BlinkPlaneM", figure.transform).Add<MeshRenderer>();
-        MeshRenderer hers = new SceneObject("BlinkPlaneF", figure.transform).Add<MeshRenderer>();
+        MeshRenderer maleEyelids = new SceneObject("BlinkPlaneM", figure.transform).Add<MeshRenderer>();
+        MeshRenderer femaleEyelids = new SceneObject("BlinkPlaneF", figure.transform).Add<MeshRenderer>();
         figure.Owner.Add<AvAvatarBlink>();
-        Assert.False(his.Owner.IsActive);
+        Assert.False(maleEyelids.Owner.IsActive);
         int closedFrames = 0;
         int blinks = 0;
         for (int i = 0; i < 6000; i++)
         {
-            bool wasClosed = hers.Enabled;
+            bool wasClosed = femaleEyelids.Enabled;
             process.Advance(0.01f);
-            closedFrames += hers.Enabled ? 1 : 0;
-            blinks += hers.Enabled && !wasClosed ? 1 : 0;
+            closedFrames += femaleEyelids.Enabled ? 1 : 0;
+            blinks += femaleEyelids.Enabled && !wasClosed ? 1 : 0;
         }
         Assert.InRange(blinks, 60 / 6.2f, 60 / 1.1f);
         Assert.InRange(closedFrames / (blinks + 1f), 9f, 12f);
@@ -204,7 +204,7 @@ public sealed class AvatarAnimTests : IDisposable
         Assert.True(anim.pIsCannedAnimPlaying);
     }
 
-    private string Shown() => string.Join(' ', graph.Graph!.Parameters.Where(parameter => parameter.Kind == ParameterKind.Bool && graph.GetBool(parameter.Name)).Select(static parameter => parameter.Name));
+    private string GetActiveFlags() => string.Join(' ', graph.Graph!.Parameters.Where(parameter => parameter.Kind == ParameterKind.Bool && graph.GetBool(parameter.Name)).Select(static parameter => parameter.Name));
 
     /// <summary>Returns the speed parameter of the animation graph after some frames.</summary>
     private float GetSpeedAfter(int frames)
@@ -215,8 +215,8 @@ public sealed class AvatarAnimTests : IDisposable
 
     private sealed class Listener : Component
     {
-        public List<int> Heard { get; } = [];
+        public List<int> EventIds { get; } = [];
 
-        public void Hear(AvatarAnimEvent animEvent) => Heard.Add(animEvent.mData!._ID);
+        public void OnAnimationEvent(AvatarAnimEvent animEvent) => EventIds.Add(animEvent.mData!._ID);
     }
 }

@@ -9,24 +9,24 @@ public sealed class AvatarBuildingTests : IDisposable
     [Fact]
     public void Body_parts_change_their_mesh_and_other_parts_are_added()
     {
-        SceneObject torso = wardrobe.Worn("Torso")!.Owner;
+        SceneObject torso = wardrobe.FindRenderer("Torso")!.Owner;
         wardrobe.Dress(
             Wardrobe.Part("Torso", "wear/Shirt"), Wardrobe.Part("Feet", "wear/Boots", "wear/Boots"), Wardrobe.Part("Hat", "wear/Cap"),
             Wardrobe.Part("ShoulderPad", "wear/Pad", "wear/Pad"), Wardrobe.Part("Legs", "wear/Nothing"), Wardrobe.Part("Back", "../Cap"));
-        Assert.Same(torso, wardrobe.Worn("Torso")!.Owner);
+        Assert.Same(torso, wardrobe.FindRenderer("Torso")!.Owner);
         Assert.Equal((3, 2, 2), (Bones("Torso"), Bones("FootL"), Bones("FootR")));
-        Assert.Equal(new Vector3(0f, 0.5f, 0f), wardrobe.Worn("Head_J/Hat")!.Transform.LocalPosition);
-        Assert.Equal(new Vector3(0f, 0.025f, -0.015f), wardrobe.Worn("ShoulderPadR")!.Transform.LocalPosition);
-        Assert.Null(wardrobe.Worn("Back"));
-        Assert.Null(wardrobe.Worn("Legs")!.Mesh);
+        Assert.Equal(new Vector3(0f, 0.5f, 0f), wardrobe.FindRenderer("Head_J/Hat")!.Transform.LocalPosition);
+        Assert.Equal(new Vector3(0f, 0.025f, -0.015f), wardrobe.FindRenderer("ShoulderPadR")!.Transform.LocalPosition);
+        Assert.Null(wardrobe.FindRenderer("Back"));
+        Assert.Null(wardrobe.FindRenderer("Legs")!.Mesh);
 
         // A part that is taken off disappears from the figure and from its record.
         AvatarData.SetGeometry("Hat", "NULL");
         AvatarData.RestoreCurrentPart("Hat");
-        Assert.Null(wardrobe.Worn("Head_J/Hat"));
+        Assert.Null(wardrobe.FindRenderer("Head_J/Hat"));
         Assert.Null(AvatarData.FindPart("Hat"));
 
-        int Bones(string part) => wardrobe.Worn(part)!.Mesh!.Skin!.Bones.Length;
+        int Bones(string part) => wardrobe.FindRenderer(part)!.Mesh!.Skin!.Bones.Length;
     }
 
     [Fact]
@@ -35,13 +35,13 @@ public sealed class AvatarBuildingTests : IDisposable
         AvatarData.InstanceInfo avatarInfo = wardrobe.Dress(Wardrobe.Part("Legs", "wear/Boots"), Wardrobe.Part("Feet", "wear/Boots", "wear/Boots"), Wardrobe.Part("Tail", "wear/Fin"));
         AvatarData.UseTail(true);
         Assert.True(avatarInfo._CurrentTail);
-        Assert.IsNotType<SkinRenderer>(wardrobe.Worn("Legs"));
-        Assert.Null(wardrobe.Worn("FootL"));
-        Assert.NotNull(wardrobe.Worn("Torso"));
+        Assert.IsNotType<SkinRenderer>(wardrobe.FindRenderer("Legs"));
+        Assert.Null(wardrobe.FindRenderer("FootL"));
+        Assert.NotNull(wardrobe.FindRenderer("Torso"));
         AvatarData.UseTail(false);
         Assert.False(avatarInfo._CurrentTail);
-        Assert.IsType<SkinRenderer>(wardrobe.Worn("Legs"));
-        Assert.NotNull(wardrobe.Worn("FootR"));
+        Assert.IsType<SkinRenderer>(wardrobe.FindRenderer("Legs"));
+        Assert.NotNull(wardrobe.FindRenderer("FootR"));
         AvatarData.UseTail(true);
         Assert.True(avatarInfo._CurrentTail);
     }
@@ -55,26 +55,26 @@ public sealed class AvatarBuildingTests : IDisposable
         Assert.Equal((0.1f, 0.2f, 0.3f, 0.4f), (ColorOf("Head", "_SkinColor"), ColorOf("Hair", "_SkinColor"), ColorOf("Head", "_EyeColor"), ColorOf("Head", "_WarColor")));
         Assert.Equal(0.1f, ColorOf("Torso", "_SkinColor"));
 
-        float ColorOf(string part, string name) => wardrobe.Worn(part)!.Materials[0].GetOrAddValue(name).Color.R;
+        float ColorOf(string part, string name) => wardrobe.FindRenderer(part)!.Materials[0].GetOrAddValue(name).Color.R;
     }
 
     [Fact]
     public void A_splash_effect_appears_only_on_parts_whose_shader_supports_it()
     {
-        wardrobe.Worn("Legs")!.Materials[0].Shader = "Pet";
+        wardrobe.FindRenderer("Legs")!.Materials[0].Shader = "Pet";
         var first = new SceneObject("Splash").Add<AvatarSplashEffect>();
         AvatarSplashEffect splash = new SceneObject("Splash").Add<AvatarSplashEffect>();
         splash._ShadersSwapList = [new ShaderSwapForEffect { _Normal = ["Diffuse", "Avatar"], _SplashEffect = "AvatarSplash" }];
         splash._SplashEffect = new Texture(1, 1);
         wardrobe.Process.Advance(0.1f, 2);
         Assert.True(first == null);
-        Assert.Equal(("AvatarSplash", "Pet", splash._SplashEffect), (Shader("Torso"), Shader("Legs"), wardrobe.Worn("Torso")!.Materials[0].GetOrAddValue("_DecalTex").Texture));
+        Assert.Equal(("AvatarSplash", "Pet", splash._SplashEffect), (Shader("Torso"), Shader("Legs"), wardrobe.FindRenderer("Torso")!.Materials[0].GetOrAddValue("_DecalTex").Texture));
         splash.SetEffect();
         wardrobe.Process.Advance(0.1f);
         splash.UpdateAvatarWithEffect(false, wardrobe.Figure.Transform);
         Assert.Equal(("Avatar", "Pet"), (Shader("Torso"), Shader("Legs")));
 
-        string Shader(string part) => wardrobe.Worn(part)!.Materials[0].Shader;
+        string Shader(string part) => wardrobe.FindRenderer(part)!.Materials[0].Shader;
     }
 
     [Fact]

@@ -19,7 +19,7 @@ public sealed class AvatarCameraTests : IDisposable
         process.Advance(0.02f);
     }
 
-    private Vector3 Place => camera.Transform.Position;
+    private Vector3 Position => camera.Transform.Position;
 
     public void Dispose() => process.Dispose();
 
@@ -27,15 +27,15 @@ public sealed class AvatarCameraTests : IDisposable
     public void The_camera_follows_behind_the_figure()
     {
         Assert.Equal(camera.Owner, AvAvatar.pAvatarCam);
-        Near(new Vector3(0f, 1.4f, -4f));
+        AssertPosition(new Vector3(0f, 1.4f, -4f));
         AvAvatar.pObject!.Transform.Position = new Vector3(10f, 0f, 0f);
         process.Advance(0.02f);
-        Assert.InRange(Place.X, 0.1f, 9.9f);
+        Assert.InRange(Position.X, 0.1f, 9.9f);
         process.Advance(0.02f, 60);
-        Near(new Vector3(10f, 1.4f, -4f));
+        AssertPosition(new Vector3(10f, 1.4f, -4f));
         AvAvatar.pObject.Transform.Rotation = Rotations.FromEuler(0f, 90f, 0f);
         process.Advance(0.02f, 60);
-        Near(new Vector3(6f, 1.4f, 0f));
+        AssertPosition(new Vector3(6f, 1.4f, 0f));
         Assert.Equal(1f, camera.Transform.Forward.X, 2);
     }
 
@@ -81,7 +81,7 @@ public sealed class AvatarCameraTests : IDisposable
         wall.IsTrigger = isTrigger;
         camera._IgnoreCollision = isIgnored;
         process.Advance(0.02f, 100);
-        Near(new Vector3(0f, 1.4f, expected));
+        AssertPosition(new Vector3(0f, 1.4f, expected));
     }
 
     [Fact]
@@ -91,10 +91,10 @@ public sealed class AvatarCameraTests : IDisposable
         ledge.Size = new Vector3(10f, 1f, 5f);
         ledge.Transform.Position = new Vector3(0f, 0.5f, -3.5f);
         process.Advance(0.02f, 200);
-        Assert.InRange(Place.Y, 2.3f, 6.5f);
+        Assert.InRange(Position.Y, 2.3f, 6.5f);
         ledge.Owner.IsActive = false;
         process.Advance(0.02f, 200);
-        Near(new Vector3(0f, 1.4f, -4f));
+        AssertPosition(new Vector3(0f, 1.4f, -4f));
     }
 
     [Fact]
@@ -103,7 +103,7 @@ public sealed class AvatarCameraTests : IDisposable
         camera.Shake(1f, 0.1f, 1f);
         camera.Shake(100f, 100f, 1f);
         process.Advance(0.02f);
-        Assert.InRange(Vector3.Distance(Place, camera.GetWorldPosition()), 0f, 1f);
+        Assert.InRange(Vector3.Distance(Position, camera.GetWorldPosition()), 0f, 1f);
         camera.SetAvatarCamParams(new AvatarCamParams(), AvatarSubState.FLYING);
         Assert.Equal(CameraMode.MODE_SHAKE, camera.GetCurrentLayer().mode);
 
@@ -113,7 +113,7 @@ public sealed class AvatarCameraTests : IDisposable
         camera.SetAvatarCamParams(new AvatarCamParams(), AvatarSubState.NORMAL);
         Assert.Equal(CameraMode.MODE_RELATIVE, camera.GetCurrentLayer().mode);
         process.Advance(0.02f, 60);
-        Near(new Vector3(0f, 1.4f, -4f));
+        AssertPosition(new Vector3(0f, 1.4f, -4f));
     }
 
     [Fact]
@@ -128,7 +128,7 @@ public sealed class AvatarCameraTests : IDisposable
         camera.SetMode(CameraMode.MODE_ABSOLUTE);
         camera.SetPosition(fixedPosition, 0f, 0f, 1f);
         process.Advance(0.2f, 20);
-        Near(fixedPosition);
+        AssertPosition(fixedPosition);
     }
 
     [Fact]
@@ -139,7 +139,7 @@ public sealed class AvatarCameraTests : IDisposable
         rider.pFlyingFlapCooldownTimer = 0.5f;
         camera.SetLookAt(rider.transform, null, 0f);
         process.Advance(0.02f, 200);
-        Assert.Equal(-4f, Place.Z, 2);
+        Assert.Equal(-4f, Position.Z, 2);
     }
 
     [Fact]
@@ -148,7 +148,7 @@ public sealed class AvatarCameraTests : IDisposable
         camera.SetAvatarCamParams(new AvatarCamParams(), AvatarSubState.FLYING);
         camera.SetDistance(-8f);
         process.Advance(0.02f, 2);
-        Near(new Vector3(0f, 2.4f, -8f));
+        AssertPosition(new Vector3(0f, 2.4f, -8f));
         camera.SetAvatarCamParams(new AvatarCamParams(), AvatarSubState.NORMAL);
         Assert.Equal(-4f, camera.GetOffset().Z);
     }
@@ -169,5 +169,5 @@ public sealed class AvatarCameraTests : IDisposable
         process.Advance(0.02f);
     }
 
-    private void Near(Vector3 expected) => Assert.True(Vector3.Distance(expected, Place) < 0.05f, $"It is at {Place}, not {expected}.");
+    private void AssertPosition(Vector3 expected) => Assert.True(Vector3.Distance(expected, Position) < 0.05f, $"The camera is at {Position}, not {expected}.");
 }

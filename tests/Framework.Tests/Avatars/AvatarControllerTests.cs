@@ -76,7 +76,7 @@ public sealed class AvatarControllerTests : IDisposable
     }
 
     [Fact]
-    public void Off_a_zip_line_the_figure_stands_upright_and_the_line_is_gone()
+    public void A_figure_that_leaves_a_zip_line_stands_upright()
     {
         AvatarController figure = CreateFigure();
         var carrier = new SceneObject("Carrier");

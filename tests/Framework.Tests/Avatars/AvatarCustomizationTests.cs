@@ -16,8 +16,8 @@ public sealed class AvatarCustomizationTests : IDisposable
         AvatarData.InstanceInfo avatarInfo = wardrobe.Dress(Wardrobe.Part("Torso", "wear/Boots"));
         ItemData outfit = Outfit(1, "RS_DATA/wear/Shirt", 2, 3);
         ItemData.AddToCache(outfit);
-        wardrobe.Services.Answers["GetItem"] = static call => call["itemId"] == "2" ? "<I><id>2</id><an>RS_DATA/wear/Cap</an><c><cid>19</cid></c></I>" : "";
-        wardrobe.Services.Answers[AvatarService.SET_AVATAR] = static _ => "<SetAvatarResult/>";
+        wardrobe.Services.Responses["GetItem"] = static call => call["itemId"] == "2" ? "<I><id>2</id><an>RS_DATA/wear/Cap</an><c><cid>19</cid></c></I>" : "";
+        wardrobe.Services.Responses[AvatarService.SET_AVATAR] = static _ => "<SetAvatarResult/>";
         var customization = new AvatarCustomization();
         int callbackCount = 0;
         Assert.True(customization.ApplyItems(outfit, restoreBeforeApply: true, () => callbackCount++));
@@ -32,17 +32,17 @@ public sealed class AvatarCustomizationTests : IDisposable
         Assert.Equal(1, callbackCount);
         FakeCall saved = Assert.Single(wardrobe.Services.Calls, static call => call.Method == AvatarService.SET_AVATAR);
         Assert.Contains("wear/Cap", saved["contentXML"]);
-        Assert.NotNull(wardrobe.Worn("Head_J/Hat"));
+        Assert.NotNull(wardrobe.FindRenderer("Head_J/Hat"));
     }
 
     /// <summary>Two shops respond one after the other, when the player has already switched to another part of the body.</summary>
     [Fact]
     public void Late_responses_do_not_appear_in_another_category()
     {
-        wardrobe.Services.Answers[StoreService.GET_STORE] = static call => Utilities.DeserializeFromXml<GetStoreRequest>(call["getStoreRequest"])!.StoreIDs!.Contains(7)
+        wardrobe.Services.Responses[StoreService.GET_STORE] = static call => Utilities.DeserializeFromXml<GetStoreRequest>(call["getStoreRequest"])!.StoreIDs!.Contains(7)
             ? "<GetStoreResponse><Stores><i>7</i><is><id>70</id><an>RS_DATA/wear/Cap</an><c><cid>19</cid></c></is><is><id>71</id><an>RS_DATA/wear/Hair</an><c><cid>18</cid></c></is></Stores></GetStoreResponse>"
             : "<GetStoreResponse><Stores><i>8</i><is><id>80</id><an>NULL</an><c><cid>19</cid></c></is><is><id>81</id><an>RS_DATA/cap/Parts</an><c><cid>19</cid></c><t><n>RS_DATA/cap/Cap</n><t>HatFront</t></t></is></Stores></GetStoreResponse>";
-        List menu = SceneObject.NewElement("Menu").Add<List>();
+        ItemsMenu menu = SceneObject.NewElement("Menu").Add<ItemsMenu>();
         menu._StoreIDs = [7, 8];
         menu.SetCategoryFromPart("Hair");
         wardrobe.Process.Advance(0.05f);
@@ -88,7 +88,7 @@ public sealed class AvatarCustomizationTests : IDisposable
     };
 
     /// <summary>Records the items that the menu would show.</summary>
-    private sealed class List : UIAvatarItemsMenu
+    private sealed class ItemsMenu : UIAvatarItemsMenu
     {
         public List<int> ListedItemIds { get; } = [];
 

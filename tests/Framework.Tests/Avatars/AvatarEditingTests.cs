@@ -46,16 +46,16 @@ public sealed class AvatarEditingTests : IDisposable
         ItemDataRelationship[] members = [.. ((int[])[2, 3, 4]).Select(static id => new ItemDataRelationship { Type = "GroupParent", ItemId = id })];
         ItemData.AddToCache(Item(1, 12, "RS_DATA/wear/Shirt", members));
         ItemData.AddToCache(Item(2, 19, "RS_DATA/wear/Cap"));
-        wardrobe.Services.Answers["GetItem"] = static _ => "";
+        wardrobe.Services.Responses["GetItem"] = static _ => "";
         AvatarData.SetGroupPart(1, saveData: false);
         Assert.False(avatarInfo.pIsReady);
-        Assert.Null(wardrobe.Worn("Head_J/Hat"));
+        Assert.Null(wardrobe.FindRenderer("Head_J/Hat"));
         FakeServices.WaitForResponses(wardrobe.Process);
         Assert.True(avatarInfo.pIsReady);
-        Assert.NotNull(wardrobe.Worn("Head_J/Hat"));
-        Assert.Equal(3, wardrobe.Worn("Torso")!.Mesh!.Skin!.Bones.Length);
+        Assert.NotNull(wardrobe.FindRenderer("Head_J/Hat"));
+        Assert.Equal(3, wardrobe.FindRenderer("Torso")!.Mesh!.Skin!.Bones.Length);
         AvatarData.RestoreDefault();
-        Assert.Null(wardrobe.Worn("Head_J/Hat"));
+        Assert.Null(wardrobe.FindRenderer("Head_J/Hat"));
 
         avatarInfo.SetPartsByItemIDs([], save: false);
         FakeServices.WaitForResponses(wardrobe.Process);

@@ -51,7 +51,7 @@ public sealed class AvatarFlightSuitTests : IDisposable
         Assert.False(figure.IsAllowedToGlide());
         figure.SetLastEquippedFlightSuit(new ItemData { ItemID = 77 });
         Assert.True(figure.IsAllowedToGlide());
-        Assert.Equal("77", AvatarData.pInstanceInfo.FindPart("Wing")!.Attributes!.Single(static note => note.Key == "LEFS").Value);
+        Assert.Equal("77", AvatarData.pInstanceInfo.FindPart("Wing")!.Attributes!.Single(static attribute => attribute.Key == "LEFS").Value);
         figure.SetMounted(false);
         Assert.False(figure.IsAllowedToGlide());
     }

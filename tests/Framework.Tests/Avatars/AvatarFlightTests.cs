@@ -14,25 +14,21 @@ public sealed class AvatarFlightTests : IDisposable
     public void Dispose() => stage.Dispose();
 
     [Fact]
-    public void It_glides_from_a_height_down_to_the_ground()
+    public void The_figure_glides_from_a_height_down_to_the_ground()
     {
         stage.Drop();
         figure.InitiateGliding();
         figure.InitiateGliding();
-        float start = stage.At.Y;
+        float start = stage.FigurePosition.Y;
         stage.Wait(0.1f);
-        Assert.True(stage.At.Y > start - 0.3f, "The fall goes on.");
+        Assert.True(stage.FigurePosition.Y > start - 0.3f, "The figure still falls.");
         stage.Wait(3f, KeyCode.S);
         Assert.Equal((AvatarSubState.GLIDING, AvatarState.MOVING, "GlideRoot"), (figure.pSubState, figure.pState, figure._MainRoot!.Parent!.Name));
         Assert.InRange(figure.pFlightSpeed, 5f, 16f);
-        Assert.True(stage.At.Z > 5f);
+        Assert.True(stage.FigurePosition.Z > 5f);
         Assert.False(VlxInput.pInstance.GetInputTypeState("WingFlap", InputType.BUTTONS));
 
-        for (float waited = 0f; figure.pSubState == AvatarSubState.GLIDING; waited += 0.1f)
-        {
-            Assert.True(waited < 20f, "It never lands.");
-            stage.Wait(0.1f);
-        }
+        stage.WaitUntil(() => figure.pSubState != AvatarSubState.GLIDING);
         stage.Wait(0.1f);
         Assert.Equal((AvatarState.IDLE, false, true), (figure.pState, figure.pIsPlayerGliding, figure.OnGround()));
         Assert.Equal((figure.Transform, Vector3.Zero, Quaternion.Identity), (figure._MainRoot.Parent, figure._MainRoot.LocalPosition, figure._MainRoot.LocalRotation));
@@ -43,7 +39,7 @@ public sealed class AvatarFlightTests : IDisposable
     [Theory]
     [InlineData(KeyCode.D, 1)]
     [InlineData(KeyCode.A, -1)]
-    public void It_leans_into_its_turns(KeyCode key, int side)
+    public void The_figure_leans_into_its_turns(KeyCode key, int side)
     {
         stage.Drop();
         figure.InitiateGliding();
@@ -55,19 +51,15 @@ public sealed class AvatarFlightTests : IDisposable
     }
 
     [Fact]
-    public void Over_water_it_becomes_slower_until_it_swims()
+    public void A_glide_over_water_ends_with_swimming()
     {
         BoxCollider pond = PetStage.AddGround("Pond", new Vector3(0f, 10f, 0f), new Vector3(400f, 10f, 400f), PetStage.WATER);
         (pond.Center, pond.IsTrigger, pond.Owner.Tag) = (new Vector3(0f, -5f, 0f), true, "Water");
         stage.Drop(20f);
         figure.InitiateGliding();
-        for (float waited = 0f; figure.pSubState == AvatarSubState.GLIDING; waited += 0.1f)
-        {
-            Assert.True(waited < 20f, $"It never swims at {figure.pFlightSpeed}.");
-            stage.Wait(0.1f);
-        }
+        stage.WaitUntil(() => figure.pSubState != AvatarSubState.GLIDING);
         Assert.Equal((AvatarSubState.SWIMMING, figure.Transform), (figure.pSubState, figure._MainRoot!.Parent));
-        Assert.InRange(stage.At.Y, 8.5f, 10f);
+        Assert.InRange(stage.FigurePosition.Y, 8.5f, 10f);
 
         // A figure that is moved out of the water must not go on swimming in the air.
         AvAvatar.SetPosition(new Vector3(0f, 20f, 0f));
@@ -132,11 +124,11 @@ public sealed class AvatarFlightTests : IDisposable
         figure.SetMounted(true);
         AvAvatar.pSubState = AvatarSubState.FLYING;
         stage.Wait(0.02f);
-        float start = stage.At.Y;
+        float start = stage.FigurePosition.Y;
         figure.InitiateGliding();
         Assert.True(pet.pIsFlying);
         stage.Wait(0.4f);
-        Assert.InRange(stage.At.Y, start + 5f, start + 9f);
+        Assert.InRange(stage.FigurePosition.Y, start + 5f, start + 9f);
     }
 
     [Theory]
@@ -146,7 +138,7 @@ public sealed class AvatarFlightTests : IDisposable
     {
         BoxCollider petCollider = AddPet().Owner.Add<BoxCollider>();
         petCollider.Owner.Layer = PetStage.IGNORE_GROUND_RAY;
-        petCollider.Transform.Position = stage.At + new Vector3(0f, 1f, 0f);
+        petCollider.Transform.Position = stage.FigurePosition + new Vector3(0f, 1f, 0f);
         BoxCollider wall = PetStage.AddGround("Wall", new Vector3(sideOffset, 5f, 5f), new Vector3(2f, 10f, 1f));
         figure.pFlightSpeed = 10f;
         Assert.False(figure.CheckCollision(petCollider, wall));
@@ -159,24 +151,24 @@ public sealed class AvatarFlightTests : IDisposable
     public void A_ridden_pet_stops_at_a_wall_and_returns_from_below_the_world()
     {
         AddPet();
-        Vector3 ground = stage.At;
+        Vector3 ground = stage.FigurePosition;
         stage.Drop();
         figure.SetMounted(true);
         AvAvatar.pSubState = AvatarSubState.FLYING;
         figure.SetFlyingState(FlyingState.TakeOff);
-        PetStage.AddGround("Wall", stage.At + new Vector3(0f, 0f, 10f), new Vector3(200f, 200f, 1f));
+        PetStage.AddGround("Wall", stage.FigurePosition + new Vector3(0f, 0f, 10f), new Vector3(200f, 200f, 1f));
         stage.Wait(3f, KeyCode.F);
         stage.Wait(2f, KeyCode.B, KeyCode.F);
         stage.Wait(2f, KeyCode.B);
-        Assert.True(figure.IsFlyingHover(), $"It still flies at {figure.pFlightSpeed}.");
+        Assert.True(figure.IsFlyingHover(), $"The pet still flies at {figure.pFlightSpeed}.");
 
         figure.Transform.Position = new Vector3(0f, -50f, 0f);
         stage.Wait(1.5f);
-        Assert.InRange(stage.At.Y, ground.Y, ground.Y + 5f);
+        Assert.InRange(stage.FigurePosition.Y, ground.Y, ground.Y + 5f);
     }
 
     [Fact]
-    public void A_flight_makes_no_garbage()
+    public void Gliding_allocates_no_memory()
     {
         stage.Drop(1000f);
         figure.InitiateGliding();

@@ -30,19 +30,19 @@ public sealed class AvatarPathTests : IDisposable
         stage.Wait(0.5f);
         Assert.Equal(AvatarState.MOVING, figure.pState);
         stage.Wait(3f);
-        Assert.True(Vector3.Distance(new Vector3(3f, 0f, 6f), stage.At) < 0.3f, stage.At.ToString());
+        Assert.True(Vector3.Distance(new Vector3(3f, 0f, 6f), stage.FigurePosition) < 0.3f, stage.FigurePosition.ToString());
         Assert.Equal(AvatarState.IDLE, figure.pState);
         Assert.DoesNotContain(AvatarState.FALLING, states);
 
         Click(new Vector3(3f, 0f, 2f));
         stage.Wait(0.5f);
-        Assert.True(Vector3.Distance(new Vector3(3f, 0f, 6f), stage.At) < 0.3f, "The place lies before the figure on the screen.");
+        Assert.True(Vector3.Distance(new Vector3(3f, 0f, 6f), stage.FigurePosition) < 0.3f, "A click below the figure on the screen must have no effect.");
 
         Click(new Vector3(0f, 0f, 14f));
         stage.Wait(0.3f);
         stage.Wait(0.1f, KeyCode.S);
         stage.Wait(2f);
-        Assert.InRange(stage.At.Z, 5f, 10f);
+        Assert.InRange(stage.FigurePosition.Z, 5f, 10f);
     }
 
     [Fact]
@@ -55,14 +55,14 @@ public sealed class AvatarPathTests : IDisposable
         clickable._Offset = new Vector3(0f, 0f, -2f);
         figure.OnClick(chest.Owner);
         stage.Wait(2f);
-        Assert.Equal((0, 0f), (chest.OpenCount, MathF.Round(stage.At.Z)));
+        Assert.Equal((0, 0f), (chest.OpenCount, MathF.Round(stage.FigurePosition.Z)));
 
         clickable._Range = 1f;
         figure.OnClick(chest.Owner);
         stage.Wait(0.5f);
         Assert.Equal(0, chest.OpenCount);
         stage.Wait(3f);
-        Assert.Equal((1, 6f), (chest.OpenCount, MathF.Round(stage.At.Z)));
+        Assert.Equal((1, 6f), (chest.OpenCount, MathF.Round(stage.FigurePosition.Z)));
         figure.OnClick(chest.Owner);
         Assert.Equal(2, chest.OpenCount);
     }
@@ -72,7 +72,7 @@ public sealed class AvatarPathTests : IDisposable
     public void An_obstacle_does_not_make_the_figure_faster()
     {
         PetStage.AddGround("Wall", new Vector3(0f, 1f, 3f), new Vector3(4f, 2f, 0.5f));
-        figure.FindPath(stage.At, new Vector3(0f, 0f, 12f));
+        figure.FindPath(stage.FigurePosition, new Vector3(0f, 0f, 12f));
         float fastest = 0f;
         for (int i = 0; i < 200; i++)
         {
@@ -80,14 +80,14 @@ public sealed class AvatarPathTests : IDisposable
             fastest = Math.Max(fastest, (figure.pVelocity with { Y = 0f }).Length());
         }
         Assert.InRange(fastest, 5f, 12.1f);
-        Assert.True(stage.At.Z < 3f);
+        Assert.True(stage.FigurePosition.Z < 3f);
     }
 
     [Fact]
     public void A_prop_is_held_in_the_hand_only_while_it_is_used()
     {
         AvatarProperties properties = figure.Owner.Add<AvatarProperties>();
-        Player player = new SceneObject("Avatar", figure.Transform).Add<Player>();
+        AnimationRecorder otherAnimator = new SceneObject("Avatar", figure.Transform).Add<AnimationRecorder>();
         var flute = new SceneObject("Flute");
         properties._PropStates.Add(new() { _Name = "Music", _AnimState = "Flute", _FreezePlayer = true, _Objects = [new() { _Object = flute, _Bone = "Bone", _Offset = Vector3.UnitY }] });
         var second = new SceneObject("Second") { IsActive = false };
@@ -96,18 +96,18 @@ public sealed class AvatarPathTests : IDisposable
         secondFigure._FlyingBone = new SceneObject("Bone", second.Transform).Transform;
         second.IsActive = true;
         AvAvatar.pObject = second;
-        new SceneObject("Body", second.Transform).Add<Player>();
+        new SceneObject("Body", second.Transform).Add<AnimationRecorder>();
         AvAvatar.UseProp("Music");
         Assert.True(secondFigure.UsingProp("Music"));
         Transform heldProp = secondFigure._FlyingBone.ChildAt(0);
         Assert.Equal((Vector3.UnitY, second.Layer), (heldProp.LocalPosition, heldProp.Owner.Layer));
-        Assert.Equal("Flute False False True", second.GetBelow<Player>()!.PlayedAnimation);
+        Assert.Equal("Flute False False True", second.GetBelow<AnimationRecorder>()!.PlayedAnimation);
         secondFigure.OnCannedAnimEnd("Other");
         Assert.True(secondFigure.UsingProp("Music"));
         AvAvatar.UseProp("Nothing");
         stage.Wait(0.02f);
         Assert.Equal((false, 0), (secondFigure.UsingProp("Music"), secondFigure._FlyingBone.ChildCount));
-        Assert.Equal("", player.PlayedAnimation);
+        Assert.Equal("", otherAnimator.PlayedAnimation);
     }
 
     [Fact]
@@ -156,7 +156,7 @@ public sealed class AvatarPathTests : IDisposable
         public void DropObject() => DropCount++;
     }
 
-    private sealed class Player : Component, ICannedAnimator
+    private sealed class AnimationRecorder : Component, ICannedAnimator
     {
         public string PlayedAnimation { get; private set; } = "";
 

@@ -22,7 +22,7 @@ public sealed class AvatarRecordTests
     }
 
     [Fact]
-    public void A_version_is_kept_in_whole_numbers()
+    public void A_version_is_stored_in_whole_numbers()
     {
         var part = new AvatarDataPart(AvatarData.VERSION_PART_TYPE);
         part.SetVersion(new Vector3(6.9f, 1.2f, -0.5f));

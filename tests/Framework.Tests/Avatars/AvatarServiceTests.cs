@@ -14,7 +14,7 @@ public sealed class AvatarServiceTests : IDisposable
     [Fact]
     public void Each_save_request_has_its_own_signature()
     {
-        services.Answers["SetAvatar"] = static _ => "";
+        services.Responses["SetAvatar"] = static _ => "";
         AvatarData record = new(AvatarData.VERSION);
         AvatarService.SetAvatar(record, null, null);
         AvatarService.SetAvatar(record, null, null);
@@ -26,8 +26,8 @@ public sealed class AvatarServiceTests : IDisposable
     [Fact]
     public void Display_data_is_cached_only_for_the_signed_in_player()
     {
-        services.Answers["GetAvatarDisplayData"] = static _ => "<AvatarDisplayData><AvatarData><DisplayName>Fox</DisplayName></AvatarData></AvatarDisplayData>";
-        services.Answers["GetAvatarDisplayDataByUserID"] = static call => $"<AvatarDisplayData><AvatarData><DisplayName>{call["userID"]}</DisplayName></AvatarData></AvatarDisplayData>";
+        services.Responses["GetAvatarDisplayData"] = static _ => "<AvatarDisplayData><AvatarData><DisplayName>Fox</DisplayName></AvatarData></AvatarDisplayData>";
+        services.Responses["GetAvatarDisplayDataByUserID"] = static call => $"<AvatarDisplayData><AvatarData><DisplayName>{call["userID"]}</DisplayName></AvatarData></AvatarDisplayData>";
         AvatarDisplayDataInstance own = AvatarDisplayDataInstance.Init();
         AvatarDisplayDataInstance other = AvatarDisplayDataInstance.Init("owl");
         Assert.Same(own, AvatarDisplayDataInstance.Init());
@@ -60,7 +60,7 @@ public sealed class AvatarServiceTests : IDisposable
     public void Another_players_record_is_cleaned_up()
     {
         string hats = string.Concat(Enumerable.Range(0, 500).Select(static i => $"<Part><PartType>Hat{i}</PartType></Part>"));
-        services.Answers["GetAvatarByUserID"] = _ =>
+        services.Responses["GetAvatarByUserID"] = _ =>
             $"""
             <AvatarData>
               <Part><PartType>Head</PartType><Offsets><Offset><X>0.5</X><Y>0</Y><Z>0</Z></Offset></Offsets></Part>

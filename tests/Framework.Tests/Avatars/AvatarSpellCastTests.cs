@@ -10,7 +10,7 @@ public sealed class AvatarSpellCastTests : IDisposable
     private readonly AvatarController figure;
     private readonly AvatarSpellCast spells;
     private readonly Transform elbow;
-    private readonly Watcher watcher;
+    private readonly AnimationListener listener;
 
     public AvatarSpellCastTests()
     {
@@ -21,7 +21,7 @@ public sealed class AvatarSpellCastTests : IDisposable
         spells = figure.Owner.Add<AvatarSpellCast>();
         spells._GauntletBundleName = "RS_DATA/gloves/Glove";
         spells._Anim_Shoot_Run = "CastRun";
-        watcher = figure.Owner.Add<Watcher>();
+        listener = figure.Owner.Add<AnimationListener>();
         figure.Owner.IsActive = true;
         figure.Enabled = false;
         figure.pSubState = AvatarSubState.NORMAL;
@@ -38,9 +38,9 @@ public sealed class AvatarSpellCastTests : IDisposable
         spells._ParticleEffect = new SceneObject("Sparks");
         spells.PlaySpellCastAnim();
         spells.PlaySpellCastAnim();
-        Assert.Empty(watcher.Clips);
+        Assert.Empty(listener.Clips);
         LoadBundle("Glove");
-        Assert.Equal(["Cast"], watcher.Clips);
+        Assert.Equal(["Cast"], listener.Clips);
         Assert.Equal((1, new Vector3(0f, 0.1f, 0f)), (elbow.ChildCount, elbow.ChildAt(0).LocalPosition));
         process.Advance(FRAME);
         SceneObject effect = Finder.ByName("Sparks(Clone)")!;
@@ -54,7 +54,7 @@ public sealed class AvatarSpellCastTests : IDisposable
         spells.DetatchGauntletLater();
         process.Advance(FRAME, 80);
         Assert.Equal((0, "Idle"), (elbow.ChildCount, figure.pCurrentAnim));
-        Assert.Equal(["Cast", "Idle"], watcher.Clips);
+        Assert.Equal(["Cast", "Idle"], listener.Clips);
     }
 
     [Fact]
@@ -63,9 +63,9 @@ public sealed class AvatarSpellCastTests : IDisposable
         spells.PlaySpellCastAnim();
         LoadBundle("Boot");
         LoadBundle("Glove");
-        Assert.Empty(watcher.Clips);
+        Assert.Empty(listener.Clips);
         spells.PlaySpellCastAnim();
-        Assert.Equal(["Cast"], watcher.Clips);
+        Assert.Equal(["Cast"], listener.Clips);
     }
 
     [Fact]
@@ -75,7 +75,7 @@ public sealed class AvatarSpellCastTests : IDisposable
         figure.pCurrentAnim = "Run";
         figure._MainRoot!.LocalEulerAngles = new Vector3(0f, 30f, 0f);
         spells.PlaySpellCastAnim();
-        Assert.Equal(["Idle", "CastRun"], watcher.Clips);
+        Assert.Equal(["Idle", "CastRun"], listener.Clips);
         Assert.Equal((AvatarState.IDLE, 12f), (figure.pState, figure.pFidgetTime));
     }
 
@@ -96,7 +96,7 @@ public sealed class AvatarSpellCastTests : IDisposable
         spells.UnMorph();
         process.Advance(FRAME);
         Assert.Equal((true, true, parts), (body.Enabled, blink.Enabled, figure.transform.ChildCount));
-        Assert.Equal(["Idle", "Idle"], watcher.Clips);
+        Assert.Equal(["Idle", "Idle"], listener.Clips);
     }
 
     /// <summary>Simulates that a bundle with one object has been loaded.</summary>
@@ -106,7 +106,7 @@ public sealed class AvatarSpellCastTests : IDisposable
         spells.OnGauntletBundleReady("RS_DATA/gloves", ResourceLoadEvent.COMPLETE, 1f, new AssetBundle(new BundleArchive(packed)), null);
     }
 
-    private sealed class Watcher : Component
+    private sealed class AnimationListener : Component
     {
         public List<string> Clips { get; } = [];
 

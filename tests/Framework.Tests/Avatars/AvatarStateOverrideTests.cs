@@ -9,19 +9,19 @@ public sealed class AvatarStateOverrideTests : IDisposable
     [Fact]
     public void An_override_raises_jumps_until_its_timer_ends()
     {
-        Assert.Equal(1.5f, Jump(), 1);
+        Assert.Equal(1.5f, MeasureJump(), 1);
         AvatarStateOverride stateOverride = AvatarStateOverride.SetOrCreate(stage.Figure.Owner, AvatarSubState.NORMAL, true, 30f, -10f, 3f, 5f)!;
         Assert.Same(stateOverride, AvatarStateOverride.SetOrCreate(stage.Figure.Owner, AvatarSubState.NORMAL, true, 5f, -10f, 4f, 5f));
-        Assert.Equal(4f, Jump(), 1);
+        Assert.Equal(4f, MeasureJump(), 1);
         stage.Figure.OnUpdateAvatar();
         AvAvatar.pSubState = AvatarSubState.NORMAL;
-        Assert.Equal(4f, Jump(), 1);
+        Assert.Equal(4f, MeasureJump(), 1);
         stateOverride.OnStartTimer();
         stage.Wait(4.9f);
         Assert.Equal(-10f, stage.Figure.pGravity);
         stage.Wait(0.2f);
         Assert.Equal((-16f, 4.25f), (stage.Figure.pGravity, stage.Figure.pCurrentStateData!._MaxAirSpeed));
-        Assert.Equal(1.5f, Jump(), 1);
+        Assert.Equal(1.5f, MeasureJump(), 1);
         Assert.Equal(1.5f, stage.Figure._StateData[0]._JumpValues._MinJumpHeight);
         Assert.Null(AvatarStateOverride.FindOverride(stage.Figure.Owner, AvatarSubState.NORMAL));
     }
@@ -36,14 +36,14 @@ public sealed class AvatarStateOverrideTests : IDisposable
         Assert.Equal(gravity, stage.Figure.GetStateDataFromSubState(AvatarSubState.NORMAL)!._Gravity);
     }
 
-    private float Jump()
+    private float MeasureJump()
     {
         float highest = 0f;
         stage.Figure.Jump(null);
         for (int i = 0; i < 150; i++)
         {
             stage.Wait(0.02f);
-            highest = Math.Max(highest, stage.At.Y);
+            highest = Math.Max(highest, stage.FigurePosition.Y);
         }
         return MathF.Round(highest * 2f) / 2f;
     }

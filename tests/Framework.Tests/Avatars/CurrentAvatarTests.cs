@@ -27,7 +27,7 @@ public sealed class CurrentAvatarTests : IDisposable
     {
         if (response is not null)
         {
-            services.Answers["GetAvatar"] = _ => response;
+            services.Responses["GetAvatar"] = _ => response;
         }
         SceneObject figure = AvAvatar.pObject = new SceneObject("PfAvatar");
         Assert.Null(AvatarData.pInstance);
@@ -48,7 +48,7 @@ public sealed class CurrentAvatarTests : IDisposable
         AvatarData.Save();
         Assert.False(AvatarData.pIsSaving);
 
-        services.Answers["GetAvatar"] = static _ => OWL;
+        services.Responses["GetAvatar"] = static _ => OWL;
         AvatarData.Init();
         FakeServices.WaitForResponses(process);
         AvatarData.Init();
@@ -59,7 +59,7 @@ public sealed class CurrentAvatarTests : IDisposable
     [Fact]
     public void Saving_lasts_until_every_request_has_a_response()
     {
-        services.Answers["SetAvatar"] = static _ => "<SetAvatarResult><Success>true</Success></SetAvatarResult>";
+        services.Responses["SetAvatar"] = static _ => "<SetAvatarResult><Success>true</Success></SetAvatarResult>";
         AvatarData.Init(new AvatarData(AvatarData.VERSION), "", "");
         AvatarData.Save();
         AvatarData.Save();
@@ -71,7 +71,7 @@ public sealed class CurrentAvatarTests : IDisposable
     [Fact]
     public void Several_loads_of_one_player_share_a_request()
     {
-        services.Answers["GetAvatarByUserID"] = static _ => OWL;
+        services.Responses["GetAvatarByUserID"] = static _ => OWL;
         AvatarData.InstanceInfo[] figures = [new(), new(), new()];
         Array.ForEach(figures, static figure => AvatarData.Load(figure, "owl"));
         FakeServices.WaitForResponses(process);
@@ -88,8 +88,8 @@ public sealed class CurrentAvatarTests : IDisposable
     [Fact]
     public void Loading_the_signed_in_player_waits_for_their_own_record()
     {
-        services.Answers["GetAvatar"] = static _ => OWL;
-        services.Answers["GetUserInfoByApiToken"] = static _ => "<UserInfo xmlns=\"urn:quillhaven:service\"><UserID>me</UserID></UserInfo>";
+        services.Responses["GetAvatar"] = static _ => OWL;
+        services.Responses["GetUserInfoByApiToken"] = static _ => "<UserInfo xmlns=\"urn:quillhaven:service\"><UserID>me</UserID></UserInfo>";
         UserInfo.Init();
         FakeServices.WaitForResponses(process);
         var portrait = new AvatarData.InstanceInfo();
@@ -103,7 +103,7 @@ public sealed class CurrentAvatarTests : IDisposable
     [Fact]
     public void A_response_that_arrives_after_signing_out_is_ignored()
     {
-        services.Answers["GetAvatar"] = static _ => OWL;
+        services.Responses["GetAvatar"] = static _ => OWL;
         AvatarData.Init();
         AvatarData.ClearAll();
         FakeServices.WaitForResponses(process);

@@ -1,5 +1,6 @@
-using Framework.Tests.Ui.Inputs;
+using System.Runtime.CompilerServices;
 using Framework.Tests.Pets;
+using Framework.Tests.Ui.Inputs;
 using Veltrix.Inputs;
 
 namespace Framework.Tests.Avatars;
@@ -50,7 +51,7 @@ internal sealed class FlightStage : IDisposable
 
     public Camera Camera => meadow.Camera;
 
-    public Vector3 At => Figure.Transform.Position;
+    public Vector3 FigurePosition => Figure.Transform.Position;
 
     /// <summary>Lets the figure fall from high above the meadow.</summary>
     public void Drop(float height = 60f)
@@ -59,6 +60,7 @@ internal sealed class FlightStage : IDisposable
         Wait(0.1f);
     }
 
+    /// <summary>Advances the game while the player holds these keys, and no others.</summary>
     public void Wait(float seconds, params ReadOnlySpan<KeyCode> heldKeys)
     {
         Hand.HeldKeys.Clear();
@@ -67,6 +69,16 @@ internal sealed class FlightStage : IDisposable
             Hand.HeldKeys.Add(key);
         }
         Process.Advance(0.02f, (int)MathF.Round(seconds / 0.02f));
+    }
+
+    /// <summary>Waits until a condition is true. Fails after the given number of seconds.</summary>
+    public void WaitUntil(Func<bool> condition, float seconds = 20f, [CallerArgumentExpression(nameof(condition))] string conditionCode = "")
+    {
+        for (float elapsed = 0f; !condition(); elapsed += 0.1f)
+        {
+            Assert.True(elapsed < seconds, $"Not true after {seconds} seconds: {conditionCode}");
+            Wait(0.1f);
+        }
     }
 
     public void Dispose() => meadow.Dispose();

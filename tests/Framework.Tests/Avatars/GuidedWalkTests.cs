@@ -23,14 +23,14 @@ public sealed class GuidedWalkTests : IDisposable
     [Fact]
     public void A_passenger_stays_close_to_the_path()
     {
-        AvatarController figure = Place<AvatarController>(Vector3.Zero);
+        AvatarController figure = Create<AvatarController>(Vector3.Zero);
         figure.Enabled = false;
         AvAvatar.pObject = figure.Owner;
-        AvatarTaxiController taxi = Place<AvatarTaxiController>(Vector3.Zero);
+        AvatarTaxiController taxi = Create<AvatarTaxiController>(Vector3.Zero);
         taxi._TargetObject = new SceneObject("Gate");
         taxi._TargetObject.Transform.Position = new Vector3(0f, 0f, 20f);
         process.Advance(0.02f);
-        (float Aside, float Turn, float KeptAside, float KeptTurn)[] cases = [(4f, 44f, 4f, 44f), (-8f, 46f, -5f, 41.4f)];
+        (float Offset, float Angle, float LimitedOffset, float LimitedAngle)[] cases = [(4f, 44f, 4f, 44f), (-8f, 46f, -5f, 41.4f)];
         foreach ((float offset, float angle, float limitedOffset, float limitedAngle) in cases)
         {
             taxi.Transform.Position = new Vector3(0f, 0f, 10f);
@@ -56,7 +56,7 @@ public sealed class GuidedWalkTests : IDisposable
         var floor = new SceneObject("Floor");
         floor.Transform.Position = new Vector3(0f, -0.5f, 0f);
         floor.Add<BoxCollider>().Size = new Vector3(40f, 1f, 40f);
-        AvatarController figure = Place<AvatarController>(Vector3.Zero);
+        AvatarController figure = Create<AvatarController>(Vector3.Zero);
         figure.Owner.IsActive = false;
         AvatarNavMeshAgent guide = figure.Owner.Add<AvatarNavMeshAgent>();
         guide.Enabled = false;
@@ -70,18 +70,18 @@ public sealed class GuidedWalkTests : IDisposable
         guide.pTargetPos = new Vector3(x, y, 0f);
         Assert.False(figure.Enabled);
         int frames = 0;
-        while (gate.Guest == null && frames < 1000)
+        while (gate.ArrivedObject == null && frames < 1000)
         {
             process.Advance(0.02f);
             frames++;
         }
-        Assert.Equal(figure.Owner, gate.Guest);
+        Assert.Equal(figure.Owner, gate.ArrivedObject);
         Assert.True(frames * 0.02f >= seconds);
         Assert.Equal((true, false, false), (figure.Enabled, guide.Enabled, figure.Owner.Get<NavAgent>()!.Enabled));
         Assert.Equal(x, figure.transform.Position.X, 0.3f);
     }
 
-    private static T Place<T>(Vector3 position) where T : Component
+    private static T Create<T>(Vector3 position) where T : Component
     {
         var created = new SceneObject(typeof(T).Name);
         created.Transform.Position = position;
@@ -90,8 +90,8 @@ public sealed class GuidedWalkTests : IDisposable
 
     private sealed class Gate : Component
     {
-        public SceneObject? Guest { get; private set; }
+        public SceneObject? ArrivedObject { get; private set; }
 
-        public void OnPathEndReached(SceneObject guest) => Guest = guest;
+        public void OnPathEndReached(SceneObject arrivedObject) => ArrivedObject = arrivedObject;
     }
 }

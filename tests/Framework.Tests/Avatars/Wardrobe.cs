@@ -1,9 +1,8 @@
-using System.Reflection;
 using System.Text;
 
 namespace Framework.Tests.Avatars;
 
-/// <summary>A game with a figure, and a loaded bundle "wear" with things that it can wear.</summary>
+/// <summary>A game with a figure, and a loaded bundle "wear" with clothes for it.</summary>
 internal sealed class Wardrobe : IDisposable
 {
     public Wardrobe()
@@ -11,14 +10,9 @@ internal sealed class Wardrobe : IDisposable
         Process = GameProcess.Begin(new RuntimeOptions(), typeof(UserInfo).Assembly);
         Services = new FakeServices();
         byte[] ball = Encoding.UTF8.GetBytes("<Object><MeshRenderer Shape=\"Ball\"/></Object>");
-        Bundle = new AssetBundle(new BundleArchive(BundleArchive.Pack("data/wear", [],
-        [
-            ("Cap.template.xml", ball), ("Crown.template.xml", ball), ("Pad.template.xml", ball), ("Fin.template.xml", ball), ("Shirt.glb", ModelWriter.Column()), ("Boots.glb", ModelWriter.Column(2)),
-        ])));
-        var loaded = new BundleResource("RS_DATA/wear");
-        typeof(Resource).GetProperty(nameof(Resource.pResource))!.SetValue(loaded, Bundle);
-        typeof(Resource).GetProperty(nameof(Resource.pIsLoading))!.SetValue(loaded, false);
-        ((List<Resource>)typeof(ResourceManager).GetField("mLoadedResources", BindingFlags.NonPublic | BindingFlags.Static)!.GetValue(null)!).Add(loaded);
+        LoadedBundles.Add(
+            "RS_DATA/wear",
+            ("Cap.template.xml", ball), ("Crown.template.xml", ball), ("Pad.template.xml", ball), ("Fin.template.xml", ball), ("Shirt.glb", ModelWriter.Column()), ("Boots.glb", ModelWriter.Column(2)));
 
         AvatarSettings.pInstance._BoneSettings.HAT_PARENT_BONE = "Head_J";
         Figure = new SceneObject("PfAvatar");
@@ -33,8 +27,6 @@ internal sealed class Wardrobe : IDisposable
     public GameProcess Process { get; }
 
     public FakeServices Services { get; }
-
-    public AssetBundle Bundle { get; }
 
     public SceneObject Figure { get; }
 
@@ -51,7 +43,8 @@ internal sealed class Wardrobe : IDisposable
         return AvatarData.pInstanceInfo;
     }
 
-    public MeshRenderer? Worn(string path)
+    /// <summary>Returns the renderer of a part of the figure, or null if the figure doesn't have that part.</summary>
+    public MeshRenderer? FindRenderer(string path)
     {
         Transform? part = Figure.Transform.Find(path);
         return part == null ? null : part.Owner.GetBelow<MeshRenderer>(includeInactive: true);

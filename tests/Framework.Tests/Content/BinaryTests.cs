@@ -45,9 +45,9 @@ public sealed class BinaryTests
 
     [Theory]
     [MemberData(nameof(ByteOrders))]
-    public void Every_kind_of_value_reads_back(byte order)
+    public void Every_type_of_value_can_be_written_and_read(byte order)
     {
-        Table table = MakeTable();
+        Table table = CreateTable();
         var tree = new Data();
         tree.SetValue(null, "uint", 4_000_000_000u);
         tree.SetValue(null, "int", -5);
@@ -89,9 +89,9 @@ public sealed class BinaryTests
 
     [Theory]
     [MemberData(nameof(ByteOrders))]
-    public void Tables_read_back_alone_and_in_collections(byte order)
+    public void Tables_can_be_written_and_read_alone_and_in_collections(byte order)
     {
-        Table table = MakeTable();
+        Table table = CreateTable();
         var loaded = new Table();
         loaded.AddField("old");
         Assert.Equal(Status.NO_ERROR, DataIO.TableResAssign(DataIO.TableResCreate(table, Endian.Get(order)!), loaded));
@@ -124,15 +124,15 @@ public sealed class BinaryTests
         string folder = Directory.CreateTempSubdirectory("quillhaven-tables-").FullName;
         string path = Path.Combine(folder, "tables.bin");
         Assert.Equal(Status.ERROR_NOT_FOUND, DataIO.DictFileRead(path, new Dict()));
-        File.WriteAllBytes(path, DataIO.TableCollectionResCreate([("one", MakeTable())], Big));
+        File.WriteAllBytes(path, DataIO.TableCollectionResCreate([("one", CreateTable())], Big));
         Dictionary<string, Table> tables = [];
         Assert.Equal(Status.NO_ERROR, DataIO.TableCollectionFileRead(path, tables));
-        Assert.Equal(Describe(MakeTable()), Describe(tables["one"]));
+        Assert.Equal(Describe(CreateTable()), Describe(tables["one"]));
         Assert.Equal(Status.ERROR_PARAMS, DataIO.TableCollectionResAssign("<?xml version=\"1.0\"?><Workbook/>"u8.ToArray(), tables));
         Directory.Delete(folder, recursive: true);
     }
 
-    internal static Table MakeTable()
+    internal static Table CreateTable()
     {
         var inner = new Table();
         inner.SetFieldUserData(inner.AddField<string>(), "inner");

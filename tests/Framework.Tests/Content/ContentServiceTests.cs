@@ -9,7 +9,7 @@ public sealed class ContentServiceTests : IDisposable
     [Fact]
     public void The_result_of_a_name_check_is_read_from_the_category_element()
     {
-        stage.Services.Answers["ValidateName"] = static _ => "<NameValidationResponse><ErrorMessage/><Category>2</Category></NameValidationResponse>";
+        stage.Services.Responses["ValidateName"] = static _ => "<NameValidationResponse><ErrorMessage/><Category>2</Category></NameValidationResponse>";
         NameValidationResponse? response = null;
         ContentService.ValidateName(new NameValidationRequest { Name = "Puff", Category = NameCategory.Pet }, (_, _, _, result, _) => response = result as NameValidationResponse ?? response, null);
         stage.WaitForResponses();
@@ -21,13 +21,13 @@ public sealed class ContentServiceTests : IDisposable
     public void A_game_is_completed_once_its_answers_are_saved()
     {
         LaunchSettings.Set("Host", WebService.mContentURL.TrimEnd('/'));
-        stage.Services.Answers["api/user/product"] = static _ => """[{"Id":"all","SubGroup":[{"Id":"sums"}]}]""";
+        stage.Services.Responses["api/user/product"] = static _ => """[{"Id":"all","SubGroup":[{"Id":"sums"}]}]""";
         UserProductMap.Init(null);
         stage.WaitForResponses();
         UserProductMap game = Assert.Single(UserProductMap.pProductMapData!);
         Send();
         Assert.False(game.IsCompleted());
-        stage.Services.Answers["api/user/answers"] = static _ => """{"ID":"1"}""";
+        stage.Services.Responses["api/user/answers"] = static _ => """{"ID":"1"}""";
         Send();
         Assert.True(game.IsCompleted());
 
@@ -49,7 +49,7 @@ public sealed class ContentServiceTests : IDisposable
     public void The_questions_of_a_game_load_with_their_prompts()
     {
         LaunchSettings.Set("Host", WebService.mContentURL.TrimEnd('/'));
-        stage.Services.Answers["api/user/questions"] = static _ => """{"SetID":"7","Prompt":[{"AssetType":"Text","Name":"Welcome"}],"Rounds":[{"Questions":[{"Id":"q","Answers":[{"IsCorrectAnswer":true}]}]}]}""";
+        stage.Services.Responses["api/user/questions"] = static _ => """{"SetID":"7","Prompt":[{"AssetType":"Text","Name":"Welcome"}],"Rounds":[{"Questions":[{"Id":"q","Answers":[{"IsCorrectAnswer":true}]}]}]}""";
         UserQuestionResponse? questions = null;
         TavrelContentManager game = new SceneObject("Game").Add<TavrelContentManager>();
         game.Init(content => questions = content, preDownloadAssets: true);
@@ -75,7 +75,7 @@ public sealed class ContentServiceTests : IDisposable
     [InlineData("dragons/sounds/roar", "dragons/sounds")]
     [InlineData("sounds/roar", "")]
     [InlineData("http://host/roar", "")]
-    public void An_asset_knows_its_bundle(string url, string bundle) => Assert.Equal(bundle, new Asset { Url = url }.pBundleUrl);
+    public void The_bundle_of_an_asset_is_part_of_its_URL(string url, string bundle) => Assert.Equal(bundle, new Asset { Url = url }.pBundleUrl);
 
     [Fact]
     public void Loading_an_asset_without_a_URL_still_calls_back()

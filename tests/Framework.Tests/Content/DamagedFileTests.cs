@@ -15,13 +15,13 @@ public sealed class DamagedFileTests
     {
         var tree = new Data();
         tree.SetValue(null, "text", "leaf");
-        tree.SetValue(null, "table", BinaryTests.MakeTable());
+        tree.SetValue(null, "table", BinaryTests.CreateTable());
         tree.SetValue(null, "hp", 5, 1);
         var child = new Data();
         child.SetValue(null, Container.NAME_KEY, "child");
         tree.AppendContainer(null, child);
         byte[] treeBytes = DataIO.DictResCreate(tree, Big);
-        byte[] tableBytes = DataIO.TableResCreate(BinaryTests.MakeTable(), Big);
+        byte[] tableBytes = DataIO.TableResCreate(BinaryTests.CreateTable(), Big);
         for (int length = 0; length < treeBytes.Length; length++)
         {
             Assert.Equal(Status.ERROR_UNKNOWN, DataIO.DataResAssign(treeBytes[..length], new Data()));
@@ -38,7 +38,7 @@ public sealed class DamagedFileTests
             {
                 var loaded = new Table();
                 DataIO.TableResAssign(Damage(tableBytes, index, damage), loaded);
-                Walk(loaded);
+                ReadAll(loaded);
             }
         }
     }
@@ -55,12 +55,12 @@ public sealed class DamagedFileTests
     [Fact]
     public void A_column_that_ends_early_reads_as_defaults()
     {
-        byte[] bytes = DataIO.TableResCreate(BinaryTests.MakeTable(), Big);
+        byte[] bytes = DataIO.TableResCreate(BinaryTests.CreateTable(), Big);
         var table = new Table();
         for (int length = 13; table.GetFieldCount() < 3; length++)
         {
             Assert.Equal(Status.ERROR_UNKNOWN, DataIO.TableResAssign(bytes[..length], table));
-            Walk(table);
+            ReadAll(table);
         }
         Assert.Equal((2, "Ann", -4, 0f), (table.GetRecordCount(), table.GetValue<string>(0, 0), table.GetValue<int>(1, 1), table.GetValue<float>(2, 0)));
         table.AddRecord();
@@ -154,7 +154,7 @@ public sealed class DamagedFileTests
         return copy;
     }
 
-    private static void Walk(Table table)
+    private static void ReadAll(Table table)
     {
         BinaryTests.Describe(table);
         Assert.Equal(table.pFieldList.Count, table.pDataList.Count);

@@ -25,7 +25,7 @@ public sealed class LessonFileTests
     }
 
     [Fact]
-    public void Every_listed_file_is_there()
+    public void The_list_of_lessons_matches_the_files()
     {
         var reader = new TableXMLReader();
         reader.LoadFile(Path.Combine(Files, "ForestLessons.xml"));

@@ -15,7 +15,7 @@ public sealed class LessonTests : IDisposable
     [Fact]
     public void A_question_has_one_correct_answer_and_its_display_data()
     {
-        QuestionItem question = Assert.Single(ContentParsers.GetMCContentTraditional(Choice("CPDisplayAreaType='MCBase' CPDisplayAreaAssetType='18' CPAnswerAssetType='1'"), 2, 10, Sizes, Speakers).pQuestionList);
+        QuestionItem question = Assert.Single(ContentParsers.GetMCContentTraditional(CreateQuestion("CPDisplayAreaType='MCBase' CPDisplayAreaAssetType='18' CPAnswerAssetType='1'"), 2, 10, Sizes, Speakers).pQuestionList);
         Assert.Equal(("Fox", null), (question.pDisplayArea!.pImage!["85x85"], question.pDisplayArea.pText));
         Assert.Equal(["SndFox"], question.pDisplayArea.pVO!["Host"]);
         Assert.Equal((77u, "zoo", 2u, 3u), (question.pDisplayArea.pRK!.pContentItemID, question.pDisplayArea.pRK.pSkillAddress!, question.pDisplayArea.pRK.pSubLevelID, question.pDisplayArea.pRK.pLevel));
@@ -32,7 +32,7 @@ public sealed class LessonTests : IDisposable
     [InlineData(3, 0, false, 2, false)]
     public void Answers_are_repeated_only_where_that_is_allowed(int correct, int wrong, bool mayRepeat, int count, bool wasRepeated)
     {
-        MCManyToMany content = ContentParsers.GetMCContentMany(Choice("CPAnswerAssetType='1'"), correct, wrong, 10, Sizes, Speakers, false, mayRepeat);
+        MCManyToMany content = ContentParsers.GetMCContentMany(CreateQuestion("CPAnswerAssetType='1'"), correct, wrong, 10, Sizes, Speakers, false, mayRepeat);
         Assert.Equal((count, wasRepeated), (content.pGroupList[0].pAnswerList.Count, content.pbDuped));
     }
 
@@ -51,7 +51,7 @@ public sealed class LessonTests : IDisposable
     [InlineData(0, null, null)]
     public void An_item_shows_a_text_or_images(int type, string? text, string? image)
     {
-        DisplayArea area = ContentReaders.getBaseItem(Choice("")["tsMCContent"]!, 0, Sizes, Speakers, type);
+        DisplayArea area = ContentReaders.getBaseItem(CreateQuestion("")["tsMCContent"]!, 0, Sizes, Speakers, type);
         Assert.Equal((text, image), (area.pText?[0], area.pImage?["85x85"]));
     }
 
@@ -71,7 +71,7 @@ public sealed class LessonTests : IDisposable
     [Fact]
     public void The_displayed_answer_is_not_offered_as_a_choice()
     {
-        MCContent content = ContentParsers.GetMCContentTraditional(Choice("CPDisplayAreaType='MCCorrectAnswer' CPDisplayAreaAssetType='1' CPAnswerAssetType='8'"), 0, 10, Sizes, Speakers);
+        MCContent content = ContentParsers.GetMCContentTraditional(CreateQuestion("CPDisplayAreaType='MCCorrectAnswer' CPDisplayAreaAssetType='1' CPAnswerAssetType='8'"), 0, 10, Sizes, Speakers);
         QuestionItem question = content.pQuestionList[0];
         Assert.NotEqual(question.pDisplayArea!.pText![0], Assert.Single(question.pAnswerList)!.pText![0]);
     }
@@ -92,7 +92,7 @@ public sealed class LessonTests : IDisposable
     [Fact]
     public void A_pair_consists_of_two_correct_answers()
     {
-        Data lesson = Choice("CPMatchContentType='MCCorrectAnswer' CPMatchContentAssetType='1'");
+        Data lesson = CreateQuestion("CPMatchContentType='MCCorrectAnswer' CPMatchContentAssetType='1'");
         ContentPair pair = Assert.Single(ContentParsers.GetMCContentOneToOne(lesson, 10, Sizes, Speakers).pPairList);
         Assert.Equal(["fox", "vixen"], new[] { pair.pMatchContent, pair.pAnswer }.Select(item => item.pText![0]).Order());
     }
@@ -146,7 +146,7 @@ public sealed class LessonTests : IDisposable
         Assert.Empty(ContentParsers.GetSeqContent(lesson, 3, null, null).pSeqList);
     }
 
-    private static Data Choice(string parameters) => LessonSource.Load($"""
+    private static Data CreateQuestion(string parameters) => LessonSource.Load($"""
         <Lesson><tsMCContent><Q SkillAddress="zoo" SubLevelID="2" Level="3" BasicContentID="77"><tsContentParams><P {parameters}/></tsContentParams>
           <tsBase><B Text="fox"><tsImage><I ImageAttributeName="40x40" ImageFilename="Small"/><I ImageAttributeName="85x85" ImageFilename="Fox"/></tsImage><tsVO><V ActorName="Host" VOFilename="SndFox"/></tsVO></B></tsBase>
           <tsAnswers><A Text="fox" CorrectAnswer="1"/><A Text="cat"/><A Text="vixen" CorrectAnswer="1"/><A Text="dog"/></tsAnswers>

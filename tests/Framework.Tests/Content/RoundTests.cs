@@ -13,7 +13,7 @@ public sealed class RoundTests : IDisposable
 
     public RoundTests()
     {
-        services.Answers["SetLessonStatus"] = static _ => "<boolean>true</boolean>";
+        services.Responses["SetLessonStatus"] = static _ => "<boolean>true</boolean>";
         ContentLessonData.pTargetMasteryPercentage = 70;
     }
 

@@ -113,11 +113,11 @@ public sealed class SpreadsheetTests
     /// <summary>Writes a spreadsheet with these rows. A cell may begin with its column number: "@4 text".</summary>
     private static string Write(string rows)
     {
-        IEnumerable<string> cells(string row) => row.Split('|').Select(cell => cell.Trim(' ')).Select(cell =>
+        IEnumerable<string> Cells(string row) => row.Split('|').Select(cell => cell.Trim(' ')).Select(cell =>
             cell.Length == 0 ? "<Cell/>"
             : cell[0] == '@' ? $"<Cell ss:Index=\"{cell[1..].Split(' ')[0]}\"><Data>{string.Join(' ', cell.Split(' ').Skip(1))}</Data></Cell>"
             : $"<Cell><Data>{cell}</Data></Cell>");
         return "<Workbook xmlns:ss=\"urn:ss\"><Styles><Style>x</Style></Styles><Worksheet><Table><Column/>"
-            + string.Concat(rows.Split('\n').Select(row => $"<Row>{string.Concat(cells(row))}</Row>")) + "</Table></Worksheet></Workbook>";
+            + string.Concat(rows.Split('\n').Select(row => $"<Row>{string.Concat(Cells(row))}</Row>")) + "</Table></Worksheet></Workbook>";
     }
 }

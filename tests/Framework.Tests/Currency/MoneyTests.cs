@@ -15,16 +15,16 @@ public sealed class MoneyTests : IDisposable
 
     public MoneyTests()
     {
-        Accept();
+        AcceptChanges();
         Money.OnHandleSetGameCurrency += outcomes.Add;
         UserProfile.Init(new UserProfileData { GameCurrency = coins, CashCurrency = 20 });
         Money.Init();
         process.Advance(0.1f, 2);
     }
 
-    private (int Coins, int Gems) Held => (Money.pGameCurrency, Money.pCashCurrency);
+    private (int Coins, int Gems) Amounts => (Money.pGameCurrency, Money.pCashCurrency);
 
-    private string Sent => string.Join(" ", services.Calls.Where(static call => call.Method == SET).Select(static call => call["amount"]));
+    private string SentAmounts => string.Join(" ", services.Calls.Where(static call => call.Method == SET).Select(static call => call["amount"]));
 
     public void Dispose()
     {
@@ -35,19 +35,19 @@ public sealed class MoneyTests : IDisposable
     [Fact]
     public void Changes_are_shown_at_once_and_sent_after_half_a_minute()
     {
-        Assert.Equal((1000, 20), Held);
+        Assert.Equal((1000, 20), Amounts);
         Money.AddMoney(50, bForceUpdate: false);
         process.Advance(0.1f, 100);
         Money.AddMoney(20, bForceUpdate: false);
         Assert.Equal(1070, Money.pGameCurrency);
         process.Advance(0.1f, 195);
-        Assert.Equal("", Sent);
+        Assert.Equal("", SentAmounts);
         process.Advance(0.1f, 10);
         WaitForResponses();
-        Assert.Equal(("70", 1070), (Sent, Money.pGameCurrency));
+        Assert.Equal(("70", 1070), (SentAmounts, Money.pGameCurrency));
         Money.AddMoney(0, bForceUpdate: true);
         WaitForResponses();
-        Assert.Equal("70", Sent);
+        Assert.Equal("70", SentAmounts);
         FakeCall call = services.Calls.First(static entry => entry.Method == SET);
         Assert.Equal(Utilities.GetMd5Hash(call["ticks"] + FakeServices.SECRET + "70"), call["signature"]);
     }
@@ -56,12 +56,12 @@ public sealed class MoneyTests : IDisposable
     [Fact]
     public void A_failed_request_with_earned_coins_is_sent_again_unchanged()
     {
-        Refuse();
+        FailChanges();
         AddAndSend(70);
         Assert.Equal(1070, Money.pGameCurrency);
-        Accept();
+        AcceptChanges();
         AddAndSend(5);
-        Assert.Equal(("70 70 5", 1075), (Sent, Money.pGameCurrency));
+        Assert.Equal(("70 70 5", 1075), (SentAmounts, Money.pGameCurrency));
         FakeCall[] calls = [.. services.Calls.Where(static call => call.Method == SET)];
         Assert.Equal(calls[0]["ticks"], calls[1]["ticks"]);
         Assert.Equal([false, true], outcomes);
@@ -73,18 +73,18 @@ public sealed class MoneyTests : IDisposable
     [InlineData("<html>")]
     public void A_payment_that_failed_is_not_charged_later(string? response)
     {
-        Refuse();
+        FailChanges();
         if (response is not null)
         {
-            services.Answers[SET] = _ => response;
+            services.Responses[SET] = _ => response;
         }
-        services.Answers[GET] = _ => $"<UserGameCurrency><gc>{coins}</gc><cc>20</cc></UserGameCurrency>";
+        services.Responses[GET] = _ => $"<UserGameCurrency><gc>{coins}</gc><cc>20</cc></UserGameCurrency>";
         AddAndSend(-300);
         Assert.Equal([false], outcomes);
-        Assert.Equal((1000, 20), Held);
-        Accept();
+        Assert.Equal((1000, 20), Amounts);
+        AcceptChanges();
         AddAndSend(10);
-        Assert.Equal(("-300 10", 1010), (Sent, Money.pGameCurrency));
+        Assert.Equal(("-300 10", 1010), (SentAmounts, Money.pGameCurrency));
     }
 
     [Fact]
@@ -104,12 +104,12 @@ public sealed class MoneyTests : IDisposable
     {
         if (response is not null)
         {
-            services.Answers[GET] = _ => response;
+            services.Responses[GET] = _ => response;
         }
         Money.AddMoney(30, bForceUpdate: false);
         Money.UpdateMoneyFromServer();
         WaitForResponses();
-        Assert.Equal((expectedCoins, expectedGems), Held);
+        Assert.Equal((expectedCoins, expectedGems), Amounts);
     }
 
     [Fact]
@@ -117,10 +117,10 @@ public sealed class MoneyTests : IDisposable
     {
         Money.UpdateMoneyFromServer();
         WaitForResponses();
-        services.Answers[GET] = static _ => "<UserGameCurrency><gc>500</gc><cc>7</cc></UserGameCurrency>";
+        services.Responses[GET] = static _ => "<UserGameCurrency><gc>500</gc><cc>7</cc></UserGameCurrency>";
         process.Advance(0.1f, 110);
         WaitForResponses();
-        Assert.Equal((500, 7), Held);
+        Assert.Equal((500, 7), Amounts);
         process.Advance(0.1f, 300);
         WaitForResponses();
         Assert.Equal(2, services.Calls.Count(static call => call.Method == GET));
@@ -137,34 +137,34 @@ public sealed class MoneyTests : IDisposable
             process.Advance(0.1f, 10);
             WaitForResponses();
         }
-        Assert.Equal("30", Sent);
+        Assert.Equal("30", SentAmounts);
     }
 
     [Fact]
     public void Gems_won_during_a_reload_are_kept()
     {
         Queue<int> gemAmounts = new([20, 25]);
-        services.Answers[GET] = _ => $"<UserGameCurrency><gc>1000</gc><cc>{gemAmounts.Dequeue()}</cc></UserGameCurrency>";
+        services.Responses[GET] = _ => $"<UserGameCurrency><gc>1000</gc><cc>{gemAmounts.Dequeue()}</cc></UserGameCurrency>";
         Money.UpdateMoneyFromServer();
         Money.AddToCashCurrency(5);
         WaitForResponses();
-        Assert.Equal((1000, 25), Held);
+        Assert.Equal((1000, 25), Amounts);
         Assert.Empty(gemAmounts);
     }
 
     [Fact]
     public void A_late_response_does_not_change_the_next_users_wallet()
     {
-        services.Answers[GET] = static _ => "<UserGameCurrency><gc>5</gc><cc>5</cc></UserGameCurrency>";
+        services.Responses[GET] = static _ => "<UserGameCurrency><gc>5</gc><cc>5</cc></UserGameCurrency>";
         Money.AddMoney(30, bForceUpdate: false);
         Money.UpdateMoneyFromServer();
         Money.Reset();
         UserProfile.Reset();
         Money.Init();
         WaitForResponses();
-        Assert.Equal("30", Sent);
+        Assert.Equal("30", SentAmounts);
         Assert.False(Money.pIsReady);
-        Assert.Equal((0, 0), Held);
+        Assert.Equal((0, 0), Amounts);
     }
 
     [Fact]
@@ -173,19 +173,19 @@ public sealed class MoneyTests : IDisposable
         Listener listener = new SceneObject("Bar").Add<Listener>();
         Money.AddNotificationObject(listener.Owner);
         Money.AddNotificationObject(listener.Owner);
-        Assert.Equal(2, listener.Heard);
+        Assert.Equal(2, listener.UpdateCount);
         Money.AddToCashCurrency(5);
         Money.SetMoney(new UserGameCurrency(10, null));
         Money.AddToCashCurrency(5);
-        Assert.Equal((5, 10, 0), (listener.Heard, Money.pGameCurrency, Money.pCashCurrency));
+        Assert.Equal((5, 10, 0), (listener.UpdateCount, Money.pGameCurrency, Money.pCashCurrency));
         Money.RemoveNotificationObject(listener.Owner);
         Money.AddToGameCurrency(1);
-        Assert.Equal(5, listener.Heard);
+        Assert.Equal(5, listener.UpdateCount);
     }
 
-    private void Accept() => services.Answers[SET] = call => $"<int>{coins += int.Parse(call["amount"], System.Globalization.CultureInfo.InvariantCulture)}</int>";
+    private void AcceptChanges() => services.Responses[SET] = call => $"<int>{coins += int.Parse(call["amount"], System.Globalization.CultureInfo.InvariantCulture)}</int>";
 
-    private void Refuse() => services.Answers.Remove(SET);
+    private void FailChanges() => services.Responses.Remove(SET);
 
     private void AddAndSend(int amount)
     {
@@ -197,8 +197,8 @@ public sealed class MoneyTests : IDisposable
 
     private sealed class Listener : Component
     {
-        public int Heard { get; private set; }
+        public int UpdateCount { get; private set; }
 
-        public void OnMoneyUpdated() => Heard++;
+        public void OnMoneyUpdated() => UpdateCount++;
     }
 }

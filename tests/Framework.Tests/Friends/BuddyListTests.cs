@@ -12,10 +12,10 @@ public sealed class BuddyListTests : IDisposable
     public BuddyListTests()
     {
         BuddyList.Reset();
-        Answer(BuddyService.GET_BUDDY_LIST, List("b Bob 3", "c Cara 3", "a anna 3 best"));
+        SetResponse(BuddyService.GET_BUDDY_LIST, FriendsXml("b Bob 3", "c Cara 3", "a anna 3 best"));
     }
 
-    private static string Names => string.Join(" ", BuddyList.pList.Select(static buddy => $"{buddy.UserID}:{buddy.Status}"));
+    private static string Statuses => string.Join(" ", BuddyList.pList.Select(static buddy => $"{buddy.UserID}:{buddy.Status}"));
 
     public void Dispose()
     {
@@ -44,40 +44,40 @@ public sealed class BuddyListTests : IDisposable
     {
         if (response is null)
         {
-            stage.Services.Answers.Remove(BuddyService.GET_BUDDY_LIST);
+            stage.Services.Responses.Remove(BuddyService.GET_BUDDY_LIST);
         }
         else
         {
-            Answer(BuddyService.GET_BUDDY_LIST, response);
+            SetResponse(BuddyService.GET_BUDDY_LIST, response);
         }
         Action onReady = () => callbacks.Add("ready");
         BuddyList.OnBuddyListReady += onReady;
-        BuddyList.ReInit(Hear);
+        BuddyList.ReInit(AddCallback);
         stage.WaitForResponses();
         BuddyList.OnBuddyListReady -= onReady;
-        BuddyList.RemoveSyncBuddyListEventHandler(Hear);
+        BuddyList.RemoveSyncBuddyListEventHandler(AddCallback);
         Assert.Equal((true, 0), (BuddyList.pIsReady, BuddyList.pCount));
         Assert.Equal(["changed", "ready"], callbacks);
 
         // The next scene loads the friends, and a refresh that fails then removes nobody.
-        Answer(BuddyService.GET_BUDDY_LIST, List("b Bob 3"));
+        SetResponse(BuddyService.GET_BUDDY_LIST, FriendsXml("b Bob 3"));
         BuddyList.Init();
         stage.WaitForResponses();
-        Assert.Equal("b:Approved", Names);
-        Answer(BuddyService.GET_BUDDY_LIST, response ?? "<html>");
+        Assert.Equal("b:Approved", Statuses);
+        SetResponse(BuddyService.GET_BUDDY_LIST, response ?? "<html>");
         BuddyList.ReInit();
         stage.WaitForResponses();
-        Assert.Equal("b:Approved", Names);
+        Assert.Equal("b:Approved", Statuses);
     }
 
     [Fact]
     public void A_caller_during_a_refresh_is_notified_too()
     {
         BuddyList.ReInit();
-        BuddyList.ReInit(Hear);
-        BuddyList.ReInit(Hear);
+        BuddyList.ReInit(AddCallback);
+        BuddyList.ReInit(AddCallback);
         stage.WaitForResponses();
-        BuddyList.RemoveSyncBuddyListEventHandler(Hear);
+        BuddyList.RemoveSyncBuddyListEventHandler(AddCallback);
         Assert.Equal(["changed"], callbacks);
         Assert.Equal("GetBuddyList", stage.Services.CalledMethods);
     }
@@ -90,9 +90,9 @@ public sealed class BuddyListTests : IDisposable
         stage.WaitForResponses();
         Assert.False(BuddyList.pIsReady);
         // The lost refresh doesn't block the next one.
-        BuddyList.ReInit(Hear);
+        BuddyList.ReInit(AddCallback);
         stage.WaitForResponses();
-        BuddyList.RemoveSyncBuddyListEventHandler(Hear);
+        BuddyList.RemoveSyncBuddyListEventHandler(AddCallback);
         Assert.Equal((3, 1), (BuddyList.pCount, callbacks.Count));
     }
 
@@ -107,25 +107,25 @@ public sealed class BuddyListTests : IDisposable
     {
         foreach (string method in new[] { BuddyService.APPROVE_BUDDY, BuddyService.REMOVE_BUDDY, BuddyService.BLOCK_BUDDY })
         {
-            Answer(method, "<boolean>true</boolean>");
+            SetResponse(method, "<boolean>true</boolean>");
         }
         foreach (string[] change in changes.Split(", ").Select(static change => change.Split(' ')))
         {
             BuddyList.Reset();
-            Answer(BuddyService.GET_BUDDY_LIST, change[0] == "-" ? List() : List($"x Fox {change[0]}"));
+            SetResponse(BuddyService.GET_BUDDY_LIST, change[0] == "-" ? FriendsXml() : FriendsXml($"x Fox {change[0]}"));
             BuddyList.Init();
             stage.WaitForResponses();
             BuddyList list = BuddyList.pInstance!;
             switch (action)
             {
                 case "approve":
-                    list.ApproveBuddy("x", Hear, addFromFriendCode: false);
+                    list.ApproveBuddy("x", AddCallback, addFromFriendCode: false);
                     break;
                 case "remove":
-                    list.RemoveBuddy("x", Hear);
+                    list.RemoveBuddy("x", AddCallback);
                     break;
                 case "block":
-                    list.BlockBuddy("x", Hear);
+                    list.BlockBuddy("x", AddCallback);
                     break;
                 case "is removed":
                     BuddyList.RemoveBuddy("x");
@@ -146,16 +146,16 @@ public sealed class BuddyListTests : IDisposable
     {
         BuddyList.Init();
         stage.WaitForResponses();
-        Answer(BuddyService.ADD_BUDDY_BY_FRIEND_CODE, "<BuddyActionResult><Result>1</Result><Status>1</Status><BuddyUserID>n</BuddyUserID></BuddyActionResult>");
-        Answer(BuddyService.GET_DISPLAYNAME_BY_USER_ID, "<string>Newcomer</string>");
-        BuddyList.pInstance!.AddBuddyByFriendCode("CODE", Hear);
+        SetResponse(BuddyService.ADD_BUDDY_BY_FRIEND_CODE, "<BuddyActionResult><Result>1</Result><Status>1</Status><BuddyUserID>n</BuddyUserID></BuddyActionResult>");
+        SetResponse(BuddyService.GET_DISPLAYNAME_BY_USER_ID, "<string>Newcomer</string>");
+        BuddyList.pInstance!.AddBuddyByFriendCode("CODE", AddCallback);
         stage.WaitForResponses();
         Assert.Equal("AddBuddyByFriendCode Success", Assert.Single(callbacks));
         Buddy added = BuddyList.pInstance.GetBuddy("n")!;
         Assert.Equal(("Newcomer", BuddyStatus.PendingApprovalFromOther), (added.DisplayName, added.Status));
 
-        Answer(BuddyService.ADD_BUDDY, "<BuddyActionResult><Result>3</Result><BuddyUserID>m</BuddyUserID></BuddyActionResult>");
-        BuddyList.pInstance.AddBuddy("m", "Max", Hear);
+        SetResponse(BuddyService.ADD_BUDDY, "<BuddyActionResult><Result>3</Result><BuddyUserID>m</BuddyUserID></BuddyActionResult>");
+        BuddyList.pInstance.AddBuddy("m", "Max", AddCallback);
         // A refresh in between must not drop the callback that waits for a response.
         BuddyList.ReInit();
         stage.WaitForResponses();
@@ -170,27 +170,27 @@ public sealed class BuddyListTests : IDisposable
     {
         BuddyList.Init();
         stage.WaitForResponses();
-        string previousStatuses = Names;
+        string previousStatuses = Statuses;
         if (response is not null)
         {
-            Answer(BuddyService.REMOVE_BUDDY, response);
-            Answer(BuddyService.APPROVE_BUDDY, response);
+            SetResponse(BuddyService.REMOVE_BUDDY, response);
+            SetResponse(BuddyService.APPROVE_BUDDY, response);
         }
-        BuddyList.pInstance!.RemoveBuddy("b", Hear);
+        BuddyList.pInstance!.RemoveBuddy("b", AddCallback);
         stage.WaitForResponses();
-        BuddyList.pInstance.ApproveBuddy("b", Hear, addFromFriendCode: true);
+        BuddyList.pInstance.ApproveBuddy("b", AddCallback, addFromFriendCode: true);
         stage.WaitForResponses();
-        BuddyList.pInstance.JoinBuddy("b", Hear);
+        BuddyList.pInstance.JoinBuddy("b", AddCallback);
         stage.WaitForResponses();
         Assert.Equal(["RemoveBuddy none", "ApproveBuddy none", "GetBuddyLocation JoinFailedCommon"], callbacks);
-        Assert.Equal(previousStatuses, Names);
+        Assert.Equal(previousStatuses, Statuses);
     }
 
     [Fact]
     public void Posts_belong_to_friends_and_the_newest_is_first()
     {
         BuddyList.Init();
-        Answer(BuddyService.GET_BUDDY_STATUS_LIST, "<ArrayOfMessage>" + string.Concat(new[] { "b 1", "x 2", "a 3", "b 4" }.Select(static post => post.Split(' ')).Select(
+        SetResponse(BuddyService.GET_BUDDY_STATUS_LIST, "<ArrayOfMessage>" + string.Concat(new[] { "b 1", "x 2", "a 3", "b 4" }.Select(static post => post.Split(' ')).Select(
             static post => $"<Message><Creator>{post[0]}</Creator><Content>{post[1]}</Content><CreateTime>2026-01-0{post[1]}T00:00:00</CreateTime></Message>")) + "</ArrayOfMessage>");
         stage.WaitForResponses();
         BuddyList.GetBuddyStatusList();
@@ -205,7 +205,7 @@ public sealed class BuddyListTests : IDisposable
         Add((int)BuddyMessageType.APPROVE, "asks");
         Add(2, "second");
         Add(MessageInfoType.GroupInvite, "group");
-        Answer(BuddyService.SAVE_MESSAGE, "<boolean>true</boolean>");
+        SetResponse(BuddyService.SAVE_MESSAGE, "<boolean>true</boolean>");
         BuddyList.AddMessage(new MessageInfo { MessageTypeID = MessageInfoType.GroupInvite, FromUserID = "u", Data = "group", UserMessageQueueID = 17 });
         Assert.Equal(["first", "second", "group", "asks"], BuddyList.pMessageList.Select(static message => message.Data));
         stage.WaitForResponses();
@@ -243,12 +243,12 @@ public sealed class BuddyListTests : IDisposable
         FakeCall GetCall(string method) => Assert.Single(stage.Services.Calls, call => call.Method == method);
     }
 
-    private static string List(params string[] friends) => "<ArrayOfBuddy xmlns=\"urn:quillhaven:service\">" + string.Concat(friends.Select(static friend => friend.Split(' ')).Select(
+    private static string FriendsXml(params string[] friends) => "<ArrayOfBuddy xmlns=\"urn:quillhaven:service\">" + string.Concat(friends.Select(static friend => friend.Split(' ')).Select(
         static friend => $"<Buddy><UserID>{friend[0]}</UserID><DisplayName>{friend[1]}</DisplayName><Status>{friend[2]}</Status><BestBuddy>{(friend.Length > 3).ToString(CultureInfo.InvariantCulture).ToLowerInvariant()}</BestBuddy></Buddy>")) + "</ArrayOfBuddy>";
 
-    private void Answer(string method, string text) => stage.Services.Answers[method] = _ => text;
+    private void SetResponse(string method, string text) => stage.Services.Responses[method] = _ => text;
 
-    private void Hear() => callbacks.Add("changed");
+    private void AddCallback() => callbacks.Add("changed");
 
-    private void Hear(string type, object? result) => callbacks.Add($"{type} {result switch { BuddyActionResult added => added.Result, Enum or bool => result, _ => "none" }}");
+    private void AddCallback(string type, object? result) => callbacks.Add($"{type} {result switch { BuddyActionResult added => added.Result, Enum or bool => result, _ => "none" }}");
 }

@@ -31,7 +31,7 @@ public sealed class BitmapTests
     }
 
     [Fact]
-    public void An_enlarged_row_is_even_also_far_down_in_a_large_picture()
+    public void Rows_far_down_in_a_large_picture_are_enlarged_evenly()
     {
         var large = new Bitmap("Large", 4096, 2048, c: false, default);
         for (int x = 0; x < 3; x++)

@@ -6,7 +6,7 @@ public sealed class HighScoreTests : IDisposable
 {
     private readonly AccountStage stage = new();
 
-    public HighScoreTests() => stage.Services.Answers["SendRawGameData"] = static _ => "<boolean>true</boolean>";
+    public HighScoreTests() => stage.Services.Responses["SendRawGameData"] = static _ => "<boolean>true</boolean>";
 
     public void Dispose() => stage.Dispose();
 

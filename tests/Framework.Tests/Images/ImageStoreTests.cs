@@ -16,11 +16,11 @@ public sealed class ImageStoreTests : IDisposable
     {
         process = GameProcess.Begin(new RuntimeOptions { UserFolder = folder }, typeof(ImageData).Assembly);
         services = new FakeServices();
-        services.Answers["SetKeyValuePair"] = static _ => "<boolean>true</boolean>";
-        services.Answers["GetKeyValuePair"] = static _ => "<Pairs><Pair><PairKey>Drawing</PairKey><PairValue>11|1|x|99|</PairValue><UpdateDate>0001-01-01T00:00:00</UpdateDate></Pair></Pairs>";
-        services.Answers["SetImage"] = static _ => "<boolean>true</boolean>";
-        services.Answers["DelImage"] = static _ => "<boolean>true</boolean>";
-        services.Answers["GetImage"] = static _ => $"<ImageData><ImageURL>{WebService.mContentURL}stamp/picture.png</ImageURL></ImageData>";
+        services.Responses["SetKeyValuePair"] = static _ => "<boolean>true</boolean>";
+        services.Responses["GetKeyValuePair"] = static _ => "<Pairs><Pair><PairKey>Drawing</PairKey><PairValue>11|1|x|99|</PairValue><UpdateDate>0001-01-01T00:00:00</UpdateDate></Pair></Pairs>";
+        services.Responses["SetImage"] = static _ => "<boolean>true</boolean>";
+        services.Responses["DelImage"] = static _ => "<boolean>true</boolean>";
+        services.Responses["GetImage"] = static _ => $"<ImageData><ImageURL>{WebService.mContentURL}stamp/picture.png</ImageURL></ImageData>";
         ImageData.Init(TYPE, 12);
         FakeServices.WaitForResponses(process);
     }
@@ -28,7 +28,7 @@ public sealed class ImageStoreTests : IDisposable
     /// <summary>The list of used slots that was last sent to the server.</summary>
     private string LastList => Utilities.DeserializeFromXml<PairData>(services.Calls.Last(static call => call.Method == "SetKeyValuePair")["contentXML"])!.Pairs![0] is var pair ? $"{pair.PairKey}={pair.PairValue}" : "";
 
-    private string[] Kept => [.. Directory.GetFiles(Path.Combine(folder, "cache", "ImageData")).Select(static path => Path.GetFileName(path)).Order(StringComparer.Ordinal)];
+    private string[] CachedFiles => [.. Directory.GetFiles(Path.Combine(folder, "cache", "ImageData")).Select(static path => Path.GetFileName(path)).Order(StringComparer.Ordinal)];
 
     public void Dispose()
     {
@@ -42,7 +42,7 @@ public sealed class ImageStoreTests : IDisposable
     {
         Assert.True(ImageData.IsReady("DrawingColor"));
         Assert.Equal((2, 0, 11, 1), (ImageData.GetSavedImageCount(TYPE), ImageData.GetNextFreeSlotIndex(TYPE), ImageData.GetSlotIndexFromSequentialIndex(TYPE, 0), ImageData.GetSequentialIndexFromSlotIndex(TYPE, 1)));
-        ImageData.DeleteImage(TYPE, 1, Hear);
+        ImageData.DeleteImage(TYPE, 1, AddResult);
         FakeServices.WaitForResponses(process);
         Assert.Equal(["DELETE ok"], results);
         // Entries of slots that this device doesn't have belong to another device, and stay in the list.
@@ -52,19 +52,19 @@ public sealed class ImageStoreTests : IDisposable
     [Fact]
     public void A_saved_picture_is_shown_at_once_and_needs_no_download_later()
     {
-        ImageData.SaveImage(TYPE, 0, new Texture(400, 100), Hear);
-        ImageData.LoadThumbnail(TYPE, 0, Hear);
-        ImageData.SaveImage(TYPE, 0, new Texture(1, 1), Hear);
+        ImageData.SaveImage(TYPE, 0, new Texture(400, 100), AddResult);
+        ImageData.LoadThumbnail(TYPE, 0, AddResult);
+        ImageData.SaveImage(TYPE, 0, new Texture(1, 1), AddResult);
         Assert.Equal(["LOAD 192x48", "SAVE There is already a pending save operation on this slot"], results);
         FakeServices.WaitForResponses(process);
         Assert.Equal("SAVE ok", results[^1]);
-        Assert.Equal(["Drawing.0.stamp.png", "TH_Drawing.0.stamp.png"], Kept);
-        ImageData.LoadImage(TYPE, 0, Hear);
+        Assert.Equal(["Drawing.0.stamp.png", "TH_Drawing.0.stamp.png"], CachedFiles);
+        ImageData.LoadImage(TYPE, 0, AddResult);
         Assert.Equal("LOAD 400x100", results[^1]);
         Assert.Equal("Drawing=11|1|x|99|0|", LastList);
 
-        services.Answers["SetImage"] = static _ => "<boolean>false</boolean>";
-        ImageData.SaveImage(TYPE, 0, new Texture(1, 1), Hear);
+        services.Responses["SetImage"] = static _ => "<boolean>false</boolean>";
+        ImageData.SaveImage(TYPE, 0, new Texture(1, 1), AddResult);
         FakeServices.WaitForResponses(process);
         Assert.Equal("SAVE Image Save failed", results[^1]);
         Assert.Equal(SlotState.USED, ImageData.GetSlotState(TYPE, 0));
@@ -73,9 +73,9 @@ public sealed class ImageStoreTests : IDisposable
     [Fact]
     public void A_waiting_caller_is_notified_even_if_the_picture_is_replaced()
     {
-        services.Answers["GetImage"] = static _ => "";
+        services.Responses["GetImage"] = static _ => "";
         Viewer viewer = new SceneObject("Viewer").Add<Viewer>();
-        ImageData.LoadImage(TYPE, 1, Hear);
+        ImageData.LoadImage(TYPE, 1, AddResult);
         ImageData.Load(TYPE, 11, viewer.Owner);
         ImageData.SetImage(TYPE, 1, new ImageData { Border = "gold" });
         ImageData.SetImage(TYPE, 11, new ImageData { Border = "gold" });
@@ -87,16 +87,16 @@ public sealed class ImageStoreTests : IDisposable
     [Fact]
     public void The_next_user_finds_no_pictures()
     {
-        ImageData.SaveImage(TYPE, 0, new Texture(4, 4), Hear);
+        ImageData.SaveImage(TYPE, 0, new Texture(4, 4), AddResult);
         FakeServices.WaitForResponses(process);
-        ImageData.SaveImage(TYPE, 2, new Texture(4, 4), Hear);
+        ImageData.SaveImage(TYPE, 2, new Texture(4, 4), AddResult);
         ImageData.Reset();
         PairData.Reset();
-        services.Answers["GetKeyValuePair"] = static _ => "<Pairs/>";
+        services.Responses["GetKeyValuePair"] = static _ => "<Pairs/>";
         ImageData.Init(TYPE, 12);
         FakeServices.WaitForResponses(process);
         Assert.Equal((0, SlotState.FREE), (ImageData.GetSavedImageCount(TYPE), ImageData.GetSlotState(TYPE, 2)));
-        Assert.Empty(Kept);
+        Assert.Empty(CachedFiles);
     }
 
     [Theory]
@@ -125,11 +125,11 @@ public sealed class ImageStoreTests : IDisposable
     [Fact]
     public void An_object_is_notified_even_if_its_picture_fails_to_load()
     {
-        services.Answers.Remove("GetImage");
+        services.Responses.Remove("GetImage");
         Viewer viewer = new SceneObject("Viewer").Add<Viewer>();
         ImageData.Load(TYPE, 1, viewer.Owner, "OnPicture");
         FakeServices.WaitForResponses(process);
-        services.Answers["GetImage"] = static _ => "";
+        services.Responses["GetImage"] = static _ => "";
         ImageData.Load(TYPE, 1, viewer.Owner, "OnPicture");
         FakeServices.WaitForResponses(process);
         ImageData.Load(TYPE, 1, viewer.Owner, "OnPicture");
@@ -137,7 +137,7 @@ public sealed class ImageStoreTests : IDisposable
         Assert.Equal(2, services.Calls.Count(static call => call.Method == "GetImage"));
     }
 
-    private void Hear(ImageResult result) => results.Add(
+    private void AddResult(ImageResult result) => results.Add(
         $"{result.pOperationType} {(result.pImage != null ? $"{result.pImage.Width}x{result.pImage.Height}" : result.pSuccess ? "ok" : result.pError)}");
 
     private sealed class Viewer : Component

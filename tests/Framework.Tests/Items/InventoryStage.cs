@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+
 namespace Framework.Tests.Items;
 
 /// <summary>
@@ -16,7 +18,7 @@ internal sealed class InventoryStage : IDisposable
         Process = GameProcess.Begin(new RuntimeOptions(), typeof(ItemData).Assembly);
         Services = new FakeServices
         {
-            Answers =
+            Responses =
             {
                 ["GetCommonInventory"] = static _ => $"""
                     <CI><uid>00000000-0000-0000-0000-000000000001</uid>
@@ -52,10 +54,20 @@ internal sealed class InventoryStage : IDisposable
         .Select(static change => $"{change.ItemID}:{change.Quantity}#{change.CommonInventoryID}"));
 
     /// <summary>Returns a response that lists entries, as pairs of item and entry ID.</summary>
-    public static string Answer(string extraXml, params (int Item, int Entry)[] entries) =>
+    public static string CreateResponse(string extraXml, params (int Item, int Entry)[] entries) =>
         $"<CIRS><s>true</s>{string.Concat(entries.Select(static line => $"<cids><iid>{line.Item}</iid><cid>{line.Entry}</cid></cids>"))}{extraXml}</CIRS>";
 
     public void WaitForResponses() => FakeServices.WaitForResponses(Process);
+
+    /// <summary>Waits for responses until a condition is true. Fails after 200 attempts.</summary>
+    public void WaitUntil(Func<bool> condition, [CallerArgumentExpression(nameof(condition))] string conditionCode = "")
+    {
+        for (int i = 0; i < 200 && !condition(); i++)
+        {
+            WaitForResponses();
+        }
+        Assert.True(condition(), $"Still not true: {conditionCode}");
+    }
 
     public void Dispose()
     {

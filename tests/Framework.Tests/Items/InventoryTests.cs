@@ -32,16 +32,16 @@ public sealed class InventoryTests
     public void After_a_failed_load_the_inventory_is_empty_until_the_next_start(string? failure)
     {
         using var stage = new InventoryStage(load: false);
-        Func<FakeCall, string> response = stage.Services.Answers["GetCommonInventory"];
-        stage.Services.Answers.Remove("GetCommonInventory");
+        Func<FakeCall, string> response = stage.Services.Responses["GetCommonInventory"];
+        stage.Services.Responses.Remove("GetCommonInventory");
         if (failure is not null)
         {
-            stage.Services.Answers["GetCommonInventory"] = _ => failure;
+            stage.Services.Responses["GetCommonInventory"] = _ => failure;
         }
         CommonInventoryData.Init();
         stage.WaitForResponses();
         Assert.Equal((true, true, ""), (CommonInventoryData.pIsReady, CommonInventoryData.pHasFailed, Owned));
-        stage.Services.Answers["GetCommonInventory"] = response;
+        stage.Services.Responses["GetCommonInventory"] = response;
         CommonInventoryData.Init();
         Assert.False(CommonInventoryData.pIsReady);
         stage.WaitForResponses();
@@ -49,7 +49,7 @@ public sealed class InventoryTests
     }
 
     [Fact]
-    public void What_was_loaded_for_one_user_never_reaches_the_next()
+    public void Responses_for_one_user_are_ignored_after_the_next_signs_in()
     {
         using var stage = new InventoryStage(load: false);
         CommonInventoryData.Init();
@@ -61,7 +61,7 @@ public sealed class InventoryTests
         bool isCalledBack = false;
         Inventory.AddPurchaseItem(Berry, 1);
         Inventory.DoPurchase(ItemPurchaseType.GameCurrency, 150, _ => isCalledBack = true);
-        stage.Services.Answers["PurchaseItems"] = static _ => Answer("<ugc><gc>9999</gc><cc>9999</cc></ugc>");
+        stage.Services.Responses["PurchaseItems"] = static _ => CreateResponse("<ugc><gc>9999</gc><cc>9999</cc></ugc>");
         UserInfo.Init(new UserInfo { UserID = "00000000-0000-0000-0000-000000000002" });
         int coins = Money.pGameCurrency;
         stage.WaitForResponses();
@@ -72,7 +72,7 @@ public sealed class InventoryTests
     public void Unsaved_changes_are_sent_before_a_reload()
     {
         using var stage = new InventoryStage();
-        stage.Services.Answers["SetCommonInventory"] = static _ => Answer("");
+        stage.Services.Responses["SetCommonInventory"] = static _ => CreateResponse("");
         Inventory.RemoveItem(Berry, updateServer: false);
         CommonInventoryData.ReInit();
         Assert.False(CommonInventoryData.pIsReady);
@@ -85,7 +85,7 @@ public sealed class InventoryTests
     public void Changes_apply_at_once_and_are_sent_together()
     {
         using var stage = new InventoryStage();
-        stage.Services.Answers["SetCommonInventory"] = static _ => Answer("", (Berry, 50), (9, 91));
+        stage.Services.Responses["SetCommonInventory"] = static _ => CreateResponse("", (Berry, 50), (9, 91));
         var results = new List<string>();
         Inventory.Save((success, _, response) => results.Add($"{success} {response is null}"));
         Inventory.AddItem(Berry, 2);
@@ -113,7 +113,7 @@ public sealed class InventoryTests
         using var stage = new InventoryStage();
         if (response is not null)
         {
-            stage.Services.Answers["SetCommonInventory"] = _ => response;
+            stage.Services.Responses["SetCommonInventory"] = _ => response;
         }
         var results = new List<bool>();
         Inventory.RemoveItem(Berry, updateServer: false);
@@ -131,7 +131,7 @@ public sealed class InventoryTests
         using var stage = new InventoryStage();
         if (response is not null)
         {
-            stage.Services.Answers["SetCommonInventory"] = _ => response;
+            stage.Services.Responses["SetCommonInventory"] = _ => response;
         }
         Inventory.RemoveItem(Berry, updateServer: true);
         Inventory.RemoveItem(Chest, updateServer: true);
@@ -139,7 +139,7 @@ public sealed class InventoryTests
         CommonInventoryData.Reset();
         // On the next start the inventory loads while the user's info is still being requested.
         UserInfo.Reset();
-        stage.Services.Answers["SetCommonInventory"] = static _ => Answer("");
+        stage.Services.Responses["SetCommonInventory"] = static _ => CreateResponse("");
         CommonInventoryData.Init();
         stage.WaitForResponses();
         CommonInventoryData.ReInit();
@@ -153,11 +153,11 @@ public sealed class InventoryTests
     public void An_item_that_is_added_after_being_used_up_gets_its_new_entry()
     {
         using var stage = new InventoryStage();
-        stage.Services.Answers["SetCommonInventory"] = static _ => Answer("");
+        stage.Services.Responses["SetCommonInventory"] = static _ => CreateResponse("");
         Inventory.RemoveItem(Berry, updateServer: true, 3);
         stage.WaitForResponses();
         Assert.Equal("5:-3#50", stage.LastSaved);
-        stage.Services.Answers["SetCommonInventory"] = static _ => Answer("", (Berry, 51));
+        stage.Services.Responses["SetCommonInventory"] = static _ => CreateResponse("", (Berry, 51));
         Inventory.AddItem(Berry, updateServer: true, inQuantity: 2);
         stage.WaitForResponses();
         Assert.Equal("5:2#51 6:1#60 7:2#70", Owned);
@@ -167,7 +167,7 @@ public sealed class InventoryTests
     public void Each_new_card_is_an_entry_of_its_own()
     {
         using var stage = new InventoryStage();
-        stage.Services.Answers["SetCommonInventory"] = static _ => Answer("", (Fox, 61), (Fox, 62), (Owl, 63));
+        stage.Services.Responses["SetCommonInventory"] = static _ => CreateResponse("", (Fox, 61), (Fox, 62), (Owl, 63));
         Inventory.AddItem(Fox, 2);
         UserItemData? owl = null;
         Inventory.AddItem(Owl, inCallback: (entry, _) => owl = entry);
@@ -180,7 +180,7 @@ public sealed class InventoryTests
         Assert.Equal("5:3#50 6:1#61 6:1#62 8:1#63 7:2#70", Owned);
         Assert.Same(owl, Inventory.FindItemByUserInventoryID(63));
         // Removing a card that the server has refused doesn't affect the others.
-        stage.Services.Answers["SetCommonInventory"] = static _ => "<CIRS><s>false</s></CIRS>";
+        stage.Services.Responses["SetCommonInventory"] = static _ => "<CIRS><s>false</s></CIRS>";
         Inventory.AddItem(Owl, updateServer: true);
         stage.WaitForResponses();
         int callsBefore = stage.Services.Calls.Count;
@@ -194,7 +194,7 @@ public sealed class InventoryTests
     public void A_granted_item_has_its_entry_and_leaves_other_changes_alone()
     {
         using var stage = new InventoryStage();
-        stage.Services.Answers["SetCommonInventory"] = static _ => Answer("");
+        stage.Services.Responses["SetCommonInventory"] = static _ => CreateResponse("");
         Inventory.RemoveItem(Chest, updateServer: false);
         Inventory.AddGrantedItem(Owl, 88, 1);
         Inventory.AddGrantedItem(Berry, 50, 4);
@@ -213,7 +213,7 @@ public sealed class InventoryTests
         using var stage = new InventoryStage();
         if (response is not null)
         {
-            stage.Services.Answers["SetCommonInventoryAttribute"] = _ => response;
+            stage.Services.Responses["SetCommonInventoryAttribute"] = _ => response;
         }
         PairData attributes = Inventory.FindItem(Fox)!.UserItemAttributes!;
         attributes.SetValue("Level", "5");
@@ -237,7 +237,7 @@ public sealed class InventoryTests
         stage.WaitForResponses();
         attributes.SetValue("Level", "6");
         attributes.PrepareArray();
-        stage.Services.Answers["SetCommonInventoryAttribute"] = static _ => "<boolean>true</boolean>";
+        stage.Services.Responses["SetCommonInventoryAttribute"] = static _ => "<boolean>true</boolean>";
         Inventory.UpdateItemAttributes(50, new PairData { Pairs = [] }, null);
         stage.WaitForResponses();
         Assert.Equal("60", stage.Services.Calls[^1]["commonInventoryID"]);
@@ -252,7 +252,7 @@ public sealed class InventoryTests
     public void Attributes_can_be_set_before_the_definition_of_a_granted_card_is_loaded()
     {
         using var stage = new InventoryStage();
-        stage.Services.Answers["SetCommonInventoryAttribute"] = static _ => "<boolean>true</boolean>";
+        stage.Services.Responses["SetCommonInventoryAttribute"] = static _ => "<boolean>true</boolean>";
         var results = new List<bool>();
         Inventory.AddItem(Fox);
         Inventory.UpdateItemAttributes(-1, Level("9"), results.Add);
@@ -273,10 +273,10 @@ public sealed class InventoryTests
     }
 
     [Fact]
-    public void Other_users_have_inventories_too()
+    public void Each_user_has_a_separate_inventory()
     {
         using var stage = new InventoryStage();
-        stage.Services.Answers["PurchaseItems"] = static _ => Answer("", (9, 91));
+        stage.Services.Responses["PurchaseItems"] = static _ => CreateResponse("", (9, 91));
         CommonInventoryDataInstance own = CommonInventoryDataInstance.LoadByUserID(UserInfo.pInstance!.UserID);
         CommonInventoryDataInstance parent = CommonInventoryDataInstance.LoadByToken("parent-token");
         Assert.Same(Inventory, own.pData);

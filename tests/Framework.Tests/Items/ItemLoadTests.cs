@@ -14,7 +14,7 @@ public sealed class ItemLoadTests : IDisposable
     [Fact]
     public void Parallel_loads_of_an_item_share_one_request()
     {
-        services.Answers["GetItem"] = static call => $"<I><id>{call["itemId"]}</id><itn>Berry</itn></I>";
+        services.Responses["GetItem"] = static call => $"<I><id>{call["itemId"]}</id><itn>Berry</itn></I>";
         var loadedItems = new List<string>();
         for (int i = 1; i <= 3; i++)
         {
@@ -37,7 +37,7 @@ public sealed class ItemLoadTests : IDisposable
     {
         if (response is not null)
         {
-            services.Answers["GetItem"] = _ => response;
+            services.Responses["GetItem"] = _ => response;
         }
         var loadedItems = new List<ItemData?>();
         ItemData.Load(5, (_, item, _) => loadedItems.Add(item));
@@ -62,7 +62,7 @@ public sealed class ItemLoadTests : IDisposable
     [InlineData(ResourceLoadEvent.COMPLETE, null)]
     public void Loading_a_bundle_ends_even_if_an_item_is_missing(ResourceLoadEvent expectedState, string? expectedIds, params int[] content)
     {
-        services.Answers["GetItem"] = static call => call["itemId"] == "404" ? "" : $"<I><id>{call["itemId"]}</id></I>";
+        services.Responses["GetItem"] = static call => call["itemId"] == "404" ? "" : $"<I><id>{call["itemId"]}</id></I>";
         var bundle = new ItemData { ItemID = 1, Relationship = Array.ConvertAll(content, static id => new ItemDataRelationship { Type = "Bundle", ItemId = id }) };
         var loadedIds = new List<string?>();
         bundle.LoadBundledItems(AddResult);
@@ -78,7 +78,7 @@ public sealed class ItemLoadTests : IDisposable
     [Fact]
     public void Several_items_are_requested_in_one_call()
     {
-        services.Answers["GetItems"] = static _ => "<ItemList><Items><id>7</id></Items><Items><id>9</id></Items></ItemList>";
+        services.Responses["GetItems"] = static _ => "<ItemList><Items><id>7</id></Items><Items><id>9</id></Items></ItemList>";
         ArrayOfItemData? response = null;
         ItemService.GetItems(11, [7, 9], (_, _, _, result, _) => response = result as ArrayOfItemData ?? response, null);
         FakeServices.WaitForResponses(process);

@@ -30,7 +30,7 @@ public sealed class PurchaseTests
         using var stage = new InventoryStage();
         Money.InitDefault();
         Money.SetMoney(new UserGameCurrency(40, 4));
-        stage.Services.Answers["PurchaseItems"] = _ => Answer($"<ugc><uid>{payer}</uid><gc>700</gc><cc>7</cc></ugc>", (Berry, 50), (Berry, 50), (Fox, 61));
+        stage.Services.Responses["PurchaseItems"] = _ => CreateResponse($"<ugc><uid>{payer}</uid><gc>700</gc><cc>7</cc></ugc>", (Berry, 50), (Berry, 50), (Fox, 61));
         CommonInventoryResponse? response = null;
         Inventory.AddPurchaseItem(Berry, 2);
         Inventory.DoPurchase(1, 150, result => response = result);
@@ -48,7 +48,7 @@ public sealed class PurchaseTests
         using var stage = new InventoryStage();
         if (response is not null)
         {
-            stage.Services.Answers["PurchaseItems"] = stage.Services.Answers["RedeemItems"] = _ => response;
+            stage.Services.Responses["PurchaseItems"] = stage.Services.Responses["RedeemItems"] = _ => response;
         }
         var results = new List<CommonInventoryResponse?>();
         Inventory.AddPurchaseItem(Berry, 2);
@@ -65,17 +65,17 @@ public sealed class PurchaseTests
     public void An_unanswered_purchase_is_remembered_even_if_it_began_elsewhere()
     {
         using var stage = new InventoryStage();
-        stage.Services.Answers["PurchaseItems"] = static _ => "";
+        stage.Services.Responses["PurchaseItems"] = static _ => "";
         Money.Init();
         Money.InitDefault();
         foreach (bool isToldLater in (bool[])[false, true])
         {
             bool isFinished = false;
             Inventory.AddPurchaseItem(Berry, 1);
-            Inventory.DoPurchase(1, 150, _ => isFinished = true, isToldLater: isToldLater);
-            WaitUntil(stage, () => isFinished);
+            Inventory.DoPurchase(1, 150, _ => isFinished = true, hasLongRetryWindow: isToldLater);
+            stage.WaitUntil(() => isFinished);
         }
-        WaitUntil(stage, () => !Inventory.pIsReloadPending);
+        stage.WaitUntil(() => !Inventory.pIsReloadPending);
         Assert.True(Inventory.IsPurchaseUnanswered(Berry, 1, 150));
     }
 
@@ -83,16 +83,16 @@ public sealed class PurchaseTests
     public void The_result_of_an_unanswered_purchase_does_not_apply_to_a_later_one()
     {
         using var stage = new InventoryStage();
-        stage.Services.Answers["PurchaseItems"] = static _ => "";
+        stage.Services.Responses["PurchaseItems"] = static _ => "";
         Money.Init();
         Money.InitDefault();
         Buy();
         Assert.True(Inventory.pIsReloadPending);
         Buy();
-        WaitUntil(stage, () => !Inventory.pIsReloadPending);
+        stage.WaitUntil(() => !Inventory.pIsReloadPending);
         // The player hasn't seen the result yet, so buying again still counts as a retry.
         Buy();
-        WaitUntil(stage, () => !Inventory.IsPurchaseUnanswered(Berry, 1, 150));
+        stage.WaitUntil(() => !Inventory.IsPurchaseUnanswered(Berry, 1, 150));
         Inventory.Reload();
         Buy();
         // The first purchase was sent five times, and twice more unchanged; the last one is a new call.
@@ -103,7 +103,7 @@ public sealed class PurchaseTests
             bool isFinished = false;
             Inventory.AddPurchaseItem(Berry, 1);
             Inventory.DoPurchase(1, 150, _ => isFinished = true);
-            WaitUntil(stage, () => isFinished);
+            stage.WaitUntil(() => isFinished);
         }
     }
 
@@ -115,12 +115,12 @@ public sealed class PurchaseTests
         using var stage = new InventoryStage();
         Money.Init();
         Money.InitDefault();
-        stage.Services.Answers["PurchaseItems"] = _ => stage.Services.Calls.Count(static call => call.Method == "PurchaseItems") < 3 ? "" : Answer("<ugc><gc>700</gc></ugc>", (Berry, 50));
-        stage.Services.Answers["GetUserGameCurrency"] = static _ => "<UserGameCurrency><gc>650</gc></UserGameCurrency>";
+        stage.Services.Responses["PurchaseItems"] = _ => stage.Services.Calls.Count(static call => call.Method == "PurchaseItems") < 3 ? "" : CreateResponse("<ugc><gc>700</gc></ugc>", (Berry, 50));
+        stage.Services.Responses["GetUserGameCurrency"] = static _ => "<UserGameCurrency><gc>650</gc></UserGameCurrency>";
         var results = new List<bool?>();
         Inventory.AddPurchaseItem(Berry, 1);
         Inventory.DoPurchase(1, 150, response => results.Add(response?.Success), occasion);
-        WaitUntil(stage, () => Money.pGameCurrency == 650);
+        stage.WaitUntil(() => Money.pGameCurrency == 650);
         Assert.Equal([true], results);
         Assert.Equal([3], CountRepeats(stage));
         Assert.Equal("5:4#50 6:1#60 7:2#70", Owned);
@@ -130,7 +130,7 @@ public sealed class PurchaseTests
     public void Two_parallel_purchases_both_end_even_if_the_inventory_is_reloaded()
     {
         using var stage = new InventoryStage();
-        stage.Services.Answers["PurchaseItems"] = static _ => "";
+        stage.Services.Responses["PurchaseItems"] = static _ => "";
         Money.Init();
         Money.InitDefault();
         Inventory.Reload();
@@ -142,7 +142,7 @@ public sealed class PurchaseTests
             stage.WaitForResponses();
         }
         CommonInventoryData.ReInit();
-        WaitUntil(stage, () => finishedCount == 2);
+        stage.WaitUntil(() => finishedCount == 2);
         Assert.Equal([5, 5], CountRepeats(stage));
     }
 
@@ -150,7 +150,7 @@ public sealed class PurchaseTests
     public void Opened_chests_are_replaced_by_their_prizes()
     {
         using var stage = new InventoryStage();
-        stage.Services.Answers["RedeemItems"] = static _ => Answer("<pir><i>7</i><pi>8</pi><pis><id>8</id><c><cid>603</cid></c><u>1</u></pis></pir>", (Owl, 80), (Berry, 50));
+        stage.Services.Responses["RedeemItems"] = static _ => CreateResponse("<pir><i>7</i><pi>8</pi><pis><id>8</id><c><cid>603</cid></c><u>1</u></pis></pir>", (Owl, 80), (Berry, 50));
         UserItemData chest = Inventory.FindItem(Chest)!;
         int prize = 0;
         Inventory.RedeemItems([chest, chest], 1, response => prize = response!.PrizeItems[0].PrizeItemID);
@@ -169,10 +169,10 @@ public sealed class PurchaseTests
         using var stage = new InventoryStage();
         Money.InitDefault();
         Money.SetMoney(new UserGameCurrency(40, 4));
-        stage.Services.Answers["SellItems"] = static _ => "<boolean>true</boolean>";
+        stage.Services.Responses["SellItems"] = static _ => "<boolean>true</boolean>";
         if (wallet is not null)
         {
-            stage.Services.Answers["GetUserGameCurrency"] = _ => wallet;
+            stage.Services.Responses["GetUserGameCurrency"] = _ => wallet;
         }
         var results = new List<bool>();
         Inventory.AddSellItem(60, 1);
@@ -189,7 +189,7 @@ public sealed class PurchaseTests
     public void A_unit_is_removed_after_its_last_use(bool success, int remaining)
     {
         using var stage = new InventoryStage();
-        stage.Services.Answers["UseInventory"] = _ => $"<boolean>{(success ? "true" : "false")}</boolean>";
+        stage.Services.Responses["UseInventory"] = _ => $"<boolean>{(success ? "true" : "false")}</boolean>";
         var results = new List<bool>();
         Inventory.UseItem(Inventory.FindItem(Fox)!, 1, (result, _, _) => results.Add(result), null);
         stage.WaitForResponses();
@@ -200,13 +200,4 @@ public sealed class PurchaseTests
     /// <summary>Returns how often each purchase was sent.</summary>
     private static IEnumerable<int> CountRepeats(InventoryStage stage) =>
         stage.Services.Calls.Where(static call => call.Method == "PurchaseItems").GroupBy(static call => call["signature"]).Select(static group => group.Count());
-
-    private static void WaitUntil(InventoryStage stage, Func<bool> condition)
-    {
-        for (int i = 0; i < 200 && !condition(); i++)
-        {
-            stage.WaitForResponses();
-        }
-        Assert.True(condition());
-    }
 }

@@ -16,15 +16,15 @@ internal sealed class LoginManagerStage : IDisposable
         Hand.StepGame = seconds => process.Advance(seconds);
         Services = new FakeServices();
         SetSecret("installation");
-        Answer("LoginGuest", () => Secret(Login()));
-        Answer("LoginParent", () => Secret(Login()));
-        Answer("GetUserInfoByApiToken", static () => Utilities.SerializeToString(new UserInfo { UserID = Child }));
-        Answer("GetKeyValuePair", static () => "<Pairs/>");
-        Answer("SetKeyValuePair", static () => "<boolean>true</boolean>");
-        Answer("GetAuthoritativeTime", static () => "<dateTime>2026-03-01T10:00:00Z</dateTime>");
-        Answer("GetCommonInventory", static () => "<CI/>");
-        Answer("GetUserProfile", static () => "<UserProfileDisplayData/>");
-        Answer("SetUserAchievementAndGetReward", static () => "<ArrayOfAchievementReward/>");
+        SetResponse("LoginGuest", () => Encrypt(CreateLoginInfo()));
+        SetResponse("LoginParent", () => Encrypt(CreateLoginInfo()));
+        SetResponse("GetUserInfoByApiToken", static () => Utilities.SerializeToString(new UserInfo { UserID = Child }));
+        SetResponse("GetKeyValuePair", static () => "<Pairs/>");
+        SetResponse("SetKeyValuePair", static () => "<boolean>true</boolean>");
+        SetResponse("GetAuthoritativeTime", static () => "<dateTime>2026-03-01T10:00:00Z</dateTime>");
+        SetResponse("GetCommonInventory", static () => "<CI/>");
+        SetResponse("GetUserProfile", static () => "<UserProfileDisplayData/>");
+        SetResponse("SetUserAchievementAndGetReward", static () => "<ArrayOfAchievementReward/>");
         new SceneObject("Managers").Add<UIManager>();
         Manager = EngineObject.Instantiate(process.Game.Assets.LoadBuiltIn<SceneObject>("PfLoginManager")!).Get<LoginManager>()!;
         process.Advance(0.05f);
@@ -43,7 +43,7 @@ internal sealed class LoginManagerStage : IDisposable
 
     public string Log => string.Join('\n', process.Log.Select(static entry => entry.Text));
 
-    public static ParentLoginInfo Login(MembershipUserStatus status = MembershipUserStatus.Success, bool hasChild = true) => new()
+    public static ParentLoginInfo CreateLoginInfo(MembershipUserStatus status = MembershipUserStatus.Success, bool hasChild = true) => new()
     {
         Status = status,
         UserID = Parent,
@@ -51,20 +51,18 @@ internal sealed class LoginManagerStage : IDisposable
         ChildList = hasChild ? [new UserLoginInfo { UserID = Child, ApiToken = "child" }] : [],
     };
 
-    /// <summary>Returns an encrypted response, which only the game can read.</summary>
-    public static string Secret(object record) => Text(TripleDES.EncryptUnicode(record as string ?? Utilities.SerializeToString(record), WebService.pSecret)!);
-
-    public static string Text(string text) => $"<string>{text}</string>";
+    /// <summary>Returns a response with an encrypted record or text.</summary>
+    public static string Encrypt(object record) => $"<string>{TripleDES.EncryptUnicode(record as string ?? Utilities.SerializeToString(record), WebService.pSecret)}</string>";
 
     public static void SetSecret(string secret) => typeof(ProductConfig).GetProperty(nameof(ProductConfig.pSecret))!.SetValue(null, secret);
 
-    public void Answer(string method, Func<string> createResponse) => Services.Answers[method] = _ => createResponse();
+    public void SetResponse(string method, Func<string> createResponse) => Services.Responses[method] = _ => createResponse();
 
-    public void Note(LoginServiceResponse response) => Response = response;
+    public void OnCompleted(LoginServiceResponse response) => Response = response;
 
     public void LoginAsGuest()
     {
-        Manager.LoginGuest("quillhaven", "device", Note);
+        Manager.LoginGuest("quillhaven", "device", OnCompleted);
         WaitForResponses();
     }
 

@@ -14,7 +14,7 @@ public sealed class LoginTests : IDisposable
     [Fact]
     public void A_new_guest_accepts_the_terms_and_then_the_players_data_is_loaded()
     {
-        stage.Answer("LoginGuest", () => LoginManagerStage.Secret(LoginManagerStage.Login(stage.Services.Calls.Count == 1 ? MembershipUserStatus.UserPolicyNotAccepted : MembershipUserStatus.Success)));
+        stage.SetResponse("LoginGuest", () => LoginManagerStage.Encrypt(LoginManagerStage.CreateLoginInfo(stage.Services.Calls.Count == 1 ? MembershipUserStatus.UserPolicyNotAccepted : MembershipUserStatus.Success)));
         stage.LoginAsGuest();
         Assert.Null(stage.Response);
         stage.Press("OK");
@@ -43,17 +43,17 @@ public sealed class LoginTests : IDisposable
     [InlineData("failed")]
     public void A_refused_guest_login_gives_the_reason(string response)
     {
-        stage.Answer("LoginGuest", () => response switch
+        stage.SetResponse("LoginGuest", () => response switch
         {
-            "banned" => LoginManagerStage.Secret(LoginManagerStage.Login(MembershipUserStatus.UserIsBanned)),
-            "childless" => LoginManagerStage.Secret(LoginManagerStage.Login(hasChild: false)),
+            "banned" => LoginManagerStage.Encrypt(LoginManagerStage.CreateLoginInfo(MembershipUserStatus.UserIsBanned)),
+            "childless" => LoginManagerStage.Encrypt(LoginManagerStage.CreateLoginInfo(hasChild: false)),
             "empty" => "",
             "garbage" => "<html>",
             _ => throw new InvalidOperationException(),
         });
         if (response == "failed")
         {
-            stage.Services.Answers.Remove("LoginGuest");
+            stage.Services.Responses.Remove("LoginGuest");
         }
         stage.LoginAsGuest();
         Assert.False(stage.Response!._Status);
@@ -69,13 +69,13 @@ public sealed class LoginTests : IDisposable
     [InlineData("GetUserProfile")]
     public void Data_that_failed_to_load_is_requested_again_on_retry(string method)
     {
-        Func<FakeCall, string> response = stage.Services.Answers[method];
-        stage.Services.Answers.Remove(method);
+        Func<FakeCall, string> response = stage.Services.Responses[method];
+        stage.Services.Responses.Remove(method);
         stage.LoginAsGuest();
         stage.WaitForResponses();
         Assert.IsType<UIGenericDB>(UI._GlobalExclusiveUI);
         int calls = Count();
-        stage.Services.Answers[method] = response;
+        stage.Services.Responses[method] = response;
         stage.Press("OK");
         Assert.True(Count() > calls);
         Assert.False(UI._GlobalExclusiveUI is UIGenericDB);
@@ -88,13 +88,13 @@ public sealed class LoginTests : IDisposable
     {
         Store.SetText("REM_USER_NAME", "old");
         (LoginManager.pUserName, LoginManager.pPassword) = ("Robin", "secret word");
-        stage.Manager.LoginParent("Robin", "secret word", "", "", stage.Note);
+        stage.Manager.LoginParent("Robin", "secret word", "", "", stage.OnCompleted);
         stage.WaitForResponses();
         Assert.True(stage.Response!._Status);
         Assert.Equal((LoginManagerStage.Parent, true, "Robin"), (LoginManager.pParentInfo!.UserID, stage.Manager.IsUserInfoSaved(), LoginManager.pUserName));
         Assert.DoesNotContain("secret word", stage.Log);
-        stage.Answer("LoginParent", () => LoginManagerStage.Secret(LoginManagerStage.Login(MembershipUserStatus.InvalidPassword)));
-        stage.Manager.LoginParent("Robin", "wrong", "", "", stage.Note);
+        stage.SetResponse("LoginParent", () => LoginManagerStage.Encrypt(LoginManagerStage.CreateLoginInfo(MembershipUserStatus.InvalidPassword)));
+        stage.Manager.LoginParent("Robin", "wrong", "", "", stage.OnCompleted);
         stage.WaitForResponses();
         Assert.Equal((false, stage.Manager.GetMessageByUserStatus(MembershipUserStatus.InvalidPassword)), (stage.Response._Status, stage.Response._Message));
     }
@@ -105,8 +105,8 @@ public sealed class LoginTests : IDisposable
     [InlineData("", false)]
     public void Only_the_right_password_passes(string response, bool passes)
     {
-        stage.Answer("AuthenticateUser", () => response);
-        stage.Manager.AuthenticateUser("robin@example.com", "word", null, stage.Note);
+        stage.SetResponse("AuthenticateUser", () => response);
+        stage.Manager.AuthenticateUser("robin@example.com", "word", null, stage.OnCompleted);
         stage.WaitForResponses();
         Assert.Equal(passes, stage.Response!._Status);
     }
@@ -117,7 +117,7 @@ public sealed class LoginTests : IDisposable
     [InlineData("<html>", null)]
     public void An_unreadable_response_is_not_a_success(string response, MembershipUserStatus? status)
     {
-        stage.Answer("RecoverPassword", () => response);
+        stage.SetResponse("RecoverPassword", () => response);
         object? result = "none";
         LoginService.RecoverPassword("robin@example.com", "Robin", (_, _, _, data, _) => result = data, null);
         stage.WaitForResponses();
@@ -127,8 +127,8 @@ public sealed class LoginTests : IDisposable
     [Fact]
     public void A_childs_login_is_signed_as_it_is_sent()
     {
-        stage.Answer("LoginChild", static () => LoginManagerStage.Secret("TOKEN"));
-        stage.Manager.LoginChild("parent", LoginManagerStage.Child, "en-US", null, stage.Note);
+        stage.SetResponse("LoginChild", static () => LoginManagerStage.Encrypt("TOKEN"));
+        stage.Manager.LoginChild("parent", LoginManagerStage.Child, "en-US", null, stage.OnCompleted);
         stage.WaitForResponses();
         FakeCall call = stage.Services.Calls[0];
         Assert.Equal(Utilities.GetMd5Hash(call["ticks"] + WebService.pSecret + "parent" + call["childUserID"] + "en-US"), call["signature"]);
@@ -139,9 +139,9 @@ public sealed class LoginTests : IDisposable
     [Fact]
     public void A_token_without_a_player_is_dropped()
     {
-        stage.Answer("GetChildList", static () => "");
+        stage.SetResponse("GetChildList", static () => "");
         ProductConfig.pToken = "stored";
-        stage.Manager.LoginWithToken(stage.Note);
+        stage.Manager.LoginWithToken(stage.OnCompleted);
         stage.WaitForResponses();
         Assert.Equal((false, ""), (stage.Response!._Status, ProductConfig.pToken));
     }
@@ -173,7 +173,7 @@ public sealed class LoginTests : IDisposable
     {
         using var responseGate = new ManualResetEventSlim();
         stage.LoginAsGuest();
-        stage.Answer("SetKeyValuePair", () =>
+        stage.SetResponse("SetKeyValuePair", () =>
         {
             responseGate.Wait(TimeSpan.FromSeconds(20));
             return "<boolean>true</boolean>";

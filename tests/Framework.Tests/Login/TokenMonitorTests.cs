@@ -29,7 +29,7 @@ public sealed class TokenMonitorTests : IDisposable
             ApiTokenStatus.UserLoggedInFromAnotherLocation => monitor._LoginFromOtherLocationText,
             _ => monitor._TokenExpiredText,
         };
-        Assert.Equal(expected?._Text, Screens.LoginScreenStage.Message);
+        Assert.Equal(expected?._Text, Screens.LoginScreenStage.DialogText);
         Assert.Equal(status == ApiTokenStatus.TokenValid, TokenMonitor.pHaveCheckedToken);
     }
 
@@ -37,13 +37,13 @@ public sealed class TokenMonitorTests : IDisposable
     public void The_check_of_an_earlier_token_is_ignored_after_a_new_sign_in()
     {
         Check(ApiTokenStatus.UserLoggedInFromAnotherLocation, () => WebService.SetToken("next child"));
-        Assert.Null(Screens.LoginScreenStage.Message);
+        Assert.Null(Screens.LoginScreenStage.DialogText);
         Assert.True(TokenMonitor.pHaveCheckedToken);
     }
 
     private void Check(ApiTokenStatus status, Action? duringCheck = null)
     {
-        stage.Answer("IsValidApiToken_V2", () => $"<ApiTokenStatus>{(int)status}</ApiTokenStatus>");
+        stage.SetResponse("IsValidApiToken_V2", () => $"<ApiTokenStatus>{(int)status}</ApiTokenStatus>");
         TokenMonitor.CheckToken();
         duringCheck?.Invoke();
         stage.WaitForResponses();

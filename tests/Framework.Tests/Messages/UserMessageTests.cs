@@ -5,16 +5,16 @@ namespace Framework.Tests.Messages;
 public sealed class UserMessageTests : IDisposable
 {
     private readonly AccountStage stage = new();
-    private MessageInfo[] waiting = [];
+    private MessageInfo[] queuedMessages = [];
 
     public UserMessageTests()
     {
-        stage.Services.Answers["GetUserMessageQueue"] = _ => Utilities.ProcessSendObject(new ArrayOfMessageInfo { MessageInfo = waiting });
-        stage.Services.Answers["SaveMessage"] = static _ => "<boolean>true</boolean>";
+        stage.Services.Responses["GetUserMessageQueue"] = _ => Utilities.ProcessSendObject(new ArrayOfMessageInfo { MessageInfo = queuedMessages });
+        stage.Services.Responses["SaveMessage"] = static _ => "<boolean>true</boolean>";
     }
 
     /// <summary>The messages saved so far, sorted, since calls may overtake each other.</summary>
-    private string Saved => string.Join(' ', stage.Services.Calls.Where(static call => call.Method == "SaveMessage").Select(static call => $"{call["userMessageQueueID"]}:{call["isNew"]}:{call["isDeleted"]}").Order());
+    private string SavedMessages => string.Join(' ', stage.Services.Calls.Where(static call => call.Method == "SaveMessage").Select(static call => $"{call["userMessageQueueID"]}:{call["isNew"]}:{call["isDeleted"]}").Order());
 
     public void Dispose() => stage.Dispose();
 
@@ -40,8 +40,8 @@ public sealed class UserMessageTests : IDisposable
     [InlineData(29, "{{GemsCount}} Gems", "[[GemsCount]]=[[3]]", "alert", "3 Gems")]
     public void The_message_type_decides_between_alerts_and_lists(int? type, string text, string data, string destination, string? shownText = null)
     {
-        waiting = [new MessageInfo { MessageTypeID = type, MemberMessage = text, Data = data }];
-        UserMessage queue = Begin();
+        queuedMessages = [new MessageInfo { MessageTypeID = type, MemberMessage = text, Data = data }];
+        UserMessage queue = CreateQueue();
         List<MessageInfo>? filed = queue.GetMessageByType(type ?? -1);
         Assert.Equal(destination, queue.pAlerts.Count == 1 ? "alert" : filed is not null ? "filed" : "");
         Assert.Equal(shownText ?? text, (queue.pAlerts.FirstOrDefault() ?? filed?[0])?.MemberMessage ?? text);
@@ -51,11 +51,11 @@ public sealed class UserMessageTests : IDisposable
     [Fact]
     public void Duplicate_messages_are_deleted_or_marked_as_read()
     {
-        waiting = [Rank(1, "7"), Rank(2, "8"), Rank(3, "7"), new() { UserMessageQueueID = 4, MessageTypeID = 11 }, new() { UserMessageQueueID = 5, MessageTypeID = 11 }];
-        UserMessage queue = Begin();
+        queuedMessages = [Rank(1, "7"), Rank(2, "8"), Rank(3, "7"), new() { UserMessageQueueID = 4, MessageTypeID = 11 }, new() { UserMessageQueueID = 5, MessageTypeID = 11 }];
+        UserMessage queue = CreateQueue();
         Assert.Equal([1, 2], queue.GetMessageByType(MessageInfoType.Rank)!.Select(static message => message.UserMessageQueueID));
         stage.WaitForResponses();
-        Assert.Equal("3:False:True 4:False:False", Saved);
+        Assert.Equal("3:False:True 4:False:False", SavedMessages);
 
         static MessageInfo Rank(int id, string kind) => new() { UserMessageQueueID = id, MessageTypeID = MessageInfoType.Rank, MemberMessage = $"[[Type]]=[[{kind}]]" };
     }
@@ -63,19 +63,19 @@ public sealed class UserMessageTests : IDisposable
     [Fact]
     public void The_queue_is_reloaded_until_the_expected_message_arrives()
     {
-        UserMessage queue = Begin();
+        UserMessage queue = CreateQueue();
         queue.Owner.Send("ForceUserMessageUpdate");
         Assert.False(UserMessage.pIsReady);
         queue.ForceUserMessageUpdate(MessageInfoType.SponsoredAd, null);
         stage.WaitForResponses();
         Assert.Equal(2, stage.Services.Calls.Count);
-        waiting = [new() { MessageTypeID = MessageInfoType.SponsoredAd }];
-        Wait();
+        queuedMessages = [new() { MessageTypeID = MessageInfoType.SponsoredAd }];
+        WaitForReload();
         Assert.Equal((3, 1), (stage.Services.Calls.Count, queue.pAlerts.Count));
-        Wait();
+        WaitForReload();
         Assert.Equal(3, stage.Services.Calls.Count);
 
-        void Wait()
+        void WaitForReload()
         {
             for (int i = 0; i < 30; i++)
             {
@@ -88,8 +88,8 @@ public sealed class UserMessageTests : IDisposable
     [Fact]
     public void A_failed_or_destroyed_queue_counts_as_ready()
     {
-        stage.Services.Answers.Remove("GetUserMessageQueue");
-        UserMessage queue = Begin();
+        stage.Services.Responses.Remove("GetUserMessageQueue");
+        UserMessage queue = CreateQueue();
         Assert.True(UserMessage.pIsReady);
         queue.ForceUserMessageUpdate();
         EngineObject.DestroyNow(queue.Owner);
@@ -100,11 +100,11 @@ public sealed class UserMessageTests : IDisposable
     public void Each_message_is_listed_once_even_if_loaded_repeatedly()
     {
         ProductConfig.pToken = "child";
-        stage.Services.Answers["GetCommonInventory"] = static _ => "<CI/>";
-        stage.Services.Answers["GetUserInfoByApiToken"] = static _ => "";
+        stage.Services.Responses["GetCommonInventory"] = static _ => "<CI/>";
+        stage.Services.Responses["GetUserInfoByApiToken"] = static _ => "";
         ParentData.Init();
-        waiting = [new() { UserMessageQueueID = 1, MessageTypeID = MessageInfoType.Rank, MemberMessage = "[[Type]]=[[7]]" }];
-        UserMessage queue = Begin();
+        queuedMessages = [new() { UserMessageQueueID = 1, MessageTypeID = MessageInfoType.Rank, MemberMessage = "[[Type]]=[[7]]" }];
+        UserMessage queue = CreateQueue();
         queue.FetchUserMessages();
         queue.FetchUserMessages();
         // The parent's messages arrive while the user's are still loading.
@@ -112,18 +112,18 @@ public sealed class UserMessageTests : IDisposable
         stage.Game.Advance(0f);
         stage.WaitForResponses();
         Assert.Equal([1, 6], queue.GetMessageByType(MessageInfoType.Rank)!.Select(static message => message.UserMessageQueueID));
-        Assert.Equal("", Saved);
+        Assert.Equal("", SavedMessages);
     }
 
     [Fact]
     public void A_parents_message_is_saved_with_the_parents_token()
     {
-        stage.Services.Answers["GetUserInfoByApiToken"] = static _ => "";
-        stage.Services.Answers["GetCommonInventory"] = static _ => "<CI/>";
+        stage.Services.Responses["GetUserInfoByApiToken"] = static _ => "";
+        stage.Services.Responses["GetCommonInventory"] = static _ => "<CI/>";
         ProductConfig.pToken = "parent";
         ParentData.Init();
         ParentData.pInstance!.ServiceEventHandler("GetUserMessageQueue", ServiceEvent.COMPLETE, 1f, new ArrayOfMessageInfo { MessageInfo = [new() { UserMessageQueueID = 6, MessageTypeID = MessageInfoType.System }] }, null);
-        UserMessage queue = Begin();
+        UserMessage queue = CreateQueue();
         queue.SaveMessage(Assert.Single(queue.GetMessageByType(MessageInfoType.System)!), inDelete: true);
         stage.WaitForResponses();
         FakeCall call = stage.Services.Calls.Single(static call => call.Method == "SaveMessage");
@@ -132,7 +132,7 @@ public sealed class UserMessageTests : IDisposable
         Assert.Empty(ParentData.pInstance.GetMessages.MessageInfo);
     }
 
-    private UserMessage Begin()
+    private UserMessage CreateQueue()
     {
         UserMessage queue = new SceneObject("PfCheckUserMessages").Add<UserMessage>();
         stage.WaitForResponses();

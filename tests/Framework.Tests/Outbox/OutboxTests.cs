@@ -12,7 +12,7 @@ public sealed class OutboxTests : IDisposable
     {
         GameUtilities.pSubjects = [new Subject("Eggs", Calls: Eggs.Kind)];
         UserInfo.Init(new UserInfo { UserID = "me" });
-        services.Answers[HATCH] = static _ => "";
+        services.Responses[HATCH] = static _ => "";
     }
 
     public void Dispose()
@@ -30,7 +30,7 @@ public sealed class OutboxTests : IDisposable
         FakeServices.WaitForResponses(process);
         Assert.Equal([null], received);
 
-        services.Answers[HATCH] = static _ => "<string>hatched</string>";
+        services.Responses[HATCH] = static _ => "<string>hatched</string>";
         call.SendFirst(received.Add);
         FakeServices.WaitForResponses(process);
         call.SendFirst(received.Add);
@@ -46,7 +46,7 @@ public sealed class OutboxTests : IDisposable
         Eggs.Kind.Add(new Egg("red"));
         FakeServices.WaitForResponses(process);
         Outbox.Reset();
-        services.Answers[HATCH] = static _ => "<string>hatched</string>";
+        services.Responses[HATCH] = static _ => "<string>hatched</string>";
 
         UserInfo.Init(new UserInfo { UserID = "you" });
         Outbox.Resume();
@@ -68,10 +68,10 @@ public sealed class OutboxTests : IDisposable
     [Fact]
     public void A_call_without_a_response_does_not_block_the_others()
     {
-        services.Answers[HATCH] = static call => call["egg"] == "blue" ? "" : "<string>hatched</string>";
+        services.Responses[HATCH] = static call => call["egg"] == "blue" ? "" : "<string>hatched</string>";
         string? received = null;
         Eggs.Kind.Add(new Egg("blue"));
-        Eggs.Kind.Add(new Egg("red")).SendFirst(answer => received = answer);
+        Eggs.Kind.Add(new Egg("red")).SendFirst(response => received = response);
         FakeServices.WaitForResponses(process);
         Assert.Equal(("hatched", "blue"), (received, Assert.Single(Eggs.Kind.pCalls).pContent.Colour));
     }

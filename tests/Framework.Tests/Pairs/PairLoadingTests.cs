@@ -22,16 +22,16 @@ public sealed class PairLoadingTests : IDisposable
     /// <summary>If an unreadable group were replaced by an empty one, saving it would overwrite the user's progress.</summary>
     [Theory]
     [InlineData("", "group")]
-    [InlineData(AccountStage.EMPTY, "group")]
+    [InlineData(AccountStage.EMPTY_PAIRS, "group")]
     [InlineData("<Pairs><Pair><PairKey>a", "none")]
     [InlineData("<html>Out of order</html>", "none")]
     public void Only_a_readable_response_creates_a_group(string response, string expected)
     {
-        stage.Services.Answers["GetKeyValuePair"] = _ => response;
-        PairData.Load(1, Hear);
+        stage.Services.Responses["GetKeyValuePair"] = _ => response;
+        PairData.Load(1, AddResult);
         stage.WaitForResponses();
         Assert.Equal([expected], results);
-        PairData.Load(1, Hear);
+        PairData.Load(1, AddResult);
         stage.WaitForResponses();
         Assert.Equal(expected == "none" ? 2 : 1, stage.Services.Calls.Count);
     }
@@ -40,7 +40,7 @@ public sealed class PairLoadingTests : IDisposable
     public void A_late_response_is_ignored_after_signing_out()
     {
         GamePairData.Init();
-        PairData.Load(1, Hear);
+        PairData.Load(1, AddResult);
         GamePairData.Reset();
         PairData.Reset();
         stage.WaitForResponses();
@@ -51,11 +51,11 @@ public sealed class PairLoadingTests : IDisposable
     [Fact]
     public void GamePairData_can_be_loaded_again_after_a_failure()
     {
-        stage.Services.Answers.Remove("GetKeyValuePair");
+        stage.Services.Responses.Remove("GetKeyValuePair");
         GamePairData.Init();
         stage.WaitForResponses();
         Assert.True(GamePairData.pHasFailed);
-        stage.Services.Answers["GetKeyValuePair"] = static _ => AccountStage.EMPTY;
+        stage.Services.Responses["GetKeyValuePair"] = static _ => AccountStage.EMPTY_PAIRS;
         GamePairData.OnReady += () => results.Add("ready");
         GamePairData.Init();
         Assert.False(GamePairData.pHasFailed);
@@ -70,7 +70,7 @@ public sealed class PairLoadingTests : IDisposable
     [Fact]
     public void A_deleted_group_is_empty_at_once()
     {
-        stage.Services.Answers["DelKeyValuePair"] = static _ => "<boolean>true</boolean>";
+        stage.Services.Responses["DelKeyValuePair"] = static _ => "<boolean>true</boolean>";
         UserState.Init();
         stage.WaitForResponses();
         Assert.True(UserState.AddTutorial("Intro", updateServer: false));
@@ -81,5 +81,5 @@ public sealed class PairLoadingTests : IDisposable
         Assert.Equal("GetKeyValuePair DelKeyValuePair", stage.Services.CalledMethods);
     }
 
-    private void Hear(PairData? group, object? userData) => results.Add(group is null ? "none" : "group");
+    private void AddResult(PairData? group, object? userData) => results.Add(group is null ? "none" : "group");
 }

@@ -31,11 +31,11 @@ public sealed class PairSavingTests : IDisposable
         List<bool> outcomes = [];
         PairData group = stage.Load();
         group.OnSave += outcomes.Add;
-        stage.Services.Answers["SetKeyValuePair"] = _ => refusal;
+        stage.Services.Responses["SetKeyValuePair"] = _ => refusal;
         group.SetValueAndSave("a", "1");
         stage.WaitForResponses();
         Assert.True(group._IsDirty);
-        stage.Services.Answers["SetKeyValuePair"] = static _ => "<boolean>true</boolean>";
+        stage.Services.Responses["SetKeyValuePair"] = static _ => "<boolean>true</boolean>";
         group.SetValueAndSave("b", "2");
         stage.WaitForResponses();
         stage.WaitForResponses();
@@ -69,7 +69,7 @@ public sealed class PairSavingTests : IDisposable
         PairData.SaveAll(outcomes.Add);
         Assert.Single(outcomes);
         stage.WaitForResponses();
-        stage.Services.Answers["SetKeyValuePair"] = static _ => "<boolean>false</boolean>";
+        stage.Services.Responses["SetKeyValuePair"] = static _ => "<boolean>false</boolean>";
         group.SetValue("a", "2");
         PairData.SaveAll(outcomes.Add);
         stage.WaitForResponses();
@@ -131,14 +131,14 @@ public sealed class PairSavingTests : IDisposable
         LoginManagerStage.SetSecret("installation");
         LoginManager.pChildID = "robin";
         PairData group = stage.Load();
-        stage.Services.Answers["SetKeyValuePair"] = static _ => "<boolean>false</boolean>";
+        stage.Services.Responses["SetKeyValuePair"] = static _ => "<boolean>false</boolean>";
         group.SetValueAndSave("a", "1");
         stage.WaitForResponses();
         PairData.Reset();
         group = stage.Load();
         Assert.Equal("1", group.GetValue("a"));
 
-        stage.Services.Answers["SetKeyValuePair"] = static _ => "<boolean>true</boolean>";
+        stage.Services.Responses["SetKeyValuePair"] = static _ => "<boolean>true</boolean>";
         group.SetValueAndSave("a", "2");
         stage.WaitForResponses();
         stage.WaitForResponses();
@@ -159,7 +159,7 @@ public sealed class PairSavingTests : IDisposable
         LoginManager.pChildID = "robin";
         SetServerValue("0");
         PairData group = stage.Load();
-        stage.Services.Answers["SetKeyValuePair"] = static _ => "<boolean>false</boolean>";
+        stage.Services.Responses["SetKeyValuePair"] = static _ => "<boolean>false</boolean>";
         if (isRemovedBefore)
         {
             group.RemoveByKey("a");
@@ -179,7 +179,7 @@ public sealed class PairSavingTests : IDisposable
             Assert.Equal((expected, "2"), (group.GetValue("a"), group.GetValue("new")));
         }
 
-        void SetServerValue(string value) => stage.Services.Answers["GetKeyValuePair"] = _ => $"<Pairs><Pair><PairKey>a</PairKey><PairValue>{value}</PairValue></Pair></Pairs>";
+        void SetServerValue(string value) => stage.Services.Responses["GetKeyValuePair"] = _ => $"<Pairs><Pair><PairKey>a</PairKey><PairValue>{value}</PairValue></Pair></Pairs>";
     }
 
     [Fact]
@@ -200,7 +200,7 @@ public sealed class PairSavingTests : IDisposable
         LoginManagerStage.SetSecret("installation");
         LoginManager.pChildID = "robin";
         PairData group = stage.Load();
-        stage.Services.Answers["SetKeyValuePair"] = static _ => "<boolean>false</boolean>";
+        stage.Services.Responses["SetKeyValuePair"] = static _ => "<boolean>false</boolean>";
         group.SetValueAndSave("a", "1");
         stage.WaitForResponses();
         SignOut();

@@ -20,19 +20,19 @@ public sealed class CharacterTests : IDisposable
         stage.Process.Advance(0.1f, 29);
         Assert.Equal(Character_State.action, creature.mState);
         stage.Process.Advance(0.1f, 3);
-        Assert.Equal((Character_State.idle, "eat True Bowl"), (creature.mState, creature.Heard));
+        Assert.Equal((Character_State.idle, "eat True Bowl"), (creature.mState, creature.LastAction));
 
         // The same clip is played again while it still fades out, and another action interrupts it.
         creature.DoEat(bowl);
         creature.PlayAnim("Eat");
         stage.Process.Advance(0.1f, 5);
         creature.DoAction(cake, Character_Action.talk);
-        Assert.Equal("eat False Bowl", creature.Heard);
+        Assert.Equal("eat False Bowl", creature.LastAction);
         creature.PlayAnim("Eat", -1, 1f, 0);
         stage.Process.Advance(0.1f, 50);
         Assert.Equal(Character_State.action, creature.mState);
         creature.SetState(Character_State.move);
-        Assert.Equal("talk False Cake", creature.Heard);
+        Assert.Equal("talk False Cake", creature.LastAction);
     }
 
     [Fact]
@@ -106,7 +106,7 @@ public sealed class CharacterTests : IDisposable
     public void The_speed_depends_on_the_distance_to_the_target(float distance, float speed)
     {
         creature._VarSpeed = true;
-        creature.DoMoveTo(Place(new Vector3(0f, 0f, distance)), false, fly: false);
+        creature.DoMoveTo(CreateTarget(new Vector3(0f, 0f, distance)), false, fly: false);
         stage.Process.Advance(0.0001f);
         Assert.Equal(speed, creature.Speed, 0.01f);
     }
@@ -114,7 +114,7 @@ public sealed class CharacterTests : IDisposable
     [Fact]
     public void The_creature_follows_a_moving_target_and_stops_there()
     {
-        Transform flower = Place(new Vector3(4f, 0f, 6f));
+        Transform flower = CreateTarget(new Vector3(4f, 0f, 6f));
         flower.EulerAngles = new Vector3(0f, 90f, 0f);
         Assert.Equal(Character_Action_Result.repeat, creature.DoMoveTo(flower, true, fly: false));
         creature.SetMoveSpeed(3f);
@@ -123,29 +123,29 @@ public sealed class CharacterTests : IDisposable
             Vector3 previousPosition = creature.transform.Position;
             flower.Position += new Vector3(0.05f, 0f, 0f);
             stage.Process.Advance(0.05f);
-            Assert.True(i == 0 || creature.transform.Position != previousPosition, "It stood still.");
+            Assert.True(i == 0 || creature.transform.Position != previousPosition, "The creature stood still.");
         }
-        stage.Await(() => creature.mState == Character_State.idle);
+        stage.WaitUntil(() => creature.mState == Character_State.idle);
         Assert.Equal((flower.Position, flower.Rotation), (creature.transform.Position, creature.transform.Rotation));
         Assert.Equal(Character_Action_Result.done, creature.DoMoveTo(flower, true, fly: false));
         Assert.Equal(Character_State.idle, creature.mState);
 
-        Transform leaf = Place(new Vector3(0f, 0f, -9f));
+        Transform leaf = CreateTarget(new Vector3(0f, 0f, -9f));
         creature.DoMoveTo(leaf, true, fly: false);
         creature.SetMoveSpeed(3f);
         stage.Process.Advance(0.05f, 5);
         EngineObject.Destroy(leaf.Owner);
-        stage.Await(() => creature.mState == Character_State.idle);
+        stage.WaitUntil(() => creature.mState == Character_State.idle);
     }
 
     [Fact]
     public void A_flight_rises_and_comes_down_at_its_target()
     {
-        Transform nest = Place(new Vector3(0f, 0f, 12f));
+        Transform nest = CreateTarget(new Vector3(0f, 0f, 12f));
         creature.DoMoveTo(nest, false, fly: true);
         List<string> clips = [];
         float highest = 0f;
-        stage.Await(() =>
+        stage.WaitUntil(() =>
         {
             highest = Math.Max(highest, creature.transform.Position.Y);
             if (clips.LastOrDefault() != creature.GetCurrentAnimation())
@@ -159,7 +159,7 @@ public sealed class CharacterTests : IDisposable
         Assert.Equal(0f, Vector3.Distance(nest.Position, creature.transform.Position), 0.3f);
     }
 
-    private static Transform Place(Vector3 position)
+    private static Transform CreateTarget(Vector3 position)
     {
         Transform target = new SceneObject("Place").Transform;
         target.Position = position;
@@ -170,11 +170,11 @@ public sealed class CharacterTests : IDisposable
 /// <summary>A creature that records how its actions end.</summary>
 internal sealed class Creature : Character
 {
-    public string Heard { get; private set; } = "";
+    public string LastAction { get; private set; } = "";
 
     public int TweenOutCount { get; private set; }
 
-    public override void ActionDone(Character_Action action, bool ended, Transform? obj) => Heard = $"{action} {ended} {obj!.Name}";
+    public override void ActionDone(Character_Action action, bool ended, Transform? obj) => LastAction = $"{action} {ended} {obj!.Name}";
 
     public override void TweenOutDone() => TweenOutCount++;
 }

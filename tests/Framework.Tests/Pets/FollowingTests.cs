@@ -35,7 +35,7 @@ public sealed class FollowingTests : IDisposable
         Assert.InRange(remainingDistance, isTeleported ? 0f : 1f, isTeleported ? 0.01f : distance + 0.5f);
         if (!isFlying && !isTeleported)
         {
-            Assert.True(pup.Speed > 1f, "It stands.");
+            Assert.True(pup.Speed > 1f, "The pet doesn't move.");
         }
     }
 
@@ -43,15 +43,15 @@ public sealed class FollowingTests : IDisposable
     public void The_pet_accelerates_and_runs_above_its_run_speed()
     {
         pup._RunSpeed = 5f;
-        pup.DoMoveTo(Place(new Vector3(0f, 0f, 11f)), false, fly: false);
+        pup.DoMoveTo(CreateTarget(new Vector3(0f, 0f, 11f)), false, fly: false);
         Assert.Equal("Walk", pup.GetCurrentAnimation());
         stage.Process.Advance(0.1f, 2);
         Assert.InRange(pup.Speed, 0.1f, 5f);
         stage.Process.Advance(0.1f, 10);
         Assert.Equal((6f, "Run"), (pup.Speed, pup.GetCurrentAnimation()));
-        stage.Await(() => pup.Speed is > 0f and < 2.5f);
+        stage.WaitUntil(() => pup.Speed is > 0f and < 2.5f);
         Assert.Equal("Walk", pup.GetCurrentAnimation());
-        stage.Await(() => pup.mState == Character_State.idle);
+        stage.WaitUntil(() => pup.mState == Character_State.idle);
     }
 
     [Fact]
@@ -64,7 +64,7 @@ public sealed class FollowingTests : IDisposable
         pup.DoMoveTo(pup.mAvatarTarget, true, fly: false);
         stage.Process.Advance(0.05f, 10);
         Assert.Equal(0f, pup.transform.Position.Y, 0.001f);
-        stage.Await(() => pup.mState == Character_State.idle);
+        stage.WaitUntil(() => pup.mState == Character_State.idle);
         Assert.Equal(0f, Vector3.Distance(pup.mAvatarTarget.Position, pup.transform.Position), 0.001f);
         Assert.Equal(0f, pup.transform.Forward.Y, 0.001f);
 
@@ -83,10 +83,10 @@ public sealed class FollowingTests : IDisposable
     public void A_flight_comes_to_its_height_gradually(float startHeight, float nextHeight)
     {
         pup.transform.Position = new Vector3(0f, startHeight, 0f);
-        pup.DoMoveTo(Place(new Vector3(0f, 0f, 12f)), false, fly: true);
+        pup.DoMoveTo(CreateTarget(new Vector3(0f, 0f, 12f)), false, fly: true);
         stage.Process.Advance(0.1f);
         Assert.Equal(nextHeight, pup.transform.Position.Y, 0.001f);
-        stage.Await(() => pup.mState == Character_State.idle);
+        stage.WaitUntil(() => pup.mState == Character_State.idle);
         Assert.Equal(0f, pup.transform.Position.Y, 0.001f);
     }
 
@@ -100,7 +100,7 @@ public sealed class FollowingTests : IDisposable
     }
 
     [Fact]
-    public void It_swims_until_it_stands_on_other_ground()
+    public void The_pet_swims_until_it_stands_on_other_ground()
     {
         BoxCollider pond = PetStage.AddGround("Pond", new Vector3(10f, 0.5f, 0f), new Vector3(8f, 0.5f, 8f), PetStage.WATER);
         (pond.IsTrigger, pond.Center) = (true, new Vector3(0f, -0.25f, 0f));
@@ -122,7 +122,7 @@ public sealed class FollowingTests : IDisposable
     }
 
     [Fact]
-    public void It_is_petted_while_the_pointer_is_held_on_it()
+    public void The_pet_is_petted_while_the_pointer_is_held_on_it()
     {
         var head = new SceneObject("Head_J", pup.transform);
         head.Transform.Position = new Vector3(0f, 1f, 0f);
@@ -135,9 +135,9 @@ public sealed class FollowingTests : IDisposable
         stage.Hand.MouseButtons = 1;
         stage.Process.Advance(0.1f, 3);
         Assert.Equal((true, Character_State.petting), (pup.pIsPetting, pup.mState));
-        stage.Await(() => pup.PettedPart == "PetHead", 4.2f);
+        stage.WaitUntil(() => pup.PettedPart == "PetHead", 4.2f);
         stage.Process.Advance(0.1f, 2);
-        Assert.True(pup.pIsPetting, "It begins again.");
+        Assert.True(pup.pIsPetting, "Petting doesn't start again.");
         stage.Hand.MouseButtons = 0;
         stage.Process.Advance(0.1f, 2);
         Assert.Equal((false, Character_State.idle), (pup.pIsPetting, pup.mState));
@@ -145,11 +145,11 @@ public sealed class FollowingTests : IDisposable
         // A pet that is called away is no longer petted.
         stage.Hand.MouseButtons = 1;
         stage.Process.Advance(0.1f, 3);
-        pup.DoMoveTo(Place(new Vector3(0f, 0f, 5f)), false, fly: false);
+        pup.DoMoveTo(CreateTarget(new Vector3(0f, 0f, 5f)), false, fly: false);
         Assert.Equal((false, Character_State.move), (pup.pIsPetting, pup.mState));
     }
 
-    private static Transform Place(Vector3 position)
+    private static Transform CreateTarget(Vector3 position)
     {
         Transform target = new SceneObject("Place").Transform;
         target.Position = position;

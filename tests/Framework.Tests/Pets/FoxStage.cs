@@ -27,7 +27,7 @@ internal sealed class FoxStage : IDisposable
             RankAttributeData = [new() { RankID = 61, Attributes = [new() { Key = "ENERGY", Value = "100" }, new() { Key = "HAPPINESS", Value = "100" }] }],
         }, null);
         Type = new() { _TypeID = FOX, _Name = "Fox", _Health = 100, _MinAgeToMount = 2, _AgeData = [new(), new() { _RunSpeed = 4f }, new() { _RunSpeed = 8f }, new()] };
-        Rules = new()
+        Settings = new()
         {
             _Name = "Default",
             _UpdateFrequency = 1f,
@@ -40,9 +40,9 @@ internal sealed class FoxStage : IDisposable
             _ActionMeterData = [new() { _ID = PetActions.TOW, _MeterType = SanctuaryPetMeterType.ENERGY, _Delta = -10f }, new() { _ID = PetActions.EAT, _MeterType = SanctuaryPetMeterType.ENERGY, _Delta = 5f }],
             _SpeedModifers = [new() { _Mood = Character_Mood.angry, _Mounted = 0.5f, _Flight = 0.25f }],
         };
-        configure?.Invoke(Type, Rules);
+        configure?.Invoke(Type, Settings);
         SanctuaryData data = new SceneObject("Sanctuary").Add<SanctuaryData>();
-        (data._PetTypes, data._Settings) = ([Type], [Rules]);
+        (data._PetTypes, data._Settings) = ([Type], [Settings]);
 
         Fox = PetStage.AddCreature<SanctuaryPet>("Fox", Clips);
         foreach (string bone in new[] { "Main_Root", "Main_Root/Head_J", "Main_Root/Hip_J", "Main_Root/AvatarConstraint_J" })
@@ -57,11 +57,11 @@ internal sealed class FoxStage : IDisposable
         SanctuaryManager.pCurPetInstance = Fox;
     }
 
-    public PetStage Stage { get; } = new();
+    public PetStage Meadow { get; } = new();
 
     public SanctuaryPetTypeInfo Type { get; }
 
-    public SanctuaryPetTypeSettings Rules { get; }
+    public SanctuaryPetTypeSettings Settings { get; }
 
     public SanctuaryPet Fox { get; }
 
@@ -70,13 +70,13 @@ internal sealed class FoxStage : IDisposable
     public FoxListener Listener { get; } = new SceneObject("Listener").Add<FoxListener>();
 
     /// <summary>Gives the fox its record and waits until it is ready.</summary>
-    public void Begin()
+    public void InitFox()
     {
         Fox.Init(Record, noHat: false);
         Wait(0.05f);
     }
 
-    public void Wait(float seconds) => Stage.Process.Advance(0.05f, (int)MathF.Round(seconds / 0.05f));
+    public void Wait(float seconds) => Meadow.Process.Advance(0.05f, (int)MathF.Round(seconds / 0.05f));
 
     /// <summary>Adds the player's figure, which can ride and fly.</summary>
     public static AvatarController AddPlayer()
@@ -92,19 +92,19 @@ internal sealed class FoxStage : IDisposable
         return controller;
     }
 
-    public void Dispose() => Stage.Dispose();
+    public void Dispose() => Meadow.Dispose();
 }
 
 /// <summary>Records the messages that a pet sends.</summary>
 public sealed class FoxListener : Component
 {
-    public List<string> Heard { get; } = [];
+    public List<string> Events { get; } = [];
 
-    public void OnPetReady(SanctuaryPet pet) => Heard.Add("ready " + pet.Name);
+    public void OnPetReady(SanctuaryPet pet) => Events.Add("ready " + pet.Name);
 
-    public void OnUpdateActionMeters(PetActions action) => Heard.Add("counts " + action);
+    public void OnUpdateActionMeters(PetActions action) => Events.Add("counts " + action);
 
-    public void OnActionDone(PetActions action) => Heard.Add("done " + action);
+    public void OnActionDone(PetActions action) => Events.Add("done " + action);
 
-    public void OnDismount() => Heard.Add("dismount");
+    public void OnDismount() => Events.Add("dismount");
 }

@@ -16,10 +16,10 @@ public sealed class PetCallTests : IDisposable
     {
         UserInfo.Init(new UserInfo { UserID = "ada" });
         RaisedPetData.UpdateActivePet(FOX, pet);
-        services.Answers["SetRaisedPet"] = static _ => SAVED;
+        services.Responses["SetRaisedPet"] = static _ => SAVED;
     }
 
-    private IEnumerable<RaisedPetData> Saved => services.Calls.Where(static call => call.Method == "SetRaisedPet").Select(static call => Utilities.DeserializeFromXml<RaisedPetRequest>(call["request"])!.RaisedPetData!);
+    private IEnumerable<RaisedPetData> SavedRecords => services.Calls.Where(static call => call.Method == "SetRaisedPet").Select(static call => Utilities.DeserializeFromXml<RaisedPetRequest>(call["request"])!.RaisedPetData!);
 
     public void Dispose()
     {
@@ -53,14 +53,14 @@ public sealed class PetCallTests : IDisposable
         pet.Attributes = [new() { Key = "Priority", Value = "0", Type = DataType.INT }];
         pet.SaveDataReal();
         FakeServices.WaitForResponses(process);
-        Assert.Equal(["HatchTime", "FoodEffect", "IncubatorID", "NameCustomized"], Saved.Single().Attributes!.Select(static attribute => attribute.Key));
+        Assert.Equal(["HatchTime", "FoodEffect", "IncubatorID", "NameCustomized"], SavedRecords.Single().Attributes!.Select(static attribute => attribute.Key));
         Assert.Single(pet.Attributes);
 
         pet.SetColors([new Color(1f, 0f, 0f)]);
         pet.SetStateData("ENERGY", 40f);
         pet.SaveDataReal(savePetMeterAlone: true);
         FakeServices.WaitForResponses(process);
-        Assert.True(Saved.Last() is { Attributes: null, Colors: null, States: [{ Value: 40f }] });
+        Assert.True(SavedRecords.Last() is { Attributes: null, Colors: null, States: [{ Value: 40f }] });
         Assert.Single(pet.Colors!);
     }
 
@@ -76,14 +76,14 @@ public sealed class PetCallTests : IDisposable
         pet.SaveDataReal();
         Assert.Empty(received);
         FakeServices.WaitForResponses(process);
-        Assert.Equal(["good", "better", null], Saved.Select(static saved => saved.Attributes?.FirstOrDefault(static attribute => attribute.Key == "Mood")?.Value));
+        Assert.Equal(["good", "better", null], SavedRecords.Select(static saved => saved.Attributes?.FirstOrDefault(static attribute => attribute.Key == "Mood")?.Value));
         Assert.Equal(RaisedPetSetResult.Success, received.Single()!.RaisedPetSetResult);
     }
 
     [Fact]
-    public void A_failed_save_is_repeated_when_the_services_answer_again()
+    public void A_failed_save_is_repeated_when_the_services_respond_again()
     {
-        services.Answers.Remove("SetRaisedPet");
+        services.Responses.Remove("SetRaisedPet");
         pet.SetAttrData("Mood", "good", DataType.STRING);
         pet.SaveData();
         for (int frame = 0; frame < 3; frame++)
@@ -91,13 +91,13 @@ public sealed class PetCallTests : IDisposable
             RaisedPetData.FlushSaveCache(FOX);
             FakeServices.WaitForResponses(process);
         }
-        int tries = Saved.Count();
-        services.Answers["SetRaisedPet"] = static _ => SAVED;
+        int tries = SavedRecords.Count();
+        services.Responses["SetRaisedPet"] = static _ => SAVED;
         RaisedPetData.Resume();
         FakeServices.WaitForResponses(process);
         RaisedPetData.Resume();
         FakeServices.WaitForResponses(process);
-        Assert.Equal((tries + 1, "good"), (Saved.Count(), Saved.Last().FindAttrData("Mood")?.Value));
+        Assert.Equal((tries + 1, "good"), (SavedRecords.Count(), SavedRecords.Last().FindAttrData("Mood")?.Value));
     }
 
     [Fact]
@@ -111,13 +111,13 @@ public sealed class PetCallTests : IDisposable
         RaisedPetData.FlushSaveCache(FOX);
         RaisedPetData.FlushSaveCache(FOX);
         FakeServices.WaitForResponses(process);
-        Assert.Equal([7, 8], Saved.Select(static saved => saved.RaisedPetID).Order());
+        Assert.Equal([7, 8], SavedRecords.Select(static saved => saved.RaisedPetID).Order());
     }
 
     [Fact]
     public void After_a_refused_name_the_former_name_is_saved()
     {
-        services.Answers["SetRaisedPet"] = static call => call["request"].Contains("<n>?", StringComparison.Ordinal) ? SAVED.Replace('1', '4') : SAVED;
+        services.Responses["SetRaisedPet"] = static call => call["request"].Contains("<n>?", StringComparison.Ordinal) ? SAVED.Replace('1', '4') : SAVED;
         foreach (string name in new[] { "?", "Ember", "??" })
         {
             pet.Name = name;
@@ -128,14 +128,14 @@ public sealed class PetCallTests : IDisposable
                 FakeServices.WaitForResponses(process);
             }
         }
-        Assert.Equal(["?", null, "Ember", "??", "Ember"], Saved.Select(static saved => saved.Name));
+        Assert.Equal(["?", null, "Ember", "??", "Ember"], SavedRecords.Select(static saved => saved.Name));
     }
 
     [Fact]
     public void Changes_are_saved_even_if_a_purchase_sent_with_them_is_refused()
     {
         CommonInventoryData.Init(new CommonInventoryData());
-        services.Answers["SetRaisedPet"] = static call => call["request"].Contains("<cir>", StringComparison.Ordinal) ? SAVED.Replace('1', '2') : SAVED;
+        services.Responses["SetRaisedPet"] = static call => call["request"].Contains("<cir>", StringComparison.Ordinal) ? SAVED.Replace('1', '2') : SAVED;
         pet.SetAttrData("Mood", "good", DataType.STRING);
         pet.SaveData();
         pet.SaveDataReal(null, [new() { ItemID = 5, Quantity = -1 }]);
@@ -144,7 +144,7 @@ public sealed class PetCallTests : IDisposable
             FakeServices.WaitForResponses(process);
             RaisedPetData.FlushSaveCache(FOX);
         }
-        Assert.Equal(["good", "good"], Saved.Select(static saved => saved.FindAttrData("Mood")?.Value));
+        Assert.Equal(["good", "good"], SavedRecords.Select(static saved => saved.FindAttrData("Mood")?.Value));
     }
 
     [Fact]
@@ -153,7 +153,7 @@ public sealed class PetCallTests : IDisposable
         List<string> received = [];
         RaisedPetData.GetSelectedRaisedPet(selected: true, OnLoaded, "none");
         FakeServices.WaitForResponses(process);
-        services.Answers["GetSelectedRaisedPet"] = static _ => Utilities.SerializeToXml(new RaisedPetData[]
+        services.Responses["GetSelectedRaisedPet"] = static _ => Utilities.SerializeToXml(new RaisedPetData[]
         {
             new() { RaisedPetID = 9, PetTypeID = 12, IsSelected = true, GrowthState = new() { Name = "teen" }, Attributes = [new() { Key = "Priority", Value = "4" }, new() { Key = "FoodEffect", Value = "3=6/15/2021 3:04:05 PM|x=y" }] },
             new() { RaisedPetID = 10, PetTypeID = 12, GrowthState = new() { Name = "ancient" } },
@@ -175,11 +175,11 @@ public sealed class PetCallTests : IDisposable
         List<string> received = [];
         var otherPet = new RaisedPetData { RaisedPetID = 8, PetTypeID = FOX };
         RaisedPetData.AppendToActivePet(otherPet);
-        services.Answers["SetSelectedPet"] = static _ => "<boolean>false</boolean>";
+        services.Responses["SetSelectedPet"] = static _ => "<boolean>false</boolean>";
         RaisedPetData.SetSelectedPet(8, unselectOtherPets: true, done => received.Add($"chosen {done}"), otherPet);
         FakeServices.WaitForResponses(process);
         Assert.Equal((true, false), (pet.IsSelected, otherPet.IsSelected));
-        services.Answers["SetSelectedPet"] = services.Answers["SetRaisedPetInactive"] = static _ => "<boolean>true</boolean>";
+        services.Responses["SetSelectedPet"] = services.Responses["SetRaisedPetInactive"] = static _ => "<boolean>true</boolean>";
         RaisedPetData.SetSelectedPet(8, unselectOtherPets: true, done => received.Add($"chosen {done}"), otherPet);
         otherPet.ReleasePet(done => received.Add($"released {done}"));
         pet.ReleasePet(_ => received.Add("both at once"));
@@ -191,7 +191,7 @@ public sealed class PetCallTests : IDisposable
     [Fact]
     public void A_response_for_a_signed_out_player_is_ignored()
     {
-        services.Answers["GetActiveRaisedPet"] = static _ => Utilities.SerializeToXml(new RaisedPetData[] { new() });
+        services.Responses["GetActiveRaisedPet"] = static _ => Utilities.SerializeToXml(new RaisedPetData[] { new() });
         RaisedPetData.ResetActivePets(FOX);
         RaisedPetData.GetActivePets(FOX, (_, _, _) => Assert.Fail("The next player gets the pets."), null);
         UserInfo.SignOut();
@@ -203,20 +203,20 @@ public sealed class PetCallTests : IDisposable
     [Fact]
     public void Simple_pets_are_loaded_once_and_their_listener_is_notified()
     {
-        PetListener listener = new SceneObject("Asker").Add<PetListener>();
-        services.Answers["GetCurrentPet"] = static _ => "<PetData />";
+        PetListener listener = new SceneObject("Listener").Add<PetListener>();
+        services.Responses["GetCurrentPet"] = static _ => "<PetData />";
         PetData.InitCurrent(listener.Owner);
         FakeServices.WaitForResponses(process);
-        Assert.Equal(("", false), (listener.Heard.Single().Geometry, PetData.HasCurrentPet()));
+        Assert.Equal(("", false), (listener.LoadedPets.Single().Geometry, PetData.HasCurrentPet()));
 
         PetData.SaveCurrent(new PetDataPet { Geometry = "cat" });
         PetData.InitCurrent(null);
         PetData.InitCurrent(listener.Owner);
-        Assert.Equal("cat", listener.Heard[1].Geometry);
+        Assert.Equal("cat", listener.LoadedPets[1].Geometry);
         PetData.SaveCurrent(null);
         Assert.False(PetData.HasCurrentPet());
 
-        services.Answers["GetAdoptedPet"] = static _ => Utilities.SerializeToXml(new PetData { Pet = [new() { Dirtiness = 1.2f }, new() { Dirtiness = 0.5f }, new()] });
+        services.Responses["GetAdoptedPet"] = static _ => Utilities.SerializeToXml(new PetData { Pet = [new() { Dirtiness = 1.2f }, new() { Dirtiness = 0.5f }, new()] });
         PetData.InitPets(listener.Owner);
         FakeServices.WaitForResponses(process);
         PetData.SavePets(listener.Owner);
@@ -229,11 +229,11 @@ public sealed class PetCallTests : IDisposable
 
 public class PetListener : Component
 {
-    public List<PetDataPet> Heard { get; } = [];
+    public List<PetDataPet> LoadedPets { get; } = [];
 
     public int SaveCount { get; private set; }
 
-    public void OnCurPetDataLoaded(PetDataPet pet) => Heard.Add(pet);
+    public void OnCurPetDataLoaded(PetDataPet pet) => LoadedPets.Add(pet);
 
     public void OnPetDataSaved() => SaveCount++;
 }

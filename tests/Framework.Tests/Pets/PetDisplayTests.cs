@@ -15,7 +15,7 @@ public sealed class PetDisplayTests : IDisposable
         AvAvatar.pObject = new SceneObject("Figure");
         AvAvatar.pToolbar = SceneObject.NewElement("Toolbar");
         SceneObject.NewElement("PetMeterAnchor", AvAvatar.pToolbar.Transform);
-        SceneObject display = stage.Make("PfUiPetMeterDO");
+        SceneObject display = stage.CreateFromTemplate("PfUiPetMeterDO");
         UiPetMeter meter = display.Get<UiPetMeter>()!;
         SanctuaryManager manager = SanctuaryStage.AddManager();
         stage.WaitForResponses();
@@ -73,7 +73,7 @@ public sealed class PetDisplayTests : IDisposable
     [Fact]
     public void Console_commands_change_the_pet()
     {
-        UIWidget output = stage.Make("PfConsole").Transform.Find("Output")!.Get<UIWidget>()!;
+        UIWidget output = stage.CreateFromTemplate("PfConsole").Transform.Find("Output")!.Get<UIWidget>()!;
         var command = new SanctuaryConsole.Pet();
         SanctuaryStage.AddManager();
         Assert.Equal("No pet found!!!", RunCommand("meter"));
@@ -108,7 +108,7 @@ public sealed class PetDisplayTests : IDisposable
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void The_own_pet_waits_while_the_player_rides_a_creature(bool hasOwnPet)
+    public void The_players_own_pet_waits_while_a_creature_is_ridden(bool hasOwnPet)
     {
         stage.Record = hasOwnPet ? stage.Record : null;
         AvAvatar.pObject = new SceneObject("Figure");

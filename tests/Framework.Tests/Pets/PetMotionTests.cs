@@ -11,7 +11,7 @@ public sealed class PetMotionTests : IDisposable
     public PetMotionTests()
     {
         fox = stage.Fox;
-        stage.Begin();
+        stage.InitFox();
     }
 
     public void Dispose() => stage.Dispose();
@@ -74,17 +74,17 @@ public sealed class PetMotionTests : IDisposable
     [Fact]
     public void Petting_the_head_plays_a_clip_and_counts_as_brushing()
     {
-        fox.SetCamera(stage.Stage.Camera);
+        fox.SetCamera(stage.Meadow.Camera);
         fox.SetCanBePetted(true);
-        Vector3 headOnScreen = stage.Stage.Camera.WorldToScreen(fox.GetHeadPosition());
-        (stage.Stage.Hand.MousePosition, stage.Stage.Hand.MouseButtons) = (new Vector2(headOnScreen.X, headOnScreen.Y), 1);
+        Vector3 headOnScreen = stage.Meadow.Camera.WorldToScreen(fox.GetHeadPosition());
+        (stage.Meadow.Hand.MousePosition, stage.Meadow.Hand.MouseButtons) = (new Vector2(headOnScreen.X, headOnScreen.Y), 1);
         stage.Wait(2f);
         Assert.Equal("GlassDownPetHead", Playing());
-        Assert.Equal(["ready Fox"], stage.Listener.Heard);
+        Assert.Equal(["ready Fox"], stage.Listener.Events);
         stage.Wait(2.2f);
-        stage.Stage.Hand.MouseButtons = 0;
+        stage.Meadow.Hand.MouseButtons = 0;
         stage.Wait(1f);
-        Assert.Equal(["ready Fox", "counts BRUSH"], stage.Listener.Heard);
+        Assert.Equal(["ready Fox", "counts BRUSH"], stage.Listener.Events);
         Assert.Equal(("Idle", ""), (Playing(), fox.pAnimToPlay));
     }
 
@@ -96,17 +96,17 @@ public sealed class PetMotionTests : IDisposable
         var rope = new SceneObject("Rope");
         rope.Add<SphereCollider>();
         Assert.True(fox.SetTOW(rope));
-        stage.Stage.Hand.MouseButtons = 1;
+        stage.Meadow.Hand.MouseButtons = 1;
         stage.Wait(0.05f);
         fox.DoTOW(rope.Transform);
         stage.Wait(seconds);
         Assert.Equal("TugOWar", Playing());
-        stage.Stage.Hand.MouseButtons = 0;
+        stage.Meadow.Hand.MouseButtons = 0;
         stage.Wait(1.5f);
         Assert.True(rope != null);
         stage.Wait(1f);
         Assert.True(rope == null);
-        Assert.Equal(counts ? ["ready Fox", "counts TOW", "done TOW"] : ["ready Fox", "done TOW"], stage.Listener.Heard);
+        Assert.Equal(counts ? ["ready Fox", "counts TOW", "done TOW"] : ["ready Fox", "done TOW"], stage.Listener.Events);
     }
 
     [Fact]
@@ -117,7 +117,7 @@ public sealed class PetMotionTests : IDisposable
         fox.SetTOW(new SceneObject("Rope"));
         Assert.Equal(AISanctuaryPetFSM.IDLE, mind._State);
         stage.Wait(10.1f);
-        Assert.Equal((AISanctuaryPetFSM.NORMAL, "done TOW"), (mind._State, stage.Listener.Heard[^1]));
+        Assert.Equal((AISanctuaryPetFSM.NORMAL, "done TOW"), (mind._State, stage.Listener.Events[^1]));
     }
 
     [Fact]
@@ -142,11 +142,11 @@ public sealed class PetMotionTests : IDisposable
         fox.Owner.Add<AudioSource>();
         fox._SoundMapper = [new() { _AnimName = "Bark" }];
         stage.Record.pIsSleeping = isAsleep;
-        stage.Rules._UpdateFrequency = 1e6f;
+        stage.Settings._UpdateFrequency = 1e6f;
         Assert.Equal(0, Allocations.LeastOf(i =>
         {
             fox.transform.Position = new Vector3(i * 0.1f, 0f, 0f);
-            stage.Stage.Process.Game.Step(0.02f);
+            stage.Meadow.Process.Game.Step(0.02f);
         }));
     }
 

@@ -52,7 +52,7 @@ public sealed class PetRankTests : IDisposable
         PetRankData.AddPoints(pet, -20);
         PetRankData.AddPoints((RaisedPetData?)null, 50);
         Assert.Equal((15, 3), (PetRankData.GetUserAchievementInfo(Ember)!.AchievementPointTotal, PetRankData.GetUserRank(pet).RankID));
-        Assert.Equal((Ember, 3), (listener.Heard.Single()["PetID"], listener.Heard.Single()["Rank"]));
+        Assert.Equal((Ember, 3), (listener.RankEvents.Single()["PetID"], listener.RankEvents.Single()["Rank"]));
     }
 
     [Fact]
@@ -60,7 +60,7 @@ public sealed class PetRankTests : IDisposable
     {
         LoadRanks();
         Guid otherId = Guid.NewGuid();
-        services.Answers["GetPetAchievementsByUserID"] = _ => Write([Info(Ember, 1, 50, 5), Info(Ember, 8, 12, 2), Info(Ember, 8, 40, 3), Info(otherId, 1, 50, 5)]);
+        services.Responses["GetPetAchievementsByUserID"] = _ => Write([Info(Ember, 1, 50, 5), Info(Ember, 8, 12, 2), Info(Ember, 8, 40, 3), Info(otherId, 1, 50, 5)]);
         List<UserAchievementInfo>? all = null;
         PetRankData.LoadUserAchievementInfoForAllPets("ada", (infos, _) => all = infos, null);
         FakeServices.WaitForResponses(process);
@@ -68,11 +68,11 @@ public sealed class PetRankTests : IDisposable
 
         List<int> ranks = [];
         PetRankData.LoadUserRank(pet, OnRankLoaded, forceLoad: false, null);
-        services.Answers["GetAchievementsByUserID"] = _ => Write([Info(Ember, 1, 50, 5)]);
+        services.Responses["GetAchievementsByUserID"] = _ => Write([Info(Ember, 1, 50, 5)]);
         PetRankData.LoadUserRank(pet, OnRankLoaded, forceLoad: true, null);
         Assert.Equal([2], ranks);
         FakeServices.WaitForResponses(process);
-        services.Answers.Remove("GetAchievementsByUserID");
+        services.Responses.Remove("GetAchievementsByUserID");
         PetRankData.LoadUserRank(pet, OnRankLoaded, forceLoad: true, null);
         FakeServices.WaitForResponses(process);
         Assert.Equal([2, 1, 1], ranks);
@@ -155,7 +155,7 @@ public sealed class PetRankTests : IDisposable
 
 public class RankListener : Component
 {
-    public List<Dictionary<string, object?>> Heard { get; } = [];
+    public List<Dictionary<string, object?>> RankEvents { get; } = [];
 
-    public void OnNextRank(Dictionary<string, object?> rank) => Heard.Add(rank);
+    public void OnNextRank(Dictionary<string, object?> rank) => RankEvents.Add(rank);
 }

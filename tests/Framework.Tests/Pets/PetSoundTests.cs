@@ -11,7 +11,7 @@ public sealed class PetSoundTests
         AudioSource source = stage.Fox.Owner.Add<AudioSource>();
         var purr = new AudioClip { Name = "Purr", Length = 0.4f };
         stage.Fox._SoundMapper = [new SFXMap { _AnimName = "GlassDownPetHead", _ClipRes = purr }];
-        stage.Begin();
+        stage.InitFox();
         stage.Fox.DoBrushPetting("PettingHead");
         foreach (bool isHeard in new[] { true, false, true, false, true })
         {

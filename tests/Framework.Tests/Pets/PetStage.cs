@@ -1,4 +1,5 @@
 using System.IO;
+using System.Runtime.CompilerServices;
 using Veltrix.Pet;
 
 namespace Framework.Tests.Pets;
@@ -54,12 +55,12 @@ internal sealed class PetStage : IDisposable
         return owner.Add<T>();
     }
 
-    /// <summary>Advances the time until a condition is true; fails after the given number of seconds.</summary>
-    public void Await(Func<bool> condition, float seconds = 20f)
+    /// <summary>Plays frames until a condition is true. Fails after the given number of seconds.</summary>
+    public void WaitUntil(Func<bool> condition, float seconds = 20f, [CallerArgumentExpression(nameof(condition))] string conditionCode = "")
     {
         for (float elapsed = 0f; !condition(); elapsed += 0.05f)
         {
-            Assert.True(elapsed < seconds, "It took too long.");
+            Assert.True(elapsed < seconds, $"Not true after {seconds} seconds: {conditionCode}");
             Process.Advance(0.05f);
         }
     }

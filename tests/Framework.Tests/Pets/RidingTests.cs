@@ -13,9 +13,9 @@ public sealed class RidingTests : IDisposable
     public RidingTests()
     {
         fox = stage.Fox;
-        SanctuaryPet.AddMountEvent(fox, Hear);
-        SanctuaryPet.AddMountEvent(fox, Hear);
-        stage.Begin();
+        SanctuaryPet.AddMountEvent(fox, OnMountChanged);
+        SanctuaryPet.AddMountEvent(fox, OnMountChanged);
+        stage.InitFox();
         fox.SetAvatar(player.transform, false, false);
     }
 
@@ -37,7 +37,7 @@ public sealed class RidingTests : IDisposable
         fox.OnFlyLanding(player.Owner);
         Assert.Equal((false, true, AvatarSubState.NORMAL), (fox.pIsFlying, fox.pIsMounted, AvAvatar.pSubState));
 
-        stage.Listener.Heard.Clear();
+        stage.Listener.Events.Clear();
         fox.OnFlyDismount(player.Owner, true);
         Assert.Equal((false, false, null, 0f), (fox.pIsMounted, player.pPlayerMounted, fox.transform.Parent, MathF.Round(fox.transform.Position.Y, 2)));
         Assert.Equal(Vector3.Zero, player.transform.Find("Avatar")!.LocalPosition);
@@ -51,10 +51,10 @@ public sealed class RidingTests : IDisposable
     {
         player._FlyingData = new AvatarFlyingData();
         player.transform.Position = new Vector3(0f, 1000f, 0f);
-        stage.Rules._UpdateFrequency = 1e6f;
+        stage.Settings._UpdateFrequency = 1e6f;
         fox.Mount(player.Owner, PetSpecialSkillType.FLY);
         stage.Wait(1f);
-        Assert.Equal(0, Allocations.LeastOf(_ => stage.Stage.Process.Game.Step(0.02f)));
+        Assert.Equal(0, Allocations.LeastOf(_ => stage.Meadow.Process.Game.Step(0.02f)));
         Assert.True(fox.pIsFlying);
     }
 
@@ -136,10 +136,10 @@ public sealed class RidingTests : IDisposable
     [Fact]
     public void Mounting_a_pet_ends_petting()
     {
-        fox.SetCamera(stage.Stage.Camera);
+        fox.SetCamera(stage.Meadow.Camera);
         fox.SetCanBePetted(true);
-        Vector3 headOnScreen = stage.Stage.Camera.WorldToScreen(fox.GetHeadPosition());
-        (stage.Stage.Hand.MousePosition, stage.Stage.Hand.MouseButtons) = (new Vector2(headOnScreen.X, headOnScreen.Y), 1);
+        Vector3 headOnScreen = stage.Meadow.Camera.WorldToScreen(fox.GetHeadPosition());
+        (stage.Meadow.Hand.MousePosition, stage.Meadow.Hand.MouseButtons) = (new Vector2(headOnScreen.X, headOnScreen.Y), 1);
         stage.Wait(1f);
         Assert.Equal((true, "GlassDownPetHead"), (fox.pIsPetting, fox.pAnimToPlay));
         fox.Mount(player.Owner, PetSpecialSkillType.RUN);
@@ -159,5 +159,5 @@ public sealed class RidingTests : IDisposable
         Assert.InRange(fox.mAvatarTarget!.Position.X, 38f, 42f);
     }
 
-    private void Hear(bool isMount, PetSpecialSkillType skill) => events.Add((isMount, skill));
+    private void OnMountChanged(bool isMount, PetSpecialSkillType skill) => events.Add((isMount, skill));
 }

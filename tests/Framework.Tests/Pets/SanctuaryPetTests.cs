@@ -10,20 +10,20 @@ public sealed class SanctuaryPetTests
     {
         using var stage = new FoxStage();
         stage.Listener.Owner.IsActive = false;
-        stage.Begin();
+        stage.InitFox();
         stage.Wait(0.5f);
-        Assert.Equal((false, "ready Fox"), (stage.Listener.Owner.IsActive, stage.Listener.Heard.Single()));
+        Assert.Equal((false, "ready Fox"), (stage.Listener.Owner.IsActive, stage.Listener.Events.Single()));
         Assert.Equal((100f, 100f, true), (stage.Fox.GetMeterValue(SanctuaryPetMeterType.ENERGY), stage.Record.FindStateData("HEALTH")!.Value, stage.Fox.IsMeterFull(SanctuaryPetMeterType.HAPPINESS)));
         stage.Listener.Owner.IsActive = true;
         stage.Fox.UpdateActionMeters(PetActions.TOW, 1f, true, false);
-        Assert.Equal(["ready Fox", "counts TOW"], stage.Listener.Heard);
+        Assert.Equal(["ready Fox", "counts TOW"], stage.Listener.Events);
     }
 
     [Fact]
     public void Meters_fall_over_time_unless_paused_or_held_by_food()
     {
         using var stage = new FoxStage();
-        stage.Begin();
+        stage.InitFox();
         stage.Wait(3f);
         Assert.InRange(Energy(), 93f, 95f);
         stage.Fox.pMeterPaused = true;
@@ -58,18 +58,18 @@ public sealed class SanctuaryPetTests
     public void Meters_set_the_mood_and_the_riding_speed(float happiness, float energy, Character_Mood mood, float speed)
     {
         using var stage = new FoxStage();
-        stage.Begin();
+        stage.InitFox();
         stage.Fox.SetMeter(SanctuaryPetMeterType.ENERGY, energy, false);
         stage.Fox.SetMeter(SanctuaryPetMeterType.HAPPINESS, happiness, false);
         Assert.Equal((mood, speed), (stage.Fox.mMood, stage.Fox.GetMountedSpeedModifer()));
     }
 
     [Fact]
-    public void What_hurts_the_player_hurts_the_pet()
+    public void Damage_to_the_player_also_hurts_the_pet()
     {
         using var stage = new FoxStage();
         AvatarController player = FoxStage.AddPlayer();
-        stage.Begin();
+        stage.InitFox();
         stage.Fox.RegisterAvatarDamage();
         stage.Fox.RegisterAvatarDamage();
         player.TakeHit(30f, null);
@@ -86,7 +86,7 @@ public sealed class SanctuaryPetTests
     public void A_skill_rises_once_a_day_if_the_date_is_checked(bool isDateIgnored, int daysAgo, float level)
     {
         using var stage = new FoxStage();
-        stage.Begin();
+        stage.InitFox();
         stage.Record.UpdateSkillData("PLAY", 2f, save: false);
         stage.Record.GetSkillData("PLAY")!.UpdateDate = ServerTime.pCurrentTime.AddDays(-daysAgo);
         SanctuaryPet.pSkillNoDateCheck = isDateIgnored;
@@ -109,7 +109,7 @@ public sealed class SanctuaryPetTests
     public void Food_changes_energy_by_its_item_or_by_the_default(string attributes, float energy)
     {
         using var stage = new FoxStage();
-        stage.Begin();
+        stage.InitFox();
         stage.Fox.SetMeter(SanctuaryPetMeterType.ENERGY, 50f, false);
         stage.Fox.DoEat(new ItemData { Attribute = [.. attributes.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(static text => new ItemAttribute { Key = text.Split('=')[0], Value = text.Split('=')[1] })] });
         Assert.Equal(energy, stage.Fox.GetMeterValue(SanctuaryPetMeterType.ENERGY));
@@ -119,7 +119,7 @@ public sealed class SanctuaryPetTests
     public void A_pet_grows_only_to_ages_of_its_type()
     {
         using var stage = new FoxStage(RaisedPetStage.BABY);
-        stage.Begin();
+        stage.InitFox();
         stage.Type._AgeData[0]._SkillsRequired = [new() { _Skill = PetSkills.PLAY, _Level = 2f }];
         stage.Type._AgeData[0]._MinTotalSkillLevelToNextAge = 2f;
         stage.Record.UpdateSkillData("PLAY", 1f, save: false);
@@ -139,13 +139,13 @@ public sealed class SanctuaryPetTests
     {
         using var stage = new FoxStage();
         stage.Record.PetTypeID = 99;
-        stage.Begin();
+        stage.InitFox();
         stage.Wait(0.5f);
-        Assert.Equal((null, 1), (stage.Fox.pTypeInfo, stage.Listener.Heard.Count));
+        Assert.Equal((null, 1), (stage.Fox.pTypeInfo, stage.Listener.Events.Count));
     }
 
     [Fact]
-    public void Its_colours_are_those_of_its_record_or_else_of_its_model()
+    public void A_pets_colours_come_from_its_record_or_else_from_its_model()
     {
         using var stage = new FoxStage();
         SkinRenderer coat = new SceneObject("Coat", stage.Fox.transform).Add<SkinRenderer>();
@@ -153,7 +153,7 @@ public sealed class SanctuaryPetTests
         shared.GetOrAddValue("_PrimaryColor").Color = Color.Green;
         coat.Materials = [shared];
         stage.Record.Colors = [new() { Red = 1f }];
-        stage.Begin();
+        stage.InitFox();
         Assert.Equal((3, Color.Green), (stage.Record.Colors!.Length, stage.Record.GetColor(0)));
         stage.Fox.SetColors(Color.Blue, Color.White, Color.White, bSaveData: false);
         Assert.Equal((Color.Blue, Color.Green), (coat.Materials[0].GetOrAddValue("_PrimaryColor").Color, shared.GetOrAddValue("_PrimaryColor").Color));

@@ -1,5 +1,4 @@
 using System.IO;
-using System.Reflection;
 using System.Text;
 using Veltrix.Achievement;
 using Veltrix.Pet;
@@ -63,18 +62,18 @@ internal sealed class SanctuaryStage : IDisposable
         PetStage.AddGround("Meadow", new Vector3(0f, -0.5f, 0f), new Vector3(200f, 1f, 200f));
         UserInfo.Init(new UserInfo { UserID = "ada" });
         UserRankData.Init(new ArrayOfUserAchievementInfo { UserAchievementInfo = [] });
-        Services.Answers["GetAllRanks"] = static _ => Utilities.SerializeToXml(new ArrayOfUserRank
+        Services.Responses["GetAllRanks"] = static _ => Utilities.SerializeToXml(new ArrayOfUserRank
         {
             UserRank = [new() { GlobalRankID = 61, PointTypeID = 8, Value = 0 }, new() { GlobalRankID = 62, PointTypeID = 8, Value = 10 }],
         });
-        Services.Answers["GetRankAttributeData"] = static _ => Utilities.SerializeToXml(new ArrayOfRankAttributeData { RankAttributeData = [] });
-        Services.Answers["GetPetAchievementsByUserID"] = static _ => Utilities.SerializeToXml(new ArrayOfUserAchievementInfo
+        Services.Responses["GetRankAttributeData"] = static _ => Utilities.SerializeToXml(new ArrayOfRankAttributeData { RankAttributeData = [] });
+        Services.Responses["GetPetAchievementsByUserID"] = static _ => Utilities.SerializeToXml(new ArrayOfUserAchievementInfo
         {
             UserAchievementInfo = [new() { UserID = Ember, PointTypeID = 8, AchievementPointTotal = 4, RankID = 1 }],
         });
-        Services.Answers["GetSelectedRaisedPet"] = _ => Utilities.SerializeToXml(Record is null ? Array.Empty<RaisedPetData>() : [Record]);
-        Services.Answers["SetRaisedPet"] = static _ => "<SetRaisedPetResponse><RaisedPetSetResult>1</RaisedPetSetResult></SetRaisedPetResponse>";
-        AddBundle("pfsanctuarydata", "PfSanctuaryData", """
+        Services.Responses["GetSelectedRaisedPet"] = _ => Utilities.SerializeToXml(Record is null ? Array.Empty<RaisedPetData>() : [Record]);
+        Services.Responses["SetRaisedPet"] = static _ => "<SetRaisedPetResponse><RaisedPetSetResult>1</RaisedPetSetResult></SetRaisedPetResponse>";
+        AddBundle("RS_DATA/pfsanctuarydata", "PfSanctuaryData", """
             <Object>
               <SanctuaryData>
                 <_PetTypes>
@@ -97,15 +96,15 @@ internal sealed class SanctuaryStage : IDisposable
               </SanctuaryData>
             </Object>
             """);
-        AddBundle("fox", "PfFox", """
+        AddBundle("RS_DATA/fox", "PfFox", """
             <Object>
               <ClipPlayer/>
               <SanctuaryPet/>
               <Object name="Main_Root"><Object name="Head_J"/></Object>
             </Object>
             """);
-        AddBundle("holletfoxanimplayer", "Nothing", "<Object/>", "RS_SHARED/");
-        AddBundle("holletfoxanimfull", "Nothing", "<Object/>", "RS_SHARED/");
+        AddBundle("RS_SHARED/holletfoxanimplayer", "Nothing", "<Object/>");
+        AddBundle("RS_SHARED/holletfoxanimfull", "Nothing", "<Object/>");
     }
 
     public GameProcess Process { get; }
@@ -125,8 +124,6 @@ internal sealed class SanctuaryStage : IDisposable
         IsSelected = true,
     };
 
-    public IEnumerable<string> Errors => Process.Log.Where(static entry => entry.Kind >= LogKind.Error).Select(static entry => entry.Text);
-
     /// <summary>The pets in the scene.</summary>
     public static SanctuaryPet[] Pets => Finder.AllOfType<SanctuaryPet>();
 
@@ -141,20 +138,7 @@ internal sealed class SanctuaryStage : IDisposable
         return manager;
     }
 
-    /// <summary>Adds a bundle as if it had been downloaded already.</summary>
-    public static void AddBundle(string name, string template, string content, string location = "RS_DATA/")
-    {
-        byte[] archiveBytes = BundleArchive.Pack("data/" + name, [], [(template + ".template.xml", Encoding.UTF8.GetBytes(content))]);
-        var resource = new BundleResource(location + name);
-        Set("pResource", new AssetBundle(new BundleArchive(archiveBytes)));
-        Set("pIsLoading", false);
-        var loadedResources = (List<Resource>)typeof(ResourceManager).GetField("mLoadedResources", BindingFlags.NonPublic | BindingFlags.Static)!.GetValue(null)!;
-        loadedResources.Add(resource);
-
-        void Set(string property, object value) => typeof(Resource).GetProperty(property)!.SetValue(resource, value);
-    }
-
-    public SceneObject Make(string template)
+    public SceneObject CreateFromTemplate(string template)
     {
         SceneObject instance = EngineObject.Instantiate(Process.Game.Assets.LoadBuiltIn<SceneObject>(template)!);
         instance.Name = template;
@@ -176,6 +160,9 @@ internal sealed class SanctuaryStage : IDisposable
         Process.Dispose();
         folder.Delete(recursive: true);
     }
+
+    /// <summary>Adds a bundle with one template as if it had been downloaded already.</summary>
+    private static void AddBundle(string url, string template, string content) => LoadedBundles.Add(url, (template + ".template.xml", Encoding.UTF8.GetBytes(content)));
 
     private void Write(string name, string content) => File.WriteAllText(Path.Combine(folder.FullName, name), content);
 }

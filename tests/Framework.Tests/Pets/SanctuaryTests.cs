@@ -27,10 +27,10 @@ public sealed class SanctuaryTests : IDisposable
 
     [Theory]
     [InlineData("no pet")]
-    [InlineData("no answer")]
-    [InlineData("no rules")]
+    [InlineData("no response")]
+    [InlineData("no pet types")]
     [InlineData("no model")]
-    [InlineData("unknown kind")]
+    [InlineData("unknown type")]
     [InlineData("blocked stage")]
     public void The_scene_opens_without_a_pet(string reason)
     {
@@ -39,20 +39,20 @@ public sealed class SanctuaryTests : IDisposable
             case "no pet":
                 stage.Record = null;
                 break;
-            case "no answer":
-                stage.Services.Answers.Remove("GetSelectedRaisedPet");
+            case "no response":
+                stage.Services.Responses.Remove("GetSelectedRaisedPet");
                 break;
             case "no model":
                 stage.Record!.Geometry = "";
                 break;
-            case "unknown kind":
+            case "unknown type":
                 stage.Record!.PetTypeID = 99;
                 break;
         }
         SanctuaryStage.AddManager(manager =>
         {
             manager._BlockedStages = reason == "blocked stage" ? [RaisedPetStage.BABY] : [];
-            manager._SanctuaryDataURL = reason == "no rules" ? "nowhere" : manager._SanctuaryDataURL;
+            manager._SanctuaryDataURL = reason == "no pet types" ? "nowhere" : manager._SanctuaryDataURL;
         });
         stage.WaitForResponses();
         Assert.True(SanctuaryManager.pIsReady);
@@ -71,12 +71,12 @@ public sealed class SanctuaryTests : IDisposable
     {
         SanctuaryManager first = SanctuaryStage.AddManager();
         stage.WaitForResponses();
-        SanctuaryPet former = SanctuaryManager.pCurPetInstance!;
+        SanctuaryPet previousPet = SanctuaryManager.pCurPetInstance!;
         Transform marker = new SceneObject("Marker") { Transform = { Position = new Vector3(3f, 0f, 4f) } }.Transform;
         SanctuaryStage.AddManager(manager => (manager._PetStartMarker, manager._FollowAvatar) = (marker, false));
         stage.WaitForResponses();
         Assert.Same(first, Finder.AllOfType<SanctuaryManager>().Single());
-        Assert.Equal((false, true, false), (first._FollowAvatar, former == null, SanctuaryManager.pCurPetInstance == null));
+        Assert.Equal((false, true, false), (first._FollowAvatar, previousPet == null, SanctuaryManager.pCurPetInstance == null));
         Assert.Equal(new Vector3(3f, 0f, 4f), SanctuaryStage.Pets.Single().transform.Position);
         Assert.Single(stage.Services.Calls, static call => call.Method == "GetSelectedRaisedPet");
     }
@@ -90,7 +90,7 @@ public sealed class SanctuaryTests : IDisposable
         manager.ReloadPet(resetFollowFlag: true, listener.Owner);
         manager.ReloadPet(resetFollowFlag: true, listener.Owner);
         stage.WaitForResponses();
-        Assert.Equal("reloaded True ", listener.Heard);
+        Assert.Equal("reloaded True ", listener.Events);
         Assert.Single(SanctuaryStage.Pets);
 
         // The player gives up the last pet of its type.
@@ -98,7 +98,7 @@ public sealed class SanctuaryTests : IDisposable
         stage.Record = null;
         manager.ReloadPet(resetFollowFlag: true, listener.Owner);
         stage.WaitForResponses();
-        Assert.Equal(("reloaded True reloaded False ", 0), (listener.Heard, SanctuaryStage.Pets.Length));
+        Assert.Equal(("reloaded True reloaded False ", 0), (listener.Events, SanctuaryStage.Pets.Length));
     }
 
     [Fact]
@@ -115,7 +115,7 @@ public sealed class SanctuaryTests : IDisposable
     }
 
     [Fact]
-    public void It_sleeps_in_its_bed_until_it_is_woken()
+    public void The_pet_sleeps_in_its_bed_until_it_is_woken()
     {
         AvAvatar.pObject = new SceneObject("Figure");
         Transform bed = new SceneObject("Bed") { Transform = { Position = new Vector3(5f, 1f, 0f) } }.Transform;
@@ -145,7 +145,7 @@ public sealed class SanctuaryTests : IDisposable
     {
         AvAvatar.pObject = new SceneObject("Figure");
         AvAvatar.pToolbar = SceneObject.NewElement("Toolbar");
-        UiPetMeter petMeter = stage.Make("PfUiPetMeterDO").Get<UiPetMeter>()!;
+        UiPetMeter petMeter = stage.CreateFromTemplate("PfUiPetMeterDO").Get<UiPetMeter>()!;
         SanctuaryManager manager = SanctuaryStage.AddManager();
         stage.WaitForResponses();
         SanctuaryManager.pCurPetInstance!.SetMeter(SanctuaryPetMeterType.HAPPINESS, 0.5f, false);
@@ -154,7 +154,7 @@ public sealed class SanctuaryTests : IDisposable
         Assert.False(petMeter.pVisible);
 
         EngineObject.Destroy(petMeter.Owner);
-        petMeter = stage.Make("PfUiPetMeterDO").Get<UiPetMeter>()!;
+        petMeter = stage.CreateFromTemplate("PfUiPetMeterDO").Get<UiPetMeter>()!;
         SanctuaryStage.AddManager();
         stage.WaitForResponses();
         Assert.Equal((petMeter, false), (manager.pPetMeter, petMeter.pVisible));
@@ -189,7 +189,7 @@ public sealed class SanctuaryTests : IDisposable
 
         Listener listener = new SceneObject("Frame").Add<Listener>();
         manager.TakePicture(new SceneObject("Stone"), listener.Owner, false);
-        Assert.Equal("failed ", listener.Heard);
+        Assert.Equal("failed ", listener.Events);
     }
 
     [Fact]
@@ -251,10 +251,10 @@ public sealed class SanctuaryTests : IDisposable
 
     private sealed class Listener : Component
     {
-        public string Heard { get; private set; } = "";
+        public string Events { get; private set; } = "";
 
-        public void OnPetReloaded(bool hasPet) => Heard += $"reloaded {hasPet} ";
+        public void OnPetReloaded(bool hasPet) => Events += $"reloaded {hasPet} ";
 
-        public void OnPetPictureDoneFailed() => Heard += "failed ";
+        public void OnPetPictureDoneFailed() => Events += "failed ";
     }
 }

@@ -28,9 +28,9 @@ public sealed class SmallPetTests : IDisposable
         {
             figure.Transform.Position += new Vector3(0f, 0f, 0.1f);
             stage.Process.Advance(0.05f);
-            Assert.True(Vector3.Distance(pet.transform.Position, figure.Transform.Position) < 7f, "It was lost.");
+            Assert.True(Vector3.Distance(pet.transform.Position, figure.Transform.Position) < 7f, "The pet is too far behind.");
         }
-        stage.Await(IsBeside);
+        stage.WaitUntil(IsBeside);
 
         // A figure on a rope above the pet is out of reach.
         pet.OnAvatarZiplineStateStarted();
@@ -38,13 +38,13 @@ public sealed class SmallPetTests : IDisposable
         stage.Process.Advance(0.1f, 20);
         Assert.False(IsBeside());
         pet.OnAvatarZiplineStateEnded();
-        stage.Await(IsBeside);
+        stage.WaitUntil(IsBeside);
 
         // The pet's object was inactive for a while.
         pet.Owner.IsActive = false;
         figure.Transform.Position += new Vector3(8f, 0f, 0f);
         pet.Owner.IsActive = true;
-        stage.Await(IsBeside);
+        stage.WaitUntil(IsBeside);
 
         PetStage.AddGround("Hill", new Vector3(40f, 2f, 0f), new Vector3(20f, 2f, 20f));
         figure.Transform.Position = new Vector3(40f, 3f, 0f);
@@ -89,7 +89,7 @@ public sealed class SmallPetTests : IDisposable
         pet.SetFidgetOnOff(false);
         List<string> played = [];
         pet.DoAnimSeq(2);
-        stage.Await(() =>
+        stage.WaitUntil(() =>
         {
             if (played.LastOrDefault() != pet.GetCurrentAnimation())
             {

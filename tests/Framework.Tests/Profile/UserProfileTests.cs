@@ -23,7 +23,7 @@ public sealed class UserProfileTests : IDisposable
         Money.Init();
         FakeServices.WaitForResponses(process);
         Assert.True(Money.pHasFailed);
-        services.Answers["GetUserProfile"] = static _ => PROFILE;
+        services.Responses["GetUserProfile"] = static _ => PROFILE;
         Money.Init();
         FakeServices.WaitForResponses(process);
         Assert.Equal((true, false, 40, 0), (Money.pIsReady, Money.pHasFailed, Money.pGameCurrency, Money.pCashCurrency));
@@ -33,7 +33,7 @@ public sealed class UserProfileTests : IDisposable
     [Fact]
     public void A_profile_that_arrives_after_logging_out_is_ignored()
     {
-        services.Answers["GetUserProfile"] = static _ => PROFILE;
+        services.Responses["GetUserProfile"] = static _ => PROFILE;
         UserProfile.Init();
         UserProfile.Reset();
         FakeServices.WaitForResponses(process);
@@ -43,7 +43,7 @@ public sealed class UserProfileTests : IDisposable
     [Fact]
     public void Only_profiles_of_other_players_are_requested()
     {
-        services.Answers["GetUserProfileByUserID"] = static call => $"<UserProfileDisplayData><ID>{call["userId"]}</ID></UserProfileDisplayData>";
+        services.Responses["GetUserProfileByUserID"] = static call => $"<UserProfileDisplayData><ID>{call["userId"]}</ID></UserProfileDisplayData>";
         UserProfile.Init(new UserProfileData { ID = "me", ActivityCount = 4 });
         UserProfile ownProfile = UserProfile.LoadUserProfile("me");
         Assert.Equal((true, 4), (ownProfile.pIsReady, ownProfile.RoomVisitCount));

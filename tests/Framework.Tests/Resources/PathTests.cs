@@ -9,7 +9,7 @@ public sealed class PathTests
     [InlineData("RS_DATA/ProductVersion.xml", "RS_DATA/ProductVersion.xml")]
     [InlineData("shareddata/x", "RS_DATA/x")]
     [InlineData("RS_DATA/data/x", "RS_DATA/data/x")]
-    public void Paths_have_one_form(string path, string expected) => Assert.Equal(expected, ResourceManager.FormatBundleURL(path));
+    public void Paths_are_normalized(string path, string expected) => Assert.Equal(expected, ResourceManager.FormatBundleURL(path));
 
     [Fact]
     public void A_file_has_the_version_of_the_closest_language()
@@ -31,7 +31,7 @@ public sealed class PathTests
     [InlineData(false, "get", "http://x/CONTENT.asmx/Get", true)]
     [InlineData(false, "set", "http://x/Content.asmx/Get", false)]
     [InlineData(true, null, "http://x/Other.asmx/Get", false)]
-    public void A_rule_selects_addresses(bool enableAll, string? method, string url, bool expected)
+    public void A_rule_applies_to_matching_addresses(bool enableAll, string? method, string url, bool expected)
     {
         var rule = new Rule { UrlContains = "content", EnableAll = enableAll, Enable = method is null ? null : [method] };
         Assert.Equal(expected, rule.AppliesTo(url));

@@ -30,7 +30,7 @@ public sealed class RewardTests
     [InlineData("VCashRedemptionValue", "5", -1, 5)]
     [InlineData("VCashRedemptionValue", "many", -1, 0)]
     [InlineData("Color", "5", -1, -1)]
-    public void An_item_knows_its_value_in_coins_or_gems(string attribute, string value, int coins, int gems)
+    public void The_value_of_an_item_in_coins_or_gems_is_an_attribute(string attribute, string value, int coins, int gems)
     {
         var item = new ItemData { Attribute = [new() { Key = attribute, Value = value }] };
         Assert.Equal((coins >= 0, gems >= 0, coins, gems), (item.IsCoin(), item.IsVCash(), item.GetCoinValue(), item.GetVCashValue()));

@@ -10,7 +10,7 @@ public sealed class RoomManagerTests : IDisposable
 
     private readonly GameProcess process = GameProcess.Begin(new RuntimeOptions(), typeof(UserInfo).Assembly, typeof(FurnishedRoom).Assembly);
     private readonly FakeServices services = new();
-    private readonly List<string> told = [];
+    private readonly List<string> events = [];
     private readonly FurnishedRoom room;
     private readonly MeshRenderer wall;
     private string savedPositions = "";
@@ -19,31 +19,31 @@ public sealed class RoomManagerTests : IDisposable
 
     public RoomManagerTests()
     {
-        services.Answers["GetUserRoomItemPositions"] = _ => $"""<ArrayOfUserItemPosition xmlns="{XmlNamespaces.SERVICE}">{savedPositions}</ArrayOfUserItemPosition>""";
-        services.Answers["SetUserRoomItemPositions"] = call =>
+        services.Responses["GetUserRoomItemPositions"] = _ => $"""<ArrayOfUserItemPosition xmlns="{XmlNamespaces.SERVICE}">{savedPositions}</ArrayOfUserItemPosition>""";
+        services.Responses["SetUserRoomItemPositions"] = call =>
             $"<UIPSRS><s>true</s>{string.Concat(Sent(call).Select(_ => $"<ids>{++lastId}</ids>"))}</UIPSRS>";
-        services.Answers["GetCommonInventory"] = _ => $"<CI>{ownedItems}</CI>";
-        services.Answers["GetItem"] = static call => ItemXml("I", int.Parse(call["itemId"], System.Globalization.CultureInfo.InvariantCulture));
-        services.Answers["SetCommonInventory"] = static call =>
+        services.Responses["GetCommonInventory"] = _ => $"<CI>{ownedItems}</CI>";
+        services.Responses["GetItem"] = static call => ItemXml("I", int.Parse(call["itemId"], System.Globalization.CultureInfo.InvariantCulture));
+        services.Responses["SetCommonInventory"] = static call =>
             $"<CIRS><s>true</s>{string.Concat(Utilities.DeserializeFromXml<CommonInventoryRequest[]>(call["commonInventoryRequestXml"])!.Select(static change => $"<cids><iid>{change.ItemID}</iid><cid>{change.ItemID}0</cid></cids>"))}</CIRS>";
         WebService.SetToken("mine");
         UserInfo.Init(new UserInfo { UserID = "me" });
 
-        SceneObject house = Model("House");
+        SceneObject house = CreateModel("House");
         wall = new SceneObject("Wall", house.Transform).Add<MeshRenderer>();
         wall.Materials = [new Material { Name = "Frame" }, new Material { Name = "MainWall" }];
         house.Get<RoomObject>()!._CustomizableTextureObjects = [Surface(), Surface()];
         house.Get<RoomObject>()!._DefaultObjectsData = [new DefaultObjectData { _ItemID = Stripes }];
-        SceneObject table = Model("Table");
+        SceneObject table = CreateModel("Table");
         var marker = new SceneObject("Marker", table.Transform);
         marker.Transform.LocalPosition = new Vector3(0f, 1f, 0f);
         table.Get<RoomObject>()!._DefaultObjectsData = [new DefaultObjectData { _ItemID = Lamp, _Marker = marker.Transform }];
         room = new SceneObject("Room").Add<FurnishedRoom>();
         (room._Id, room._AutoLoadObjects) = ("attic", false);
-        room.Assets = new EngineObject[] { house, table, Model("Lamp"), Model("Chair"), new Texture(1, 1, name: "Stripes"), new Texture(1, 1, name: "Dots") }.ToDictionary(static asset => asset.Name);
-        room.OnAllObjectsCreated += () => told.Add("created");
-        room.OnAllObjectsDeleted += () => told.Add("deleted");
-        room.OnInventorySaveFailed += () => told.Add("not given");
+        room.Assets = new EngineObject[] { house, table, CreateModel("Lamp"), CreateModel("Chair"), new Texture(1, 1, name: "Stripes"), new Texture(1, 1, name: "Dots") }.ToDictionary(static asset => asset.Name);
+        room.OnAllObjectsCreated += () => events.Add("created");
+        room.OnAllObjectsDeleted += () => events.Add("deleted");
+        room.OnInventorySaveFailed += () => events.Add("save failed");
 
         CustomizableTextureObject Surface() => new() { _Category = WallPaper, _Renderers = [wall], _MaterialName = "WALL" };
     }
@@ -64,7 +64,7 @@ public sealed class RoomManagerTests : IDisposable
         Assert.Equal([(10, null), (20, null), (40, null), (50, 0), (30, 1)], sent.Select(static placement => (placement.UserInventoryCommonID, placement.ParentIndex)));
         // The table stands at 2, 0, 0 and has the lamp on it.
         Assert.Equal((2.0, 1.0), (sent[4].PositionX, sent[4].PositionY));
-        Assert.Equal(["created"], told);
+        Assert.Equal(["created"], events);
         Assert.Equal("GetCommonInventory", services.Calls[^1].Method);
         Assert.Equal("Stripes", WallpaperName);
         Assert.Equal("Lamp", Assert.Single(room.GetObjectsWithParent(FindPlaced("Table"))).Name);
@@ -77,7 +77,7 @@ public sealed class RoomManagerTests : IDisposable
         savedPositions = Saved(11, Lamp, "<px>5</px><py>1</py><ry>90</ry><pid>12</pid>") + Saved(12, Table, "<px>5</px>") + Saved(13, Dots, "<pid>14</pid>") + Saved(14, House, "") + Saved(15, Lost, "");
         room.Init();
         WaitForResponses();
-        Assert.Equal(["deleted", "created"], told);
+        Assert.Equal(["deleted", "created"], events);
         SceneObject lamp = FindPlaced("Lamp");
         Assert.Equal(FindPlaced("Table").Transform, lamp.Transform.Parent);
         Assert.Equal(new Vector3(5f, 1f, 0f), lamp.Transform.Position);
@@ -112,24 +112,24 @@ public sealed class RoomManagerTests : IDisposable
     {
         room.AddObject(Chair, Vector3.Zero, Vector3.Zero, addToInventory: false);
         WaitForResponses();
-        Assert.Equal(["created"], told);
+        Assert.Equal(["created"], events);
         Assert.Equal("GetCommonInventory", services.CalledMethods);
 
-        services.Answers.Remove("SetCommonInventory");
+        services.Responses.Remove("SetCommonInventory");
         room.AddObject(Chair, Vector3.Zero, Vector3.Zero, addToInventory: true);
         WaitForResponses();
-        Assert.Equal(["created", "not given"], told);
+        Assert.Equal(["created", "save failed"], events);
 
-        services.Answers.Remove("GetUserRoomItemPositions", out Func<FakeCall, string>? answer);
+        services.Responses.Remove("GetUserRoomItemPositions", out Func<FakeCall, string>? response);
         room.Init();
         WaitForResponses();
         Assert.True(room.pHasFailed);
-        services.Answers["GetUserRoomItemPositions"] = answer!;
+        services.Responses["GetUserRoomItemPositions"] = response!;
         savedPositions = Saved(11, Chair, "");
         room.Init();
         WaitForResponses();
         Assert.False(room.pHasFailed);
-        Assert.Equal(["created", "not given", "deleted", "created"], told);
+        Assert.Equal(["created", "save failed", "deleted", "created"], events);
     }
 
     private string WallpaperName
@@ -153,7 +153,7 @@ public sealed class RoomManagerTests : IDisposable
     private static string Saved(int id, int item, string extraXml) =>
         $"<UserItemPosition><id>{id}</id><uicid>{item}0</uicid>{ItemXml("i", item).Replace("<an>", "<an xmlns=''>", StringComparison.Ordinal).Replace("<c>", "<c xmlns=''>", StringComparison.Ordinal).Replace("<id>", "<id xmlns=''>", StringComparison.Ordinal)}{extraXml}</UserItemPosition>";
 
-    private static SceneObject Model(string name)
+    private static SceneObject CreateModel(string name)
     {
         var model = new SceneObject(name);
         model.Add<RoomObject>();

@@ -10,18 +10,18 @@ public sealed class RoomPositionTests : IDisposable
 
     private readonly GameProcess process = GameProcess.Begin(new RuntimeOptions(), typeof(UserInfo).Assembly);
     private readonly FakeServices services = new();
-    private readonly List<string> told = [];
+    private readonly List<string> responses = [];
     private int lastId = 100;
 
     public RoomPositionTests()
     {
-        services.Answers["GetUserRoomItemPositions"] = static _ => $"""
+        services.Responses["GetUserRoomItemPositions"] = static _ => $"""
             <ArrayOfUserItemPosition xmlns="{XmlNamespaces.SERVICE}">
               <UserItemPosition><id>7</id><uicid>70</uicid><i><id xmlns="">5</id></i><px>1</px></UserItemPosition>
               <UserItemPosition><id>8</id><uicid>80</uicid><i><id xmlns="">6</id></i><pid>7</pid></UserItemPosition>
             </ArrayOfUserItemPosition>
             """;
-        services.Answers["SetUserRoomItemPositions"] = call =>
+        services.Responses["SetUserRoomItemPositions"] = call =>
             $"<UIPSRS><s>true</s>{string.Concat(Sent(call, "createXML").Select(_ => $"<ids>{++lastId}</ids>"))}<r>1</r></UIPSRS>";
     }
 
@@ -34,7 +34,7 @@ public sealed class RoomPositionTests : IDisposable
     [Fact]
     public void Parents_are_sent_first_and_the_new_ids_are_stored()
     {
-        Read(furnish: false);
+        LoadRoom(furnish: false);
         (SceneObject cup, SceneObject tray, SceneObject table, SceneObject stool) = (new("Cup"), new("Tray"), new("Table"), new("Stool"));
         UserItemPositionList.CreateObject(Id, stool, Entry(4), null);
         UserItemPositionList.CreateObject(Id, cup, Entry(1), null);
@@ -58,7 +58,7 @@ public sealed class RoomPositionTests : IDisposable
     [Fact]
     public void Moved_and_removed_objects_are_sent()
     {
-        (SceneObject shelf, SceneObject vase) = Read();
+        (SceneObject shelf, SceneObject vase) = LoadRoom();
         var lamp = new SceneObject("Lamp");
         UserItemPositionList.CreateObject(Id, lamp, Entry(1), shelf);
         UserItemPositionList.UpdateObject(Id, vase, null, new Vector3(4f, 5f, 6f), Vector3.Zero, lamp);
@@ -83,7 +83,7 @@ public sealed class RoomPositionTests : IDisposable
     [Fact]
     public void An_object_removed_and_placed_again_is_sent_as_moved()
     {
-        (_, SceneObject vase) = Read();
+        (_, SceneObject vase) = LoadRoom();
         UserItemPositionList.RemoveObject(Id, vase);
         var newVase = new SceneObject("Vase");
         UserItemPositionList.CreateObject(Id, newVase, Entry(80, item: 6), new Vector3(3f, 0f, 0f), Vector3.Zero, null);
@@ -99,42 +99,42 @@ public sealed class RoomPositionTests : IDisposable
     [InlineData(null)]
     public void Refused_changes_are_sent_again(string? refusal)
     {
-        Read();
-        Func<FakeCall, string> accept = services.Answers["SetUserRoomItemPositions"];
-        services.Answers.Remove("SetUserRoomItemPositions");
+        LoadRoom();
+        Func<FakeCall, string> accept = services.Responses["SetUserRoomItemPositions"];
+        services.Responses.Remove("SetUserRoomItemPositions");
         if (refusal is not null)
         {
-            services.Answers["SetUserRoomItemPositions"] = _ => refusal;
+            services.Responses["SetUserRoomItemPositions"] = _ => refusal;
         }
         var lamp = new SceneObject("Lamp");
         UserItemPositionList.CreateObject(Id, lamp, Entry(1), null);
         Assert.True(Save());
-        Assert.Equal("SetUserRoomItemPositions ERROR attic", told[^1]);
+        Assert.Equal("SetUserRoomItemPositions ERROR attic", responses[^1]);
         Assert.Null(UserItemPositionList.GetUserItemPositionID(Id, lamp));
 
-        services.Answers["SetUserRoomItemPositions"] = accept;
+        services.Responses["SetUserRoomItemPositions"] = accept;
         Assert.True(Save());
-        Assert.Equal("SetUserRoomItemPositions COMPLETE attic", told[^1]);
+        Assert.Equal("SetUserRoomItemPositions COMPLETE attic", responses[^1]);
         Assert.Equal(101, UserItemPositionList.GetUserItemPositionID(Id, lamp));
     }
 
     [Fact]
     public void A_save_without_a_response_is_repeated_before_newer_changes()
     {
-        Read();
-        Func<FakeCall, string> accept = services.Answers["SetUserRoomItemPositions"];
-        services.Answers["SetUserRoomItemPositions"] = static _ => "";
+        LoadRoom();
+        Func<FakeCall, string> accept = services.Responses["SetUserRoomItemPositions"];
+        services.Responses["SetUserRoomItemPositions"] = static _ => "";
         (SceneObject lamp, SceneObject chair) = (new("Lamp"), new("Chair"));
         UserItemPositionList.CreateObject(Id, lamp, Entry(1), null);
         Save();
         UserItemPositionList.UpdateObject(Id, lamp, null, new Vector3(9f, 0f, 0f), Vector3.Zero, null);
         UserItemPositionList.CreateObject(Id, chair, Entry(2), lamp);
         Save();
-        Assert.Equal(["SetUserRoomItemPositions ERROR attic", "SetUserRoomItemPositions ERROR attic"], told[1..]);
+        Assert.Equal(["SetUserRoomItemPositions ERROR attic", "SetUserRoomItemPositions ERROR attic"], responses[1..]);
 
-        services.Answers["SetUserRoomItemPositions"] = accept;
+        services.Responses["SetUserRoomItemPositions"] = accept;
         Save();
-        Assert.Equal("SetUserRoomItemPositions COMPLETE attic", Assert.Single(told[3..]));
+        Assert.Equal("SetUserRoomItemPositions COMPLETE attic", Assert.Single(responses[3..]));
         FakeCall[] calls = [.. services.Calls.Skip(1)];
         Assert.Equal(4, calls.Length);
         Assert.Single(calls[..3].Select(static call => call["signature"]).Distinct());
@@ -146,7 +146,7 @@ public sealed class RoomPositionTests : IDisposable
     [Fact]
     public void Changes_during_a_save_are_sent_after_it()
     {
-        Read(furnish: false);
+        LoadRoom(furnish: false);
         (SceneObject lamp, SceneObject chair, SceneObject rug) = (new("Lamp"), new("Chair"), new("Rug"));
         UserItemPositionList.CreateObject(Id, lamp, Entry(1), null);
         UserItemPositionList.CreateObject(Id, rug, Entry(3), null);
@@ -162,23 +162,23 @@ public sealed class RoomPositionTests : IDisposable
         Assert.Equal(101, Assert.Single(Sent(services.Calls[^1], "createXML")).ParentID);
         Assert.Equal(101, Assert.Single(Sent(services.Calls[^1], "updateXML")).UserItemPositionID);
         Assert.Equal([102], Utilities.DeserializeFromXml<int[]>(services.Calls[^1]["removeXML"])!);
-        Assert.Equal(3, told.Count(static line => line == "SetUserRoomItemPositions COMPLETE attic"));
+        Assert.Equal(3, responses.Count(static line => line == "SetUserRoomItemPositions COMPLETE attic"));
     }
 
     [Fact]
     public void After_a_failed_load_the_room_is_empty_and_late_responses_are_ignored()
     {
-        services.Answers.Remove("GetUserRoomItemPositions");
+        services.Responses.Remove("GetUserRoomItemPositions");
         UserItemPositionList.Init("me", Id, OnResponse);
         Assert.Null(UserItemPositionList.GetList(Id));
         WaitForResponses();
-        Assert.Equal(["GetUserRoomItemPositions ERROR attic"], told);
+        Assert.Equal(["GetUserRoomItemPositions ERROR attic"], responses);
         Assert.Empty(UserItemPositionList.GetList(Id)!);
 
         UserItemPositionList.Init("me", Id, OnResponse);
         UserItemPositionList.Reset();
         WaitForResponses();
-        Assert.Single(told);
+        Assert.Single(responses);
         Assert.Null(UserItemPositionList.GetList(Id));
     }
 
@@ -189,7 +189,7 @@ public sealed class RoomPositionTests : IDisposable
     private static UserItemPosition Placement(SceneObject sceneObject) => UserItemPositionList.GetList(Id)!.Single(placement => ReferenceEquals(placement.pObject, sceneObject));
 
     /// <summary>Loads the room, in which a vase (placement 8) stands on a shelf (7).</summary>
-    private (SceneObject Shelf, SceneObject Vase) Read(bool furnish = true)
+    private (SceneObject Shelf, SceneObject Vase) LoadRoom(bool furnish = true)
     {
         UserItemPositionList.Init("me", Id, OnResponse);
         WaitForResponses();
@@ -209,7 +209,7 @@ public sealed class RoomPositionTests : IDisposable
         return isSent;
     }
 
-    private void OnResponse(string type, ServiceEvent serviceEvent, string id) => told.Add(string.Create(CultureInfo.InvariantCulture, $"{type} {serviceEvent} {id}"));
+    private void OnResponse(string type, ServiceEvent serviceEvent, string id) => responses.Add(string.Create(CultureInfo.InvariantCulture, $"{type} {serviceEvent} {id}"));
 
     private void WaitForResponses() => FakeServices.WaitForResponses(process);
 }

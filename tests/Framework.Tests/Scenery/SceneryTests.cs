@@ -9,7 +9,7 @@ public sealed class SceneryTests : IDisposable
     public void Dispose() => process.Dispose();
 
     [Fact]
-    public void A_head_turns_to_what_is_not_behind_it()
+    public void A_head_turns_only_to_targets_that_are_not_behind_it()
     {
         ObjectLookAt head = new SceneObject("Head").Add<ObjectLookAt>();
         head.LookAt(new Vector3(5f, 0f, 5f));

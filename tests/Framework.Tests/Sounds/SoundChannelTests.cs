@@ -6,20 +6,20 @@ public sealed class SoundChannelTests : IDisposable
 {
     private const string POOL = "Pool";
 
-    private readonly GameProcess mProcess = GameProcess.Begin(new RuntimeOptions(), typeof(SoundChannel).Assembly);
-    private readonly Listener mListener = new SceneObject("Listener").Add<Listener>();
+    private readonly GameProcess process = GameProcess.Begin(new RuntimeOptions(), typeof(SoundChannel).Assembly);
+    private readonly Listener listener = new SceneObject("Listener").Add<Listener>();
 
-    private Runtime pGame => mProcess.Game;
+    private Runtime Game => process.Game;
 
     [Fact]
     public void A_pool_gives_a_free_channel_else_the_least_important_and_oldest()
     {
         SoundChannel late = AddChannel("Late");
         SoundChannel early = AddChannel("Early");
-        pGame.Step(0.1f);
+        Game.Step(0.1f);
         late.Acquire();
         Assert.Same(early, SoundChannel.AcquireChannel(POOL, 5));
-        pGame.Step(0.1f);
+        Game.Step(0.1f);
         late.Acquire();
         late.pPriority = 5;
         Assert.Null(SoundChannel.AcquireChannel(POOL, 5));
@@ -34,7 +34,7 @@ public sealed class SoundChannelTests : IDisposable
         SoundChannel[] channels = [AddChannel("Playing"), AddChannel("Kept", c => c._Persistent = true), AddChannel("Off", c => c.Enabled = false)];
         SoundChannel.Play(Clip("a"), POOL);
         Array.ForEach(channels, channel => Destroy(channel.Owner));
-        pGame.Step(0.1f);
+        Game.Step(0.1f);
         Assert.Empty(SoundChannel.FindPool(POOL)!.pChannels);
     }
 
@@ -53,19 +53,19 @@ public sealed class SoundChannelTests : IDisposable
     public void Taking_a_channel_reports_the_stop_of_its_sound()
     {
         AddChannel("Only");
-        SoundChannel.Play(Clip("a"), POOL, 1, false, mListener.Owner);
+        SoundChannel.Play(Clip("a"), POOL, 1, false, listener.Owner);
         Assert.Null(SoundChannel.Play(Clip("b"), POOL, 1));
         Assert.NotNull(SoundChannel.Play(Clip("b"), POOL, 2));
-        Assert.Equal(["PLAY a", "STOP a"], mListener.Heard);
+        Assert.Equal(["PLAY a", "STOP a"], listener.Events);
     }
 
     [Fact]
     public void A_queue_reports_every_clip_and_frees_its_channel()
     {
         SoundChannel channel = AddChannel("Only");
-        SoundChannel.Play([Clip("a"), Clip("b"), Clip("c")], POOL, 0, false, mListener.Owner);
+        SoundChannel.Play([Clip("a"), Clip("b"), Clip("c")], POOL, 0, false, listener.Owner);
         Wait(1f);
-        Assert.Equal(["PLAY a", "END a", "PLAY b", "END b", "PLAY c", "END_QUEUE c"], mListener.Heard);
+        Assert.Equal(["PLAY a", "END a", "PLAY b", "END b", "PLAY c", "END_QUEUE c"], listener.Events);
         Assert.False(channel.pInUse);
     }
 
@@ -73,15 +73,15 @@ public sealed class SoundChannelTests : IDisposable
     public void A_looping_queue_restarts_and_the_next_sound_does_not_loop()
     {
         SoundChannel channel = AddChannel("Only");
-        var settings = new SoundSettings { _Pool = POOL, _Loop = true, _EventTarget = mListener.Owner };
+        var settings = new SoundSettings { _Pool = POOL, _Loop = true, _EventTarget = listener.Owner };
         SoundChannel.Play([Clip("a"), Clip("b")], settings, null, false);
         Wait(0.9f);
-        Assert.Equal(["PLAY a", "END a", "PLAY b", "END b", "PLAY a"], mListener.Heard.Take(5));
-        mListener.Heard.Clear();
-        SoundChannel.Play([Clip("c")], POOL, 0, true, mListener.Owner);
-        mListener.Heard.Clear();
+        Assert.Equal(["PLAY a", "END a", "PLAY b", "END b", "PLAY a"], listener.Events.Take(5));
+        listener.Events.Clear();
+        SoundChannel.Play([Clip("c")], POOL, 0, true, listener.Owner);
+        listener.Events.Clear();
         Wait(0.9f);
-        Assert.Equal(["END_QUEUE c"], mListener.Heard);
+        Assert.Equal(["END_QUEUE c"], listener.Events);
         Assert.False(channel.pInUse);
     }
 
@@ -93,16 +93,16 @@ public sealed class SoundChannelTests : IDisposable
     {
         SoundChannel channel = AddChannel("Only");
         SoundChannel.SetGlobalVolumeReduction(POOL, "Only", 0.8f);
-        mListener.React = soundEvent =>
+        listener.React = soundEvent =>
         {
             if (soundEvent.mType == eventType)
             {
-                mListener.React = null;
-                SoundChannel.Play(Clip("next"), POOL, 0, true, mListener.Owner);
+                listener.React = null;
+                SoundChannel.Play(Clip("next"), POOL, 0, true, listener.Owner);
             }
         };
         var lastMoment = new SoundTriggerList([new SoundTrigger { _Name = "last", _Time = 0.305f }]);
-        SoundChannel.Play(Clip("first", 0.31f), new SoundSettings { _Pool = POOL, _EventTarget = mListener.Owner }, lastMoment, false);
+        SoundChannel.Play(Clip("first", 0.31f), new SoundSettings { _Pool = POOL, _EventTarget = listener.Owner }, lastMoment, false);
         if (eventType == SoundEventType.STOP)
         {
             channel.Release();
@@ -111,28 +111,28 @@ public sealed class SoundChannelTests : IDisposable
         {
             Wait(0.35f);
         }
-        Assert.Contains("PLAY next", mListener.Heard);
-        Assert.Equal(0.2f, pGame.Audio.Volume, 1e-4f);
+        Assert.Contains("PLAY next", listener.Events);
+        Assert.Equal(0.2f, Game.Audio.Volume, 1e-4f);
         Wait(1f);
-        Assert.Equal("END next", mListener.Heard[^1]);
+        Assert.Equal("END next", listener.Events[^1]);
         Assert.False(channel.pInUse);
-        Assert.Equal(1f, pGame.Audio.Volume);
+        Assert.Equal(1f, Game.Audio.Volume);
     }
 
     [Fact]
     public void Stopping_at_the_end_of_a_clip_ends_the_queue()
     {
         SoundChannel channel = AddChannel("Only");
-        mListener.React = soundEvent =>
+        listener.React = soundEvent =>
         {
             if (soundEvent.mType == SoundEventType.END)
             {
                 channel.Stop();
             }
         };
-        SoundChannel.Play([Clip("a"), Clip("b")], POOL, 0, false, mListener.Owner);
+        SoundChannel.Play([Clip("a"), Clip("b")], POOL, 0, false, listener.Owner);
         Wait(1f);
-        Assert.Equal(["PLAY a", "END a", "STOP b"], mListener.Heard);
+        Assert.Equal(["PLAY a", "END a", "STOP b"], listener.Events);
     }
 
     [Fact]
@@ -140,9 +140,9 @@ public sealed class SoundChannelTests : IDisposable
     {
         AddChannel("Only");
         var triggers = new SoundTriggerList([new SoundTrigger { _Name = "one", _Time = 0.05f }, new SoundTrigger { _Name = "two", _Time = 0.25f }]);
-        SoundChannel.Play(Clip("a"), new SoundSettings { _Pool = POOL, _Loop = true, _EventTarget = mListener.Owner }, triggers, false);
+        SoundChannel.Play(Clip("a"), new SoundSettings { _Pool = POOL, _Loop = true, _EventTarget = listener.Owner }, triggers, false);
         Wait(0.88f);
-        Assert.Equal(["PLAY a", "one a", "two a", "one a", "two a", "one a", "two a"], mListener.Heard);
+        Assert.Equal(["PLAY a", "one a", "two a", "one a", "two a", "one a", "two a"], listener.Events);
     }
 
     [Fact]
@@ -154,7 +154,7 @@ public sealed class SoundChannelTests : IDisposable
             c.pLoop = true;
         });
         SoundChannel.Play(Clip("a"), new SoundSettings { _Pool = POOL, _Volume = 0.9f }, false);
-        pGame.Step(0.1f);
+        Game.Step(0.1f);
         SoundChannel.Play(Clip("b"), POOL, 0, true);
         Assert.Equal((0.4f, true), (channel.pVolume, channel.pLoop));
     }
@@ -164,10 +164,10 @@ public sealed class SoundChannelTests : IDisposable
     {
         SoundChannel channel = AddChannel("Only");
         channel.pClip = Clip("a");
-        channel.pEventTarget = mListener.Owner;
+        channel.pEventTarget = listener.Owner;
         channel.Play();
         Wait(0.5f);
-        Assert.Equal(["PLAY a", "END a"], mListener.Heard);
+        Assert.Equal(["PLAY a", "END a"], listener.Events);
     }
 
     [Fact]
@@ -181,7 +181,7 @@ public sealed class SoundChannelTests : IDisposable
         SoundChannel.pTurnOffMusicGroup = true;
         Assert.True(music.pAudioSource.IsMuted);
         Assert.True(AddChannel("Later").pAudioSource.IsMuted);
-        Assert.Equal(0, pGame.Store.GetInt("TOPM_" + UserInfo.pParentUserID, 1));
+        Assert.Equal(0, Game.Store.GetInt("TOPM_" + UserInfo.pParentUserID, 1));
         SoundChannel.pTurnOffMusicGroup = false;
         Assert.False(music.pAudioSource.IsMuted);
     }
@@ -208,12 +208,12 @@ public sealed class SoundChannelTests : IDisposable
     public void A_sound_that_plays_allocates_nothing()
     {
         SoundChannel channel = AddChannel("Only");
-        SoundChannel.Play(Clip("a", 1000f), new SoundSettings { _Pool = POOL, _EventTarget = mListener.Owner }, new SoundTriggerList([new SoundTrigger { _Name = "late", _Time = 999f }]), false);
-        pGame.Step(0.1f);
+        SoundChannel.Play(Clip("a", 1000f), new SoundSettings { _Pool = POOL, _EventTarget = listener.Owner }, new SoundTriggerList([new SoundTrigger { _Name = "late", _Time = 999f }]), false);
+        Game.Step(0.1f);
         Assert.Equal(0, Allocations.LeastOf(_ => channel.Tick()));
     }
 
-    public void Dispose() => mProcess.Dispose();
+    public void Dispose() => process.Dispose();
 
     private static AudioClip Clip(string name, float length = 0.3f) => new() { Name = name, Length = length };
 
@@ -231,19 +231,19 @@ public sealed class SoundChannelTests : IDisposable
     {
         for (float time = 0f; time < seconds; time += 0.02f)
         {
-            pGame.Step(0.02f);
+            Game.Step(0.02f);
         }
     }
 
     private sealed class Listener : Component
     {
-        public List<string> Heard { get; } = [];
+        public List<string> Events { get; } = [];
 
         public Action<SoundEvent>? React { get; set; }
 
         public void OnSnEvent(SoundEvent soundEvent)
         {
-            Heard.Add($"{soundEvent.mTrigger ?? soundEvent.mType.ToString()} {soundEvent.mClip!.Name}");
+            Events.Add($"{soundEvent.mTrigger ?? soundEvent.mType.ToString()} {soundEvent.mClip!.Name}");
             React?.Invoke(soundEvent);
         }
     }

@@ -32,7 +32,7 @@ public sealed class SplineTests
             Vector3 expected = Vector3.Normalize(corners[side] + corners[(side + 1) % 4]);
             Assert.Equal(1f, Vector3.Dot(Vector3.Normalize(middle), expected), 0.001f);
             Vector3 forward = Vector3.Normalize(corners[(side + 1) % 4] - corners[side]);
-            Assert.True(Vector3.Dot(Vector3.Transform(Vector3.UnitZ, rotation), forward) > 0.8f, $"side {side} looks along the path");
+            Assert.True(Vector3.Dot(Vector3.Transform(Vector3.UnitZ, rotation), forward) > 0.8f, $"The rotation on side {side} doesn't follow the path.");
         }
     }
 
@@ -40,7 +40,7 @@ public sealed class SplineTests
     [Theory]
     [InlineData(true, 0f, 0.25f, 0.5f, 0.75f)]
     [InlineData(false, 0.1f, 0.25f, 0.5f, 1f)]
-    public void A_path_with_given_node_times_knows_its_length_at_once(bool looping, params float[] times)
+    public void The_length_of_a_path_with_given_node_times_is_known_at_once(bool looping, params float[] times)
     {
         var square = new Spline([new(5f, 0f, 5f), new(9f, 0f, 5f), new(9f, 0f, 9f), new(5f, 0f, 9f)], [], times, looping, constSpeed: false, alignTangent: false);
         float length = square.mLinearLength;

@@ -35,7 +35,7 @@ public sealed class SplineZoneTests : IDisposable
         Assert.InRange(mover.Speed, 2.5f, 3.5f);
         Wait(3f);
         Assert.Equal(0f, mover.Speed);
-        Assert.True(mover.transform.Forward.X > 0.99f, "turned to the view");
+        Assert.True(mover.transform.Forward.X > 0.99f, "The object isn't turned to its target.");
         zone.ResumeStep(isForceResume: false);
         Wait(1f);
         Assert.Equal(3f, mover.Speed, 0.2f);
@@ -59,6 +59,21 @@ public sealed class SplineZoneTests : IDisposable
         Assert.Equal(5f, mover.Speed);
     }
 
+    [Theory]
+    [InlineData(true, false)]
+    [InlineData(false, true)]
+    public void A_phase_without_duration_can_wait_for_a_resume(bool isSlowdownPaused, bool isHaltPaused)
+    {
+        zone._Slowdown._PauseStep = isSlowdownPaused;
+        zone._Halt._PauseStep = isHaltPaused;
+        zone._Accelerate = new SplineControlData { _Speed = 6f, _Duration = 0.1f };
+        Wait(1.5f);
+        Assert.Equal(4f, mover.Speed);
+        zone.ResumeStep(isForceResume: false);
+        Wait(0.2f);
+        Assert.Equal(6f, mover.Speed);
+    }
+
     [Fact]
     public void A_zone_without_effects_releases_the_object_after_two_seconds()
     {
@@ -76,7 +91,7 @@ public sealed class SplineZoneTests : IDisposable
     [Fact]
     public void A_zone_for_one_object_ignores_all_others()
     {
-        zone._Object = new SceneObject("Somebody else");
+        zone._Object = new SceneObject("Another object");
         zone._Halt = new SplineControlData { _Duration = 9f };
         Wait(1.5f);
         Assert.Equal(4f, mover.Speed);

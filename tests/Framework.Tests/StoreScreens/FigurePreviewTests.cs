@@ -8,10 +8,10 @@ public sealed class FigurePreviewTests : IDisposable
 {
     private const int Outfit = 1, Hat = 2, Scarf = 3;
 
-    private readonly GameProcess process = GameProcess.Begin(new RuntimeOptions(), typeof(UserInfo).Assembly, typeof(NotedWardrobe).Assembly);
+    private readonly GameProcess process = GameProcess.Begin(new RuntimeOptions(), typeof(UserInfo).Assembly, typeof(FakeWardrobe).Assembly);
     private readonly FakeServices services = new()
     {
-        Answers = { ["GetItem"] = static call => $"<I><id>{call["itemId"]}</id>{(call["itemId"] == $"{Outfit}" ? $"<r><t>GroupChild</t><id>{Hat}</id></r>" : "")}</I>" },
+        Responses = { ["GetItem"] = static call => $"<I><id>{call["itemId"]}</id>{(call["itemId"] == $"{Outfit}" ? $"<r><t>GroupChild</t><id>{Hat}</id></r>" : "")}</I>" },
     };
 
     public void Dispose()
@@ -26,7 +26,7 @@ public sealed class FigurePreviewTests : IDisposable
         SceneObject ownFigure = AvAvatar.pObject = new SceneObject("Own");
         ownFigure.Transform.Position = Vector3.UnitX;
         AvatarPreview preview = new SceneObject("Preview").Add<AvatarPreview>();
-        NotedWardrobe wardrobe = preview.Owner.Add<NotedWardrobe>();
+        FakeWardrobe wardrobe = preview.Owner.Add<FakeWardrobe>();
         preview.Open(null);
         Assert.Equal((false, "PfAvatarStore"), (ownFigure.IsActive, AvAvatar.pObject.Name));
 
@@ -41,21 +41,21 @@ public sealed class FigurePreviewTests : IDisposable
         Assert.Equal([Outfit, Hat], wardrobe.Worn);
 
         preview.ProcessStoreExit();
-        Assert.Equal((0, 0), (wardrobe.Worn.Count, wardrobe.Saved));
+        Assert.Equal((0, 0), (wardrobe.Worn.Count, wardrobe.SaveCount));
         Assert.Equal((ownFigure, true, Vector3.UnitX), (AvAvatar.pObject, ownFigure.IsActive, ownFigure.Transform.Position));
 
         preview.Open(null);
         preview.OnPurchaseItem(new ItemData { ItemID = Hat });
         preview.ProcessStoreExit();
         preview.ProcessStoreExit();
-        Assert.Equal(1, wardrobe.Saved);
+        Assert.Equal(1, wardrobe.SaveCount);
     }
 
     [Fact]
     public void A_pet_that_loads_after_the_preview_was_closed_is_destroyed()
     {
         PetPreview preview = new SceneObject("Preview").Add<PetPreview>();
-        NotedKennel kennel = preview.Owner.Add<NotedKennel>();
+        FakeKennel kennel = preview.Owner.Add<FakeKennel>();
         preview.Open(null);
         preview.Close();
         preview.Open(null);
@@ -88,11 +88,11 @@ public sealed class FigurePreviewTests : IDisposable
     }
 }
 
-public class NotedWardrobe : Component, IAvatarWardrobe
+public class FakeWardrobe : Component, IAvatarWardrobe
 {
     public List<int> Worn { get; } = [];
 
-    public int Saved { get; private set; }
+    public int SaveCount { get; private set; }
 
     public bool CanWear(ItemData item) => true;
 
@@ -106,10 +106,10 @@ public class NotedWardrobe : Component, IAvatarWardrobe
     {
     }
 
-    public void Save() => Saved++;
+    public void Save() => SaveCount++;
 }
 
-public class NotedKennel : Component, IPreviewPets
+public class FakeKennel : Component, IPreviewPets
 {
     public List<Action<SceneObject?>> Callbacks { get; } = [];
 

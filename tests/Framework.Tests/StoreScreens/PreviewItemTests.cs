@@ -8,7 +8,7 @@ public sealed class PreviewItemTests
     public void Loading_an_item_again_repeats_its_callbacks_but_a_list_waits_for_all_items()
     {
         using GameProcess process = GameProcess.Begin(new RuntimeOptions(), typeof(ItemData).Assembly);
-        using var services = new FakeServices { Answers = { ["GetItem"] = static _ => "<I><id>8</id></I>" } };
+        using var services = new FakeServices { Responses = { ["GetItem"] = static _ => "<I><id>8</id></I>" } };
         ItemData.AddToCache(new ItemData { ItemID = 7, AssetName = "NULL" });
         List<string> events = [];
         var list = new PreviewItemDataList(1);

@@ -18,7 +18,7 @@ public sealed class ProgressTests : IDisposable
     [InlineData("2", true, "A")]
     public void A_tutorial_continues_from_the_saved_step_unless_it_has_started(string savedStep, bool isPlayedAtOnce, string expected)
     {
-        stage.Services.Answers["GetKeyValuePair"] = _ => $"<Pairs><Pair><PairKey>Feeding</PairKey><PairValue>{savedStep}</PairValue></Pair></Pairs>";
+        stage.Services.Responses["GetKeyValuePair"] = _ => $"<Pairs><Pair><PairKey>Feeding</PairKey><PairValue>{savedStep}</PairValue></Pair></Pairs>";
         TutorialManager tutorial = AddTutorial();
         if (isPlayedAtOnce)
         {

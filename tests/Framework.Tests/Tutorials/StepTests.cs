@@ -9,7 +9,7 @@ public sealed class StepTests : IDisposable
 {
     private readonly UiStage stage = new();
     private readonly List<string?> startedSteps = [];
-    private readonly WatchingScreen shop;
+    private readonly RecordingScreen shop;
     private readonly UIWidget buyButton;
     private readonly UIWidget sellButton;
     private readonly UIWidget look;
@@ -17,7 +17,7 @@ public sealed class StepTests : IDisposable
     public StepTests()
     {
         UIWidget panel = null!;
-        shop = stage.AddScreen<WatchingScreen>("Shop", screen =>
+        shop = stage.AddScreen<RecordingScreen>("Shop", screen =>
         {
             panel = stage.AddWidget<UIWidget>("Panel", new Rect(0f, 0f, 100f, 100f), screen.Transform);
             stage.AddWidget<UIWidget>("Buy", new Rect(0f, 0f, 50f, 50f), panel.Transform);
@@ -39,7 +39,7 @@ public sealed class StepTests : IDisposable
                 _Interfaces =
                 [
                     new TutorialInterface { _Interface = "Nowhere", _Action = TutorialActions.DISABLE },
-                    new TutorialInterface { _Interface = "Shop/WatchingScreen", _Action = TutorialActions.DISABLE_ALL_ITEMS, _Items = [Item("Sell", TutorialActions.ENABLE), Item("Sell", TutorialActions.BLINK_ON), Item("Panel/None", TutorialActions.ENABLE)] },
+                    new TutorialInterface { _Interface = "Shop/RecordingScreen", _Action = TutorialActions.DISABLE_ALL_ITEMS, _Items = [Item("Sell", TutorialActions.ENABLE), Item("Sell", TutorialActions.BLINK_ON), Item("Panel/None", TutorialActions.ENABLE)] },
                     new TutorialInterface { _Interface = "Shop/NoSuchType", _MenuInterface = true, _Items = [Item("2", TutorialActions.INVISIBLE), Item("Sell", TutorialActions.INVISIBLE)] },
                 ],
                 _StepEndInterfaces = [new TutorialInterface { _Interface = "Shop", _Action = TutorialActions.ENABLE_ALL_ITEMS, _Items = [Item("Panel/Buy", TutorialActions.DISABLE)] }],
@@ -121,7 +121,7 @@ public sealed class StepTests : IDisposable
     {
         var nearObject = new SceneObject("Near") { Transform = { Position = new Vector3(5f, 0f, 0f) } };
         _ = new SceneObject("Far") { Transform = { Position = new Vector3(1f, 0f, 0f) } };
-        var stepHandler = new Judge();
+        var stepHandler = new FakeStepHandler();
         TutorialManager tutorial = Start(
             new TutorialStep
             {
@@ -178,7 +178,7 @@ public sealed class StepTests : IDisposable
         }
     }
 
-    private sealed class Judge : CustomStepHandlerInterface
+    private sealed class FakeStepHandler : CustomStepHandlerInterface
     {
         public float Completed { get; set; } = 3f;
 

@@ -4,8 +4,8 @@ namespace Framework.Tests.Tweening;
 
 public sealed class TweenTests : IDisposable
 {
-    private readonly Runtime mGame = new(new RuntimeOptions());
-    private readonly List<string> mEvents = [];
+    private readonly Runtime game = new(new RuntimeOptions());
+    private readonly List<string> events = [];
 
     public static TheoryData<EaseType> Curves => [.. Enum.GetValues<EaseType>()];
 
@@ -62,27 +62,27 @@ public sealed class TweenTests : IDisposable
     [InlineData(-1, false, "1 2 3 4 1 2 3 4 1 2 3 4 1 2 3 4 1 2 3 4")]
     public void Loops_restart_or_go_back(int loops, bool pingPong, string expected)
     {
-        SceneObject thing = new("Thing");
-        Tween.MoveLocalTo(thing, Vector3.Zero, new Vector3(4f, 0f, 0f), new TweenParam(1f, 0f, loops, pingPong, EaseType.Linear, _ => mEvents.Add("end")));
-        for (int i = 0; i < 20 && !mEvents.Contains("end"); i++)
+        SceneObject target = new("Thing");
+        Tween.MoveLocalTo(target, Vector3.Zero, new Vector3(4f, 0f, 0f), new TweenParam(1f, 0f, loops, pingPong, EaseType.Linear, _ => events.Add("end")));
+        for (int i = 0; i < 20 && !events.Contains("end"); i++)
         {
-            int insertIndex = mEvents.Count;
-            mGame.Step(0.25f);
-            mEvents.Insert(insertIndex, $"{thing.Transform.LocalPosition.X:0.##}");
+            int insertIndex = events.Count;
+            game.Step(0.25f);
+            events.Insert(insertIndex, $"{target.Transform.LocalPosition.X:0.##}");
         }
-        Assert.Equal(expected, string.Join(' ', mEvents));
+        Assert.Equal(expected, string.Join(' ', events));
     }
 
     [Fact]
     public void The_delay_applies_once_and_leaves_the_object_unchanged()
     {
-        SceneObject thing = new("Thing");
-        thing.Transform.LocalPosition = new Vector3(9f, 0f, 0f);
-        Tween.MoveLocalTo(thing, Vector3.Zero, new Vector3(4f, 0f, 0f), new TweenParam(0.5f, 0.5f, 2, false, EaseType.Linear));
+        SceneObject target = new("Thing");
+        target.Transform.LocalPosition = new Vector3(9f, 0f, 0f);
+        Tween.MoveLocalTo(target, Vector3.Zero, new Vector3(4f, 0f, 0f), new TweenParam(0.5f, 0.5f, 2, false, EaseType.Linear));
         float[] positions = [.. Enumerable.Range(0, 6).Select(_ =>
         {
-            mGame.Step(0.25f);
-            return thing.Transform.LocalPosition.X;
+            game.Step(0.25f);
+            return target.Transform.LocalPosition.X;
         })];
         Assert.Equal([9f, 9f, 2f, 4f, 2f, 4f], positions);
     }
@@ -90,39 +90,39 @@ public sealed class TweenTests : IDisposable
     [Fact]
     public void The_duration_of_a_tween_by_speed_depends_on_the_distance()
     {
-        SceneObject thing = new("Thing");
-        Tween.MoveBy(thing, Vector3.Zero, new Vector3(3f, 4f, 0f), new TweenParam(10f));
-        mGame.Step(0.25f);
-        Assert.Equal(2.5f, thing.Transform.Position.Length(), 1e-4f);
-        Tween.Stop(thing);
-        Tween.MoveBy(thing, Vector3.One, Vector3.One, new TweenParam(10f, _ => mEvents.Add("end")));
-        mGame.Step(0f);
-        Assert.Empty(mEvents);
-        mGame.Step(0.01f);
-        Assert.Equal(Vector3.One, thing.Transform.Position);
-        Assert.Equal(["end"], mEvents);
+        SceneObject target = new("Thing");
+        Tween.MoveBy(target, Vector3.Zero, new Vector3(3f, 4f, 0f), new TweenParam(10f));
+        game.Step(0.25f);
+        Assert.Equal(2.5f, target.Transform.Position.Length(), 1e-4f);
+        Tween.Stop(target);
+        Tween.MoveBy(target, Vector3.One, Vector3.One, new TweenParam(10f, _ => events.Add("end")));
+        game.Step(0f);
+        Assert.Empty(events);
+        game.Step(0.01f);
+        Assert.Equal(Vector3.One, target.Transform.Position);
+        Assert.Equal(["end"], events);
     }
 
     [Fact]
     public void Stopping_tweens_in_a_callback_skips_no_other_tween()
     {
-        SceneObject[] things = [.. Enumerable.Range(0, 5).Select(i => new SceneObject("Thing " + i))];
-        for (int i = 0; i < things.Length; i++)
+        SceneObject[] targets = [.. Enumerable.Range(0, 5).Select(i => new SceneObject("Thing " + i))];
+        for (int i = 0; i < targets.Length; i++)
         {
             int index = i;
-            Tween.MoveTo(things[i], Vector3.Zero, Vector3.UnitX, new TweenParam(i == 2 ? 0.1f : 1f, _ =>
+            Tween.MoveTo(targets[i], Vector3.Zero, Vector3.UnitX, new TweenParam(i == 2 ? 0.1f : 1f, _ =>
             {
-                Assert.False(Tween.IsRunning(things[index]));
-                Tween.Stop(things[0]);
-                Tween.Stop(things[1]);
-                Tween.MoveTo(things[index], Vector3.Zero, Vector3.UnitY, new TweenParam(1f));
+                Assert.False(Tween.IsRunning(targets[index]));
+                Tween.Stop(targets[0]);
+                Tween.Stop(targets[1]);
+                Tween.MoveTo(targets[index], Vector3.Zero, Vector3.UnitY, new TweenParam(1f));
             }));
         }
-        mGame.Step(0.25f);
-        Assert.Equal([0.25f, 0.25f, 0f, 0.25f, 0.25f], things.Select(thing => thing.Transform.Position.X));
-        Assert.Equal(0.25f, things[2].Transform.Position.Y);
-        mGame.Step(0.25f);
-        Assert.Equal([0.25f, 0.25f, 0f, 0.5f, 0.5f], things.Select(thing => thing.Transform.Position.X));
+        game.Step(0.25f);
+        Assert.Equal([0.25f, 0.25f, 0f, 0.25f, 0.25f], targets.Select(target => target.Transform.Position.X));
+        Assert.Equal(0.25f, targets[2].Transform.Position.Y);
+        game.Step(0.25f);
+        Assert.Equal([0.25f, 0.25f, 0f, 0.5f, 0.5f], targets.Select(target => target.Transform.Position.X));
     }
 
     [Fact]
@@ -131,20 +131,20 @@ public sealed class TweenTests : IDisposable
         SceneObject pausedObject = new("Held");
         SceneObject destroyedObject = new("Gone");
         Tween.MoveTo(pausedObject, Vector3.Zero, Vector3.UnitX, new TweenParam(1f));
-        Tween.MoveTo(destroyedObject, Vector3.Zero, Vector3.UnitX, new TweenParam(0.5f, _ => mEvents.Add("end")));
-        mGame.Step(0.25f);
+        Tween.MoveTo(destroyedObject, Vector3.Zero, Vector3.UnitX, new TweenParam(0.5f, _ => events.Add("end")));
+        game.Step(0.25f);
         Tween.Pause(pausedObject, true);
         Destroy(destroyedObject);
-        mGame.Step(0.25f);
+        game.Step(0.25f);
         Assert.False(Tween.IsRunning(pausedObject));
         Tween.Pause(pausedObject, false);
         Tween.PauseAll(true);
-        mGame.Step(0.25f);
+        game.Step(0.25f);
         Assert.Equal(0.25f, pausedObject.Transform.Position.X);
         Tween.PauseAll(false);
-        mGame.Step(0.25f);
+        game.Step(0.25f);
         Assert.Equal(0.5f, pausedObject.Transform.Position.X);
-        Assert.Empty(mEvents);
+        Assert.Empty(events);
     }
 
     /// <summary>A red stone that is tweened to blue ends up blue, and the stones that share its material stay red.</summary>
@@ -158,11 +158,11 @@ public sealed class TweenTests : IDisposable
         Tween.AlphaTo(stone.Owner, 1f, 0.5f, new TweenParam(0.75f));
         for (int i = 0; i < 4; i++)
         {
-            mGame.Step(0.25f);
+            game.Step(0.25f);
         }
         Assert.Equal([new Color(0f, 0f, 1f, 0.5f), new Color(1f, 0f, 0f, 0.5f)], stone.Materials.Select(material => material.Color));
         Assert.Equal((Color.White, new Color(1f, 0f, 0f)), (stone.Color, shared.Color));
     }
 
-    public void Dispose() => mGame.Dispose();
+    public void Dispose() => game.Dispose();
 }

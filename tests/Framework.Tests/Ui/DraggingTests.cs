@@ -14,7 +14,7 @@ public sealed class DraggingTests
         using var stage = new UiStage();
         stage.Hand.UsesFinger = usesFinger;
         stage.Hand.MousePosition = new Vector2(900f, 900f);
-        DiaryScreen screen = stage.AddScreen<DiaryScreen>("Screen", s =>
+        DragRecordingScreen screen = stage.AddScreen<DragRecordingScreen>("Screen", s =>
         {
             stage.AddWidget<UIWidget>("CellA", new Rect(200f, 0f, 100f, 100f), s.Transform);
             stage.AddWidget<UIWidget>("CellB", new Rect(400f, 0f, 100f, 100f), s.Transform);
@@ -60,7 +60,7 @@ public sealed class DraggingTests
     {
         using var stage = new UiStage();
         UiDragWithinRect drag = null!;
-        stage.AddScreen<WatchingScreen>("Screen", s =>
+        stage.AddScreen<RecordingScreen>("Screen", s =>
         {
             SceneObject frame = UiStage.AddElement("Frame", new Rect(300f, 300f, 200f, 200f), s.Transform);
             drag = stage.AddWidget<UIWidget>("Element", new Rect(start, start, size, size), frame.Transform).Owner.Add<UiDragWithinRect>();
@@ -76,7 +76,7 @@ public sealed class DraggingTests
     }
 
     /// <summary>Records the events of its widgets. A dragged widget doesn't block the pointer for what is below it, as with letters.</summary>
-    private sealed class DiaryScreen : UI
+    private sealed class DragRecordingScreen : UI
     {
         public List<string> Events { get; } = [];
 

@@ -5,7 +5,7 @@ namespace Framework.Tests.Ui;
 public sealed class MenuTests
 {
     [Fact]
-    public void Keeps_spare_items_up_to_its_limit_and_uses_the_last_one_first()
+    public void A_menu_keeps_spare_items_up_to_its_limit_and_uses_the_last_one_first()
     {
         using var stage = new UiStage();
         UIMenu menu = AddMenu(stage, new MinMax(0f, 2f));
@@ -25,18 +25,18 @@ public sealed class MenuTests
     {
         using var stage = new UiStage();
         UIMenu menu = null!;
-        WatchingScreen screen = stage.AddScreen<WatchingScreen>("Screen", s =>
+        RecordingScreen screen = stage.AddScreen<RecordingScreen>("Screen", s =>
         {
             menu = stage.AddScreen<UIMenu>("Menu", m => m._Template = MakeTemplate(stage), s.Transform);
         });
         UIWidget item = menu.AddWidget("item")!;
         item.pRectTransform.AnchoredPosition = Vector2.Zero;
         stage.Hand.Tap(new Vector2(40f, 40f));
-        Assert.Equal(["click item", "selected item"], screen.Heard);
+        Assert.Equal(["click item", "selected item"], screen.Events);
         UIWidget other = menu.AddWidget("other")!;
         menu.RemoveWidget(item);
         menu.RemoveWidget(other);
-        Assert.Equal(["click item", "selected item", "selected none"], screen.Heard);
+        Assert.Equal(["click item", "selected item", "selected none"], screen.Events);
     }
 
     /// <summary>Spare items are reused at once, so the clicked widget may already show something else.</summary>
@@ -47,7 +47,7 @@ public sealed class MenuTests
     {
         using var stage = new UiStage();
         UIMenu menu = null!;
-        WatchingScreen screen = stage.AddScreen<WatchingScreen>("Screen", s =>
+        RecordingScreen screen = stage.AddScreen<RecordingScreen>("Screen", s =>
         {
             menu = stage.AddScreen<UIMenu>(
                 "Menu",
@@ -65,7 +65,7 @@ public sealed class MenuTests
             menu.AddWidget("new");
         };
         stage.Hand.Tap(new Vector2(40f, 40f));
-        Assert.Equal(["click old", "selected none"], screen.Heard);
+        Assert.Equal(["click old", "selected none"], screen.Events);
         Assert.Null(menu.pSelectedWidget);
     }
 
@@ -108,7 +108,7 @@ public sealed class MenuTests
     {
         using var stage = new UiStage();
         UIMenu menu = AddMenu(stage, new MinMax(0f, 5f));
-        WatchingScreen other = stage.AddScreen<WatchingScreen>("Other");
+        RecordingScreen other = stage.AddScreen<RecordingScreen>("Other");
         UIWidget item = menu.AddWidget("item")!;
         other.AddWidget(item);
         Assert.Empty(menu.pChildWidgets);
@@ -119,7 +119,7 @@ public sealed class MenuTests
 
     /// <summary>Six rows of three widgets show forty records; halfway down, the first visible row is the fifth.</summary>
     [Fact]
-    public void Shows_a_long_list_with_few_widgets()
+    public void A_long_list_is_shown_with_few_widgets()
     {
         using var stage = new UiStage();
         UiScrollMenu menu = AddList(stage, columns: 3);
@@ -214,7 +214,7 @@ public sealed class MenuTests
         menu.pSource = [.. Enumerable.Range(0, 1000).Cast<object>()];
         stage.Game.Step(0.1f);
         stage.Hand.Press(new Vector2(50f, 50f));
-        WatchingScreen dialog = stage.AddScreen<WatchingScreen>("Dialog");
+        RecordingScreen dialog = stage.AddScreen<RecordingScreen>("Dialog");
         dialog.SetExclusive();
         stage.Hand.Move(new Vector2(50f, 150f));
         stage.Hand.Release();

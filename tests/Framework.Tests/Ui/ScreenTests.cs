@@ -9,7 +9,7 @@ public sealed class ScreenTests
     public void Closing_a_dialog_makes_the_screen_below_modal_at_once()
     {
         using var stage = new UiStage();
-        WatchingScreen below = stage.AddScreen<WatchingScreen>("Below");
+        RecordingScreen below = stage.AddScreen<RecordingScreen>("Below");
         below.SetExclusive();
         UIGenericDB dialog = stage.AddScreen<UIGenericDB>("Dialog");
         dialog.SetExclusive();
@@ -22,11 +22,11 @@ public sealed class ScreenTests
     public void A_persistent_screen_stays_modal_in_the_next_scene()
     {
         using var stage = new UiStage();
-        WatchingScreen persistentScreen = stage.AddScreen<WatchingScreen>("Kept");
+        RecordingScreen persistentScreen = stage.AddScreen<RecordingScreen>("Kept");
         persistentScreen.SetExclusive();
         NextManager(stage);
         Assert.Same(persistentScreen, UI._GlobalExclusiveUI);
-        WatchingScreen dialog = stage.AddScreen<WatchingScreen>("Dialog");
+        RecordingScreen dialog = stage.AddScreen<RecordingScreen>("Dialog");
         dialog.SetExclusive();
         Assert.True(dialog.pCanvas.SortingOrder > persistentScreen.pCanvas.SortingOrder);
         dialog.RemoveExclusive();
@@ -44,7 +44,7 @@ public sealed class ScreenTests
     public void A_screen_can_be_hidden_before_it_is_created()
     {
         using var stage = new UiStage();
-        WatchingScreen screen = stage.AddScreen<WatchingScreen>("Screen", s => s.pVisible = false);
+        RecordingScreen screen = stage.AddScreen<RecordingScreen>("Screen", s => s.pVisible = false);
         Assert.False(screen.pVisibleInHierarchy);
         Assert.False(screen.pCanvas.Enabled);
     }
@@ -53,7 +53,7 @@ public sealed class ScreenTests
     public void A_toggle_can_be_added_to_its_group_during_a_change_event()
     {
         using var stage = new UiStage();
-        WatchingScreen screen = stage.AddScreen<WatchingScreen>("Screen", s =>
+        RecordingScreen screen = stage.AddScreen<RecordingScreen>("Screen", s =>
         {
             AddTab(stage, "A", s);
             AddTab(stage, "B", s);
@@ -68,7 +68,7 @@ public sealed class ScreenTests
             }
         };
         tabs[1].pChecked = true;
-        Assert.Equal(["A True", "A False", "B True"], screen.Heard);
+        Assert.Equal(["A True", "A False", "B True"], screen.Events);
     }
 
     /// <summary>A deactivated object gets no release event and no exit event.</summary>
@@ -77,7 +77,7 @@ public sealed class ScreenTests
     {
         using var stage = new UiStage();
         UIWidget tile = null!;
-        WatchingScreen screen = stage.AddScreen<WatchingScreen>("Screen", s =>
+        RecordingScreen screen = stage.AddScreen<RecordingScreen>("Screen", s =>
         {
             tile = stage.AddWidget<UIWidget>("Tile", new Rect(0f, 0f, 90f, 90f), s.Transform);
             tile.Owner.Add<UIWidgetDraggable>();
@@ -87,7 +87,7 @@ public sealed class ScreenTests
         stage.Hand.Drag(new Vector2(40f, 40f), new Vector2(540f, 40f), frames: 10);
         tile.Owner.IsActive = true;
         stage.Hand.Tap(new Vector2(40f, 40f));
-        Assert.Equal("click Tile", screen.Heard[^1]);
+        Assert.Equal("click Tile", screen.Events[^1]);
     }
 
     [Fact]
@@ -97,7 +97,7 @@ public sealed class ScreenTests
         stage.Game.Screen.Resize(new Vector2(1000f, 1000f), new Rect(0f, 90f, 1000f, 800f));
         ElementRect corner = null!;
         ElementRect nested = null!;
-        stage.AddScreen<WatchingScreen>("Screen", s =>
+        stage.AddScreen<RecordingScreen>("Screen", s =>
         {
             SceneObject area = UiStage.AddElement("SafeArea", default, s.Transform);
             corner = UiStage.AddElement("Corner", new Rect(10f, 10f, 80f, 80f), area.Transform).Element!;
@@ -113,13 +113,13 @@ public sealed class ScreenTests
     public void Escape_ends_typing_or_else_clicks_the_top_back_button()
     {
         using var stage = new UiStage();
-        WatchingScreen below = AddScreenWithBack(stage, "Below");
-        WatchingScreen dialog = AddScreenWithBack(stage, "Dialog");
+        RecordingScreen below = AddScreenWithBack(stage, "Below");
+        RecordingScreen dialog = AddScreenWithBack(stage, "Dialog");
         dialog.SetExclusive();
         Press(stage, KeyCode.Escape);
         Press(stage, KeyCode.Escape);
-        Assert.Equal(["click Back", "click Back"], dialog.Heard);
-        Assert.Empty(below.Heard);
+        Assert.Equal(["click Back", "click Back"], dialog.Events);
+        Assert.Empty(below.Events);
 
         dialog.RemoveExclusive();
         EngineObject.Destroy(dialog.Owner);
@@ -128,12 +128,12 @@ public sealed class ScreenTests
         field.Add<InputField>();
         stage.Hand.Tap(new Vector2(540f, 40f));
         Press(stage, KeyCode.Escape);
-        Assert.Empty(below.Heard);
+        Assert.Empty(below.Events);
         Press(stage, KeyCode.Escape);
-        Assert.Equal(["click Back"], below.Heard);
+        Assert.Equal(["click Back"], below.Events);
     }
 
-    private static WatchingScreen AddScreenWithBack(UiStage stage, string name) => stage.AddScreen<WatchingScreen>(
+    private static RecordingScreen AddScreenWithBack(UiStage stage, string name) => stage.AddScreen<RecordingScreen>(
         name,
         s => s._BackButton = stage.AddWidget<UIButton>("Back", new Rect(0f, 0f, 90f, 90f), s.Transform));
 

@@ -53,17 +53,17 @@ internal sealed class UiStage : IDisposable
 }
 
 /// <summary>A screen that records what its widgets report.</summary>
-internal sealed class WatchingScreen : UI
+internal sealed class RecordingScreen : UI
 {
-    public List<string> Heard { get; } = [];
+    public List<string> Events { get; } = [];
 
-    protected override void OnClick(UIWidget widget, PointerEvent eventData) => Heard.Add("click " + widget.Name);
+    protected override void OnClick(UIWidget widget, PointerEvent eventData) => Events.Add("click " + widget.Name);
 
-    protected override void OnCheckedChanged(UIToggleButton toggleButton, bool isChecked) => Heard.Add($"{toggleButton.Name} {isChecked}");
+    protected override void OnCheckedChanged(UIToggleButton toggleButton, bool isChecked) => Events.Add($"{toggleButton.Name} {isChecked}");
 
-    protected override void OnSelected(UIWidget? widget, UI fromUI) => Heard.Add("selected " + (widget == null ? "none" : widget.Name));
+    protected override void OnSelected(UIWidget? widget, UI fromUI) => Events.Add("selected " + (widget == null ? "none" : widget.Name));
 
-    protected override void OnDrag(UIWidget widget, PointerEvent eventData) => Heard.Add("drag " + widget.Name);
+    protected override void OnDrag(UIWidget widget, PointerEvent eventData) => Events.Add("drag " + widget.Name);
 
-    protected override void OnDrop(UIWidget widget, PointerEvent eventData) => Heard.Add("drop " + widget.Name);
+    protected override void OnDrop(UIWidget widget, PointerEvent eventData) => Events.Add("drop " + widget.Name);
 }

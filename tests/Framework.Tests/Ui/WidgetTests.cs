@@ -8,11 +8,11 @@ public sealed class WidgetTests
     public void A_group_has_one_checked_toggle_and_reports_the_old_one_first()
     {
         using var stage = new UiStage();
-        WatchingScreen screen = stage.AddScreen<WatchingScreen>("Screen", s =>
+        RecordingScreen screen = stage.AddScreen<RecordingScreen>("Screen", s =>
         {
-            foreach ((string name, int place) in new[] { ("A", 0), ("B", 1), ("C", 2) })
+            foreach ((string name, int index) in new[] { ("A", 0), ("B", 1), ("C", 2) })
             {
-                stage.AddWidget<UIToggleButton>(name, new Rect(place * 100f, 0f, 90f, 90f), s.Transform, t =>
+                stage.AddWidget<UIToggleButton>(name, new Rect(index * 100f, 0f, 90f, 90f), s.Transform, t =>
                 {
                     t._Grouped = true;
                     t._GroupName = "Tabs";
@@ -20,12 +20,12 @@ public sealed class WidgetTests
                 });
             }
         });
-        screen.Heard.Clear();
+        screen.Events.Clear();
         stage.Hand.Tap(new Vector2(140f, 40f));
-        Assert.Equal(["A False", "B True", "click B"], screen.Heard);
+        Assert.Equal(["A False", "B True", "click B"], screen.Events);
         stage.Hand.Tap(new Vector2(140f, 40f));
-        Assert.Equal("click B", screen.Heard[^1]);
-        Assert.Equal(4, screen.Heard.Count);
+        Assert.Equal("click B", screen.Events[^1]);
+        Assert.Equal(4, screen.Events.Count);
         Assert.Equal("B", screen.GetCheckedToggleButtonInGroup("Tabs")!.Name);
     }
 
@@ -34,7 +34,7 @@ public sealed class WidgetTests
     {
         using var stage = new UiStage();
         UIToggleButton template = null!;
-        stage.AddScreen<WatchingScreen>("Screen", s => template = stage.AddWidget<UIToggleButton>("Toggle", new Rect(0f, 0f, 90f, 90f), s.Transform, static t =>
+        stage.AddScreen<RecordingScreen>("Screen", s => template = stage.AddWidget<UIToggleButton>("Toggle", new Rect(0f, 0f, 90f, 90f), s.Transform, static t =>
             t._Checkmark = UiStage.AddElement("Checkmark", new Rect(0f, 0f, 90f, 90f), t.Transform).Add<ImageElement>()));
         template._Checkmark!.Owner.IsActive = true;
         var copy = (UIToggleButton)template.Duplicate(autoAdd: true);
@@ -53,7 +53,7 @@ public sealed class WidgetTests
     {
         using var stage = new UiStage();
         UIEditBox box = null!;
-        stage.AddScreen<WatchingScreen>("Screen", s => box = stage.AddWidget<UIEditBox>("Box", new Rect(0f, 0f, 300f, 90f), s.Transform, b =>
+        stage.AddScreen<RecordingScreen>("Screen", s => box = stage.AddWidget<UIEditBox>("Box", new Rect(0f, 0f, 300f, 90f), s.Transform, b =>
         {
             b.Owner.Add<InputField>().Display = UiStage.AddElement("Text", new Rect(0f, 0f, 300f, 90f), b.Transform).Add<TextElement>();
             b._RegularExpression = "^-?[0-9]*$";
@@ -73,7 +73,7 @@ public sealed class WidgetTests
     {
         using var stage = new UiStage();
         List<UIEditBox> boxes = [];
-        stage.AddScreen<WatchingScreen>("Screen", s =>
+        stage.AddScreen<RecordingScreen>("Screen", s =>
         {
             foreach (string name in (string[])["Name", "Email", "Password"])
             {
@@ -98,7 +98,7 @@ public sealed class WidgetTests
         using var stage = new UiStage();
         List<UIEditBox> boxes = [];
         UIButton button = null!;
-        WatchingScreen screen = stage.AddScreen<WatchingScreen>("Screen", s =>
+        RecordingScreen screen = stage.AddScreen<RecordingScreen>("Screen", s =>
         {
             button = stage.AddWidget<UIButton>("Send", new Rect(0f, 300f, 90f, 90f), s.Transform);
             foreach (string name in (string[])["Name", "Password"])
@@ -116,12 +116,12 @@ public sealed class WidgetTests
             stage.Hand.Wait(0.1f);
         }
         Assert.Equal(["a", "bc"], boxes.Select(static box => box.pText));
-        Assert.DoesNotContain("click Send", screen.Heard);
+        Assert.DoesNotContain("click Send", screen.Events);
         button.pState = WidgetState.INTERACTIVE;
         stage.Hand.Type("d", KeyCode.Enter);
         stage.Hand.Wait(0.1f);
         Assert.Equal("bcd", boxes[1].pText);
-        Assert.Single(screen.Heard, static receivedEvent => receivedEvent == "click Send");
+        Assert.Single(screen.Events, static receivedEvent => receivedEvent == "click Send");
         Assert.False(UIManager.IsTyping());
 
         // While the key is held its stroke repeats, but the focus goes no further than the next field.
@@ -132,7 +132,7 @@ public sealed class WidgetTests
             stage.Hand.Type("", KeyCode.Enter);
             stage.Hand.Wait(0.1f);
         }
-        Assert.Single(screen.Heard, static receivedEvent => receivedEvent == "click Send");
+        Assert.Single(screen.Events, static receivedEvent => receivedEvent == "click Send");
         Assert.True(boxes[1].Get<InputField>()!.IsFocused);
     }
 
@@ -141,16 +141,16 @@ public sealed class WidgetTests
     {
         using var stage = new UiStage();
         UIWidget button = null!;
-        WatchingScreen screen = stage.AddScreen<WatchingScreen>("Screen", s => button = stage.AddWidget<UIButton>("Button", new Rect(0f, 0f, 90f, 90f), s.Transform));
+        RecordingScreen screen = stage.AddScreen<RecordingScreen>("Screen", s => button = stage.AddWidget<UIButton>("Button", new Rect(0f, 0f, 90f, 90f), s.Transform));
         button.pState = WidgetState.DISABLED;
         stage.Hand.Tap(new Vector2(40f, 40f));
         button.pState = WidgetState.INTERACTIVE;
         screen.pVisible = false;
         stage.Hand.Tap(new Vector2(40f, 40f));
-        Assert.Empty(screen.Heard);
+        Assert.Empty(screen.Events);
         screen.pVisible = true;
         stage.Hand.Tap(new Vector2(40f, 40f));
-        Assert.Equal(["click Button"], screen.Heard);
+        Assert.Equal(["click Button"], screen.Events);
     }
 
     /// <summary>An arrow that was disabled when the mouse moved onto it works once it is enabled.</summary>
@@ -160,7 +160,7 @@ public sealed class WidgetTests
         using var stage = new UiStage();
         UIWidget button = null!;
         int repeatCount = 0;
-        WatchingScreen screen = stage.AddScreen<WatchingScreen>("Screen", s => button = stage.AddWidget<UIButton>("Button", new Rect(0f, 0f, 90f, 90f), s.Transform));
+        RecordingScreen screen = stage.AddScreen<RecordingScreen>("Screen", s => button = stage.AddWidget<UIButton>("Button", new Rect(0f, 0f, 90f, 90f), s.Transform));
         screen.pEventReceiver.OnPressRepeated += _ => repeatCount++;
         button.pState = WidgetState.DISABLED;
         stage.Hand.Move(new Vector2(500f, 500f));
@@ -175,7 +175,7 @@ public sealed class WidgetTests
     {
         using var stage = new UiStage();
         UIWidget button = null!;
-        stage.AddScreen<WatchingScreen>("Screen", s => button = stage.AddWidget<UIButton>("Button", new Rect(0f, 0f, 90f, 90f), s.Transform, b =>
+        stage.AddScreen<RecordingScreen>("Screen", s => button = stage.AddWidget<UIButton>("Button", new Rect(0f, 0f, 90f, 90f), s.Transform, b =>
         {
             b._Background = UiStage.AddElement("Face", new Rect(0f, 0f, 90f, 90f), b.Transform).Add<ImageElement>();
             b._HoverEffects = new UIEffects { _ColorEffect = { _UseEffect = true, _ApplyTo = [new ColorEffectData { _Widget = b._Background, _Color = Color.Black }] } };
@@ -196,13 +196,13 @@ public sealed class WidgetTests
     {
         using var stage = new UiStage();
         ImageElement face = null!;
-        stage.AddScreen<WatchingScreen>("Screen", s => stage.AddWidget<UIWidget>("Button", new Rect(0f, 0f, 90f, 90f), s.Transform, b =>
+        stage.AddScreen<RecordingScreen>("Screen", s => stage.AddWidget<UIWidget>("Button", new Rect(0f, 0f, 90f, 90f), s.Transform, b =>
         {
             face = UiStage.AddElement("Face", new Rect(0f, 0f, 90f, 90f), b.Transform).Add<ImageElement>();
             b._HoverEffects = new UIEffects { _ScaleEffect = new ScaleEffect { _UseEffect = true, _ApplyTo = [new ScaleEffectData { _Widget = face }] } };
             b._PressEffects = new UIEffects { _ColorEffect = new ColorEffect { _UseEffect = true, _ApplyTo = [new ColorEffectData { _Widget = face }] } };
         }));
-        Vector3 place = face.Transform.LocalPosition;
+        Vector3 originalPosition = face.Transform.LocalPosition;
         stage.Hand.Move(new Vector2(40f, 40f));
         stage.Hand.Wait(0.3f);
         Assert.Equal(1.5f, face.Transform.LocalScale.X, 0.001f);
@@ -210,31 +210,31 @@ public sealed class WidgetTests
         stage.Hand.Release();
         stage.Hand.Move(new Vector2(500f, 500f));
         stage.Hand.Wait(0.3f);
-        Assert.Equal((Vector3.One, Color.White, place), (face.Transform.LocalScale, face.Color, face.Transform.LocalPosition));
+        Assert.Equal((Vector3.One, Color.White, originalPosition), (face.Transform.LocalScale, face.Color, face.Transform.LocalPosition));
 
         // Changes that other code has made in the meantime are kept.
         face.Transform.LocalScale = new Vector3(2f);
         stage.Hand.Press(new Vector2(40f, 40f));
         stage.Hand.Wait(0.3f);
         stage.Hand.Release();
-        Assert.True(face.Transform.LocalPosition == place);
+        Assert.True(face.Transform.LocalPosition == originalPosition);
     }
 
     [Fact]
     public void A_dragged_widget_reports_the_drag_and_is_not_clicked()
     {
         using var stage = new UiStage();
-        WatchingScreen screen = stage.AddScreen<WatchingScreen>("Screen", s =>
+        RecordingScreen screen = stage.AddScreen<RecordingScreen>("Screen", s =>
         {
             stage.AddWidget<UIWidget>("Tile", new Rect(0f, 0f, 300f, 90f), s.Transform).Owner.Add<UIWidgetDraggable>();
             stage.AddWidget<UIWidget>("Cell", new Rect(500f, 0f, 90f, 90f), s.Transform);
         });
         stage.Hand.Drag(new Vector2(40f, 40f), new Vector2(240f, 40f), frames: 10);
-        Assert.Contains("drag Tile", screen.Heard);
-        Assert.DoesNotContain("click Tile", screen.Heard);
-        screen.Heard.Clear();
+        Assert.Contains("drag Tile", screen.Events);
+        Assert.DoesNotContain("click Tile", screen.Events);
+        screen.Events.Clear();
         stage.Hand.Drag(new Vector2(40f, 40f), new Vector2(540f, 40f), frames: 10);
-        Assert.Single(screen.Heard, "drop Cell");
+        Assert.Single(screen.Events, "drop Cell");
     }
 
     [Theory]
@@ -246,7 +246,7 @@ public sealed class WidgetTests
     {
         using var stage = new UiStage();
         UIProgressBar bar = null!;
-        stage.AddScreen<WatchingScreen>("Screen", s => bar = stage.AddWidget<UIProgressBar>("Bar", new Rect(0f, 0f, 200f, 40f), s.Transform, b =>
+        stage.AddScreen<RecordingScreen>("Screen", s => bar = stage.AddWidget<UIProgressBar>("Bar", new Rect(0f, 0f, 200f, 40f), s.Transform, b =>
         {
             b._FillDirection = direction;
             SceneObject fill = UiStage.AddElement("Fill", new Rect(10f, 10f, 180f, 20f), b.Transform);
@@ -266,8 +266,8 @@ public sealed class WidgetTests
     public void Modal_screens_stack_and_destroyed_ones_are_removed()
     {
         using var stage = new UiStage();
-        WatchingScreen first = stage.AddScreen<WatchingScreen>("First");
-        WatchingScreen second = stage.AddScreen<WatchingScreen>("Second");
+        RecordingScreen first = stage.AddScreen<RecordingScreen>("First");
+        RecordingScreen second = stage.AddScreen<RecordingScreen>("Second");
         first.SetExclusive();
         second.SetExclusive();
         Assert.Equal(first.pCanvas.SortingOrder + 1, second.pCanvas.SortingOrder);
@@ -275,7 +275,7 @@ public sealed class WidgetTests
         EngineObject.Destroy(second.Owner);
         stage.Game.Step(0.1f);
         Assert.Same(first, UI._GlobalExclusiveUI);
-        stage.AddScreen<WatchingScreen>("Third").SetExclusive();
+        stage.AddScreen<RecordingScreen>("Third").SetExclusive();
         first.RemoveExclusive();
         Assert.Equal("Third", UI._GlobalExclusiveUI!.Name);
     }

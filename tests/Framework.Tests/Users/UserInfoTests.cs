@@ -31,12 +31,12 @@ public sealed class UserInfoTests
         using var stage = new AccountStage();
         if (response is not null)
         {
-            stage.Services.Answers["GetUserInfoByApiToken"] = _ => response;
+            stage.Services.Responses["GetUserInfoByApiToken"] = _ => response;
         }
         UserInfo.Init();
         stage.WaitForResponses();
         Assert.True(UserInfo.pHasFailed);
-        stage.Services.Answers["GetUserInfoByApiToken"] = static _ => RECORD;
+        stage.Services.Responses["GetUserInfoByApiToken"] = static _ => RECORD;
         UserInfo.Init();
         UserInfo.Init();
         stage.WaitForResponses();
@@ -48,7 +48,7 @@ public sealed class UserInfoTests
     public void The_record_of_a_signed_out_user_is_ignored()
     {
         using var stage = new AccountStage();
-        stage.Services.Answers["GetUserInfoByApiToken"] = static call => RECORD.Replace("u1", call["apiToken"], StringComparison.Ordinal);
+        stage.Services.Responses["GetUserInfoByApiToken"] = static call => RECORD.Replace("u1", call["apiToken"], StringComparison.Ordinal);
         UserInfo.Init();
         UserInfo.Reset();
         WebService.SetToken("next");
@@ -66,7 +66,7 @@ public sealed class UserInfoTests
         UserInfo.GetBuddyCode(codes.Add);
         stage.WaitForResponses();
         UserInfo.GetBuddyCode(codes.Add);
-        stage.Services.Answers["GetFriendCode"] = static call => $"<string>{call["userId"]}-77</string>";
+        stage.Services.Responses["GetFriendCode"] = static call => $"<string>{call["userId"]}-77</string>";
         UserInfo.ForceGetBuddyCode(codes.Add);
         stage.WaitForResponses();
         Assert.Equal(["?ERROR?", "?ERROR?", "u1-77"], codes);
@@ -78,7 +78,7 @@ public sealed class UserInfoTests
     {
         List<string> codes = [];
         using var stage = new AccountStage();
-        stage.Services.Answers["GetFriendCode"] = static call => $"<string>{call["userId"]}-77</string>";
+        stage.Services.Responses["GetFriendCode"] = static call => $"<string>{call["userId"]}-77</string>";
         UserInfo.Init(new UserInfo { UserID = "u1" });
         UserInfo.GetBuddyCode(codes.Add);
         UserInfo.Init(new UserInfo { UserID = "u1" });

@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Framework.Tests.Util;
 
 public sealed class TextTests
@@ -11,13 +13,13 @@ public sealed class TextTests
         Assert.Equal(expected, GameUtilities.GetTimerString(seconds));
 
     [Fact]
-    public void A_countdown_shows_days_where_asked() =>
+    public void A_countdown_shows_days_on_request() =>
         Assert.Equal("01D:02h", GameUtilities.GetTimerString(93600, useFullFormat: false, showDays: true));
 
     [Theory]
     [InlineData(45240, "12:34", "12:34")]
     [InlineData(90000, "25:00", "01:01")]
-    public void A_short_duration_is_of_hours_or_days(int seconds, string hours, string days) =>
+    public void A_duration_is_formatted_in_hours_or_in_days(int seconds, string hours, string days) =>
         Assert.Equal((hours, days), (GameUtilities.FormatTimeHHMM(seconds), GameUtilities.FormatTimeDDHHMM(seconds)));
 
     [Theory]
@@ -47,10 +49,10 @@ public sealed class TextTests
     }
 
     [Fact]
-    public void Numbers_and_colours_read_back_whatever_the_machines_language()
+    public void Numbers_and_colours_have_the_same_form_in_any_culture()
     {
-        var originalCulture = System.Globalization.CultureInfo.CurrentCulture;
-        System.Globalization.CultureInfo.CurrentCulture = System.Globalization.CultureInfo.GetCultureInfo("de-DE");
+        CultureInfo originalCulture = CultureInfo.CurrentCulture;
+        CultureInfo.CurrentCulture = CultureInfo.GetCultureInfo("de-DE");
         try
         {
             var color = new Color(0.25f, 0.5f, 0.75f, 0.1f);
@@ -61,7 +63,7 @@ public sealed class TextTests
         }
         finally
         {
-            System.Globalization.CultureInfo.CurrentCulture = originalCulture;
+            CultureInfo.CurrentCulture = originalCulture;
         }
     }
 

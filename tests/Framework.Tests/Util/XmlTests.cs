@@ -15,7 +15,7 @@ public sealed class XmlTests
     }
 
     [Fact]
-    public void A_bare_list_takes_the_serializers_array_form() =>
+    public void A_list_without_a_record_is_written_as_an_array_element() =>
         Assert.Contains("<ArrayOfInt ", Utilities.ProcessSendObject(new[] { 1, 2 }), StringComparison.Ordinal);
 
     [Fact]

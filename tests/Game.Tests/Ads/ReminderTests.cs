@@ -4,7 +4,7 @@ using Game.Tests.Data;
 
 namespace Game.Tests.Ads;
 
-/// <summary>Tests the notifications that the device shows while nobody plays.</summary>
+/// <summary>Tests the notifications that the device shows while the game is closed or paused.</summary>
 public sealed class ReminderTests : IDisposable
 {
     private static readonly string longMessage = new('z', 1500);

@@ -9,7 +9,7 @@ public sealed class AiTests
     private static readonly PowerScoreMultiplier EqualMultipliers = new() { _WeakerThanBoth = 1f, _WeakerThanOwnTeam = 1f, _WeakerThanTargetTeam = 1f, _StrongerThanBoth = 1f };
 
     [Fact]
-    public void Only_a_special_that_is_ready_is_tried()
+    public void Only_a_ready_special_is_selected()
     {
         using var stage = new BattleStage();
         Fighter caster = stage.Add(Team.ENEMY, null, BattleStage.Ability(AbilityType.DAMAGE, TargetType.ENEMY), BattleStage.Ability(AbilityType.DAMAGE, TargetType.ENEMY));

@@ -10,16 +10,16 @@ public sealed class BattleRulesCheck : IContentCheck
     private BattleRulesConfig? rules;
     private DataManager? tables;
 
-    public IEnumerable<string> Check(EngineObject made)
+    public IEnumerable<string> Check(EngineObject asset)
     {
-        DataManager? loadedTables = made is SceneObject root ? root.GetBelow<DataManager>(includeInactive: true) : null;
-        bool isNew = loadedTables != null || made is BattleRulesConfig;
-        rules = made is BattleRulesConfig config ? config : rules;
+        DataManager? loadedTables = asset is SceneObject root ? root.GetBelow<DataManager>(includeInactive: true) : null;
+        bool isNew = loadedTables != null || asset is BattleRulesConfig;
+        rules = asset is BattleRulesConfig config ? config : rules;
         tables = loadedTables != null ? loadedTables : tables;
-        return !isNew || rules == null || tables == null ? [] : [.. Letters(rules), .. CheckPieces(rules, tables), .. CheckAbilities(rules, tables)];
+        return !isNew || rules == null || tables == null ? [] : [.. CheckLetters(rules), .. CheckPieces(rules, tables), .. CheckAbilities(rules, tables)];
     }
 
-    private static IEnumerable<string> Letters(BattleRulesConfig rules)
+    private static IEnumerable<string> CheckLetters(BattleRulesConfig rules)
     {
         foreach (TileInfo info in rules._TileDistribution._Tiles.Where(info => rules.GetLetterDataByName(info._Letter._Name) is null))
         {
@@ -57,5 +57,5 @@ public sealed class BattleRulesCheck : IContentCheck
     private static IEnumerable<string> CheckAbilities(BattleRulesConfig rules, DataManager tables) =>
         from ability in DataManager.GetRows(tables._AbilityImportData)
         where rules._AIConfig.GetAbilityTargetSettings(ability._Type, ability._TargetType) is null
-        select $"Nobody knows when to use ability {ability._ID}: there are no settings for {ability._Type} {ability._TargetType}.";
+        select $"The enemies can't use ability {ability._ID}: there are no settings for {ability._Type} {ability._TargetType}.";
 }

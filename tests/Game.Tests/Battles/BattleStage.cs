@@ -57,7 +57,7 @@ internal sealed class BattleStage : IDisposable
         new() { _Type = type, _TargetType = target, _BaseValue = power, _Cooldown = cooldown, _InfluencingStat = StatType.NONE };
 
     /// <summary>Runs through all steps and returns their names.</summary>
-    public static string Walk(IEnumerable<BattleStep> steps) => string.Join(", ", steps.Select(static step => step switch
+    public static string RunSteps(IEnumerable<BattleStep> steps) => string.Join(", ", steps.Select(static step => step switch
     {
         MomentStep moment => moment.Moment.ToString(),
         StrikeStep strike => (strike.Attacker.Team == Team.PLAYER ? "member" : "enemy") + " strikes" + (strike.IsSecond ? " again" : ""),

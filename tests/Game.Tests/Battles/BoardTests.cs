@@ -29,7 +29,7 @@ public sealed class BoardTests
     [InlineData("...../CAT../at...", TipType.INVALIDWORD, "at, Ca, At")]
     [InlineData("...B./...A./.tad.", TipType.BLACKLISTED, "")]
     [InlineData("...../cAt../.....", TipType.VALIDWORD, "cAt")]
-    public void A_move_is_judged_by_its_first_fault(string rows, TipType expected, string words)
+    public void A_move_is_rejected_for_its_first_fault(string rows, TipType expected, string words)
     {
         (Board board, GridPosition[] move) = Read(rows);
         var checker = new MoveChecker(board, Words, Blacklist);

@@ -109,7 +109,7 @@ public sealed class EffectTests
         member.Effects.ApplyStatusEffect(Change(Smudged, member, StatType.ATTACK, 30f, turns: 1), 0);
         member.Effects.ApplyStatusEffect(Change(4, member, StatType.HEALTH, 300f, turns: 1), 0);
         member.ChangeStat(StatType.HEALTH, -600f, isDisplayed: false);
-        member.View = new NotingView { AtDeath = member.Effects.RemoveAllStatusEffects };
+        member.View = new RecordingView { AtDeath = member.Effects.RemoveAllStatusEffects };
         member.Effects.TickStatusEffects(TickPhase.START);
         Assert.Equal((true, 100f), (member.IsDead, member.Stats._Attack.pCurrentValue));
     }

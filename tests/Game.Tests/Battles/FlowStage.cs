@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using Brindlemoor.Battles;
 using Brindlemoor.Battles.Rules;
 using Brindlemoor.Characters;
@@ -15,6 +16,9 @@ internal sealed class FlowStage : IDisposable
     private const int SMITE = 7;
 
     private readonly TestWorld world = new();
+
+    /// <summary>How many enemies the next frame adds.</summary>
+    private int missingEnemyCount;
 
     public FlowStage(int waves = 1, int enemies = 1, bool enemiesBegin = false)
     {
@@ -53,11 +57,11 @@ internal sealed class FlowStage : IDisposable
         Manager = scene.Add<BattleManager>();
         Manager._BattleRules = rules;
         scene.IsActive = true;
-        Hear();
-        Hero = Place(Team.PLAYER, 2);
+        RecordEvents();
+        Hero = AddFighter(Team.PLAYER, 2);
         Manager._UserCharacters.Add(Hero);
-        Enemies = PlaceEnemies(enemies);
-        BattleManager.WaveEnded += () => Coming = enemies;
+        Enemies = AddEnemies(enemies);
+        BattleManager.WaveEnded += () => missingEnemyCount = enemies;
     }
 
     public GameManager Game { get; }
@@ -73,34 +77,37 @@ internal sealed class FlowStage : IDisposable
     public List<Character> Enemies { get; private set; }
 
     /// <summary>The events of the battle, in order.</summary>
-    public List<string> Heard { get; } = [];
+    public List<string> Events { get; } = [];
 
     public BattlePhase Phase => Manager.pBattle.Guard.Phase;
-
-    /// <summary>Number of enemies to place when the current ones are gone.</summary>
-    private int Coming { get; set; }
 
     public void Begin() => Manager.Initialize();
 
     /// <summary>Plays a word that gives the fighters this share of their attack.</summary>
     public void PlayWord(float share = 0f, params BoardModifier[] modifiers) => Manager.DoAttackTurn([], new PlayedTurn(true, share, modifiers));
 
-    /// <summary>Plays frames until a condition is true, or for the given number of seconds.</summary>
-    public void Wait(float seconds = 60f, Func<bool>? until = null)
+    public void Wait(float seconds)
     {
-        for (float elapsed = 0f; elapsed < seconds && until?.Invoke() != true; elapsed += 0.1f)
+        for (int frame = 0; frame < MathF.Round(seconds / 0.1f); frame++)
         {
-            world.Runtime.Advance(0.1f);
-            if (Coming > 0)
-            {
-                Enemies = PlaceEnemies(Coming);
-                Coming = 0;
-            }
+            PlayFrame();
         }
-        Assert.True(until?.Invoke() ?? true, string.Join(", ", Heard));
     }
 
-    public void WaitFor(string eventName) => Wait(until: () => Heard.Contains(eventName));
+    /// <summary>Plays frames until a condition is true, for at most a minute of game time.</summary>
+    /// <param name="condition">What to wait for.</param>
+    /// <param name="detail">A value that the condition uses, for the message.</param>
+    /// <param name="conditionCode">The condition as written in the test; set by the compiler.</param>
+    public void WaitUntil(Func<bool> condition, string detail = "", [CallerArgumentExpression(nameof(condition))] string conditionCode = "")
+    {
+        for (int frame = 0; frame < 600 && !condition(); frame++)
+        {
+            PlayFrame();
+        }
+        Assert.True(condition(), $"Not true after a minute: {conditionCode} {detail}. The events were: {string.Join(", ", Events)}");
+    }
+
+    public void WaitFor(string eventName) => WaitUntil(() => Events.Contains(eventName), eventName);
 
     public void Dispose()
     {
@@ -108,33 +115,43 @@ internal sealed class FlowStage : IDisposable
         CommonInventoryData.Reset();
     }
 
-    private static Character Place(Team team, int index)
+    private void PlayFrame()
+    {
+        world.Runtime.Advance(0.1f);
+        if (missingEnemyCount > 0)
+        {
+            Enemies = AddEnemies(missingEnemyCount);
+            missingEnemyCount = 0;
+        }
+    }
+
+    private static Character AddFighter(Team team, int index)
     {
         Character character = new SceneObject("Fighter").Add<Character>();
         character.Initialize(CharacterData.GetDataForCharacterIndex(index, 1, StarLevel.STAR_1, 1)!, null, team, -1, 0);
         return character;
     }
 
-    private List<Character> PlaceEnemies(int count)
+    private List<Character> AddEnemies(int count)
     {
-        List<Character> addedEnemies = [.. Enumerable.Range(0, count).Select(_ => Place(Team.ENEMY, 1))];
+        List<Character> addedEnemies = [.. Enumerable.Range(0, count).Select(_ => AddFighter(Team.ENEMY, 1))];
         Manager._EnemyCharacters.AddRange(addedEnemies);
         return addedEnemies;
     }
 
-    private void Hear()
+    private void RecordEvents()
     {
-        BattleManager.AttackStarted += () => Heard.Add("attack");
-        BattleManager.AttackEnded += () => Heard.Add("end of attack");
-        BattleManager.UserTurnStarted += () => Heard.Add("turn");
-        BattleManager.EnemyAttackPhaseStarted += () => Heard.Add("enemies");
-        BattleManager.SpecialInitiated += _ => Heard.Add("aim");
-        BattleManager.SpecialStarted += _ => Heard.Add("special");
-        BattleManager.SpecialEnded += () => Heard.Add("end of special");
-        BattleManager.WaveStarted += _ => Heard.Add("wave");
-        BattleManager.WaveEnded += () => Heard.Add("end of wave");
-        BattleManager.BattleEnded += won => Heard.Add(won ? "victory" : "defeat");
-        BattleManager.BattleRevived += () => Heard.Add("revival");
-        Character.Death += character => Heard.Add(character.pTeam == Team.PLAYER ? "hero falls" : "enemy falls");
+        BattleManager.AttackStarted += () => Events.Add("attack");
+        BattleManager.AttackEnded += () => Events.Add("end of attack");
+        BattleManager.UserTurnStarted += () => Events.Add("turn");
+        BattleManager.EnemyAttackPhaseStarted += () => Events.Add("enemies");
+        BattleManager.SpecialInitiated += _ => Events.Add("aim");
+        BattleManager.SpecialStarted += _ => Events.Add("special");
+        BattleManager.SpecialEnded += () => Events.Add("end of special");
+        BattleManager.WaveStarted += _ => Events.Add("wave");
+        BattleManager.WaveEnded += () => Events.Add("end of wave");
+        BattleManager.BattleEnded += won => Events.Add(won ? "victory" : "defeat");
+        BattleManager.BattleRevived += () => Events.Add("revival");
+        Character.Death += character => Events.Add(character.pTeam == Team.PLAYER ? "hero falls" : "enemy falls");
     }
 }

@@ -16,9 +16,9 @@ public sealed class FlowTests
         using var stage = new FlowStage();
         stage.Begin();
         stage.PlayWord();
-        Assert.Equal(["wave", "attack"], stage.Heard);
+        Assert.Equal(["wave", "attack"], stage.Events);
         stage.WaitFor("turn");
-        Assert.Equal(["wave", "attack", "enemies", "end of attack", "turn"], stage.Heard);
+        Assert.Equal(["wave", "attack", "enemies", "end of attack", "turn"], stage.Events);
         Assert.Equal((700f, 700f, 1), (Health(stage.Hero), Health(stage.Enemies[0]), stage.Manager.pBattle.TurnCount));
     }
 
@@ -54,7 +54,7 @@ public sealed class FlowTests
         Assert.Equal(1, startedCount);
         // While the player aims a power-up, clicks on fighters have another meaning.
         stage.Manager.InitiateSpecial(stage.Hero);
-        Assert.DoesNotContain("aim", stage.Heard);
+        Assert.DoesNotContain("aim", stage.Events);
     }
 
     [Fact]
@@ -65,7 +65,7 @@ public sealed class FlowTests
         stage.PlayWord(DEADLY);
         stage.Manager.StartRoutine(stage.Manager.InitialWaitBeforeEnemyAttack());
         stage.WaitFor("turn");
-        Assert.Equal(["wave", "enemies", "end of attack", "turn"], stage.Heard);
+        Assert.Equal(["wave", "enemies", "end of attack", "turn"], stage.Events);
         Assert.Equal((700f, 800f), (Health(stage.Hero), Health(stage.Enemies[0])));
     }
 
@@ -77,15 +77,15 @@ public sealed class FlowTests
         UseSpecial(stage);
         stage.PlayWord(DEADLY);
         stage.WaitFor("end of wave");
-        Assert.Equal(["wave", "aim", "special", "enemy falls", "end of special", "end of wave"], stage.Heard);
+        Assert.Equal(["wave", "aim", "special", "enemy falls", "end of special", "end of wave"], stage.Events);
         Assert.Equal(1, stage.Manager.pCurrentWave);
         stage.PlayWord(DEADLY);
-        stage.Wait(until: () => stage.Phase == BattlePhase.PLAYER);
+        stage.WaitUntil(() => stage.Phase == BattlePhase.PLAYER);
         Assert.Equal(1, stage.Manager.pCurrentWave);
         stage.PlayWord(DEADLY);
         stage.WaitFor("victory");
         stage.Wait(5f);
-        Assert.Equal(["wave", "attack", "enemy falls", "victory"], stage.Heard.Skip(6));
+        Assert.Equal(["wave", "attack", "enemy falls", "victory"], stage.Events.Skip(6));
     }
 
     [Fact]
@@ -98,9 +98,9 @@ public sealed class FlowTests
         stage.Begin();
         UseSpecial(stage);
         stage.Wait(1f);
-        Assert.DoesNotContain("end of special", stage.Heard);
+        Assert.DoesNotContain("end of special", stage.Events);
         stage.WaitFor("victory");
-        Assert.Equal(1, stage.Heard.Count(static battleEvent => battleEvent == "end of special"));
+        Assert.Equal(1, stage.Events.Count(static battleEvent => battleEvent == "end of special"));
     }
 
     [Fact]
@@ -146,16 +146,16 @@ public sealed class FlowTests
         stage.Manager.pAutoplayLoop = true;
         stage.PlayWord();
         stage.WaitFor("defeat");
-        Assert.DoesNotContain("end of attack", stage.Heard);
+        Assert.DoesNotContain("end of attack", stage.Events);
         Assert.Equal((41, 42, 0), (stage.Game.GetReviveItemID(), stage.Game.GetReviveItemID(), stage.Game.GetReviveItemID()));
         stage.Manager.ReviveBattle();
         stage.Manager.ReviveBattle();
         Assert.Equal((800f, BattlePhase.PLAYER, false), (Health(stage.Hero), stage.Phase, stage.Manager.pAutoplayLoop));
         stage.PlayWord(DEADLY);
         stage.WaitFor("victory");
-        Assert.Equal(["defeat", "revival", "attack", "enemy falls", "victory"], stage.Heard.Skip(stage.Heard.IndexOf("defeat")));
+        Assert.Equal(["defeat", "revival", "attack", "enemy falls", "victory"], stage.Events.Skip(stage.Events.IndexOf("defeat")));
         stage.Manager.ReviveBattle();
-        Assert.Equal("victory", stage.Heard[^1]);
+        Assert.Equal("victory", stage.Events[^1]);
     }
 
     [Fact]
@@ -169,8 +169,8 @@ public sealed class FlowTests
         stage.Enemies[0].TakeStatChange(StatType.HEALTH, -800f, display: false);
         stage.PlayWord(DEADLY);
         stage.WaitFor("victory");
-        Assert.Equal(2, stage.Heard.Count(static battleEvent => battleEvent == "enemy falls"));
-        stage.Wait(until: () => states.Count == 3);
+        Assert.Equal(2, stage.Events.Count(static battleEvent => battleEvent == "enemy falls"));
+        stage.WaitUntil(() => states.Count == 3);
         Assert.Equal([GameState.RESULTS, GameState.RESULTS, GameState.RESULTS], states);
         Assert.Equal(FlowStage.LOOT, Assert.Single(stage.Game._CollectedLootBoxList)._ItemID);
     }
@@ -185,7 +185,7 @@ public sealed class FlowTests
         stage.Begin();
         Strike(stage.Enemies, 800f);
         stage.PlayWord();
-        stage.Wait(until: () => stage.Manager.pCurrentWave == 1 && stage.Phase == BattlePhase.PLAYER);
+        stage.WaitUntil(() => stage.Manager.pCurrentWave == 1 && stage.Phase == BattlePhase.PLAYER);
         stage.Enemies[0].TakeStatChange(StatType.HEALTH, won ? -800f : -400f, display: false);
         stage.Manager.pBattle.MissionCounter = (task, count, attribute) =>
         {

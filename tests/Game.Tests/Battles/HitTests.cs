@@ -65,13 +65,13 @@ public sealed class HitTests
     {
         using var stage = new BattleStage();
         Fighter enemy = stage.Add(Team.ENEMY);
-        var view = new NotingView();
+        var view = new RecordingView();
         enemy.View = view;
         stage.Battle.ChosenTarget = enemy;
         enemy.ChangeStat(StatType.HEALTH, -900f, isDisplayed: true);
         enemy.ChangeStat(StatType.HEALTH, -50f, isDisplayed: true);
         enemy.ChangeStat(StatType.HEALTH, 30f, isDisplayed: true);
-        Assert.Equal("died, -800, 0, revived, 30", string.Join(", ", view.Notes));
+        Assert.Equal("died, -800, 0, revived, 30", string.Join(", ", view.Calls));
         Assert.Null(stage.Battle.ChosenTarget);
         Assert.Equal([TaskSubType.ONE_TURN_KILL], stage.Missions);
     }

@@ -9,7 +9,7 @@ public sealed class LevelTests
     private const int Battles = 10;
 
     [Fact]
-    public void Every_level_can_be_won_and_is_a_fight()
+    public void Every_level_can_be_won_but_costs_health()
     {
         using var content = new BattleContent();
         int components = Finder.AllOfType<Component>(includeInactive: true).Length;
@@ -19,7 +19,7 @@ public sealed class LevelTests
             {
                 BattleResult[] results = [.. Enumerable.Range(0, Battles).Select(seed => new SimulatedBattle(content, level, Speller.Good, seed).Play())];
                 Assert.True(results.Count(result => result.IsWon) >= Battles / 2, $"{land._Name}, {level._Name} can hardly be won.");
-                Assert.True(results.Min(result => result.Health) < 0.99f, $"{land._Name}, {level._Name} hurts nobody.");
+                Assert.True(results.Min(result => result.Health) < 0.99f, $"{land._Name}, {level._Name} does no damage.");
             }
         }
         Assert.Equal(components, Finder.AllOfType<Component>(includeInactive: true).Length);

@@ -9,7 +9,7 @@ public sealed class PureRulesTests
 {
     private const BindingFlags All = BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.Instance | BindingFlags.Static | BindingFlags.DeclaredOnly;
 
-    private static readonly Dictionary<int, OpCode> Codes = typeof(OpCodes).GetFields().Select(static field => (OpCode)field.GetValue(null)!).ToDictionary(static code => (int)(ushort)code.Value);
+    private static readonly Dictionary<int, OpCode> OpCodesByValue = typeof(OpCodes).GetFields().Select(static field => (OpCode)field.GetValue(null)!).ToDictionary(static code => (int)(ushort)code.Value);
 
     [Fact]
     public void Battle_rules_use_no_engine_types_and_no_singletons()
@@ -19,7 +19,7 @@ public sealed class PureRulesTests
             .. from type in typeof(Battle).Assembly.GetTypes()
                where type.Namespace == typeof(Battle).Namespace
                from member in type.GetMembers(All)
-               from used in Named(member).Append(type.BaseType).Concat(ReferencedMembers(member)).OfType<MemberInfo>()
+               from used in TypesInSignature(member).Append(type.BaseType).Concat(ReferencedMembers(member)).OfType<MemberInfo>()
                where DependsOnScene(used)
                select $"{type.Name}.{member.Name} uses {used.DeclaringType?.Name}.{used.Name}",
         ];
@@ -30,7 +30,7 @@ public sealed class PureRulesTests
         used.Name.EndsWith("pInstance", StringComparison.Ordinal)
         || (used as Type ?? used.DeclaringType!) is var type && Parts(type).Any(static part => part.Namespace?.Split('.')[0] == nameof(Engine) || typeof(EngineObject).IsAssignableFrom(part));
 
-    private static IEnumerable<Type?> Named(MemberInfo member) => member switch
+    private static IEnumerable<Type?> TypesInSignature(MemberInfo member) => member switch
     {
         FieldInfo field => [field.FieldType],
         ConstructorInfo constructor => constructor.GetParameters().Select(static parameter => parameter.ParameterType),
@@ -51,7 +51,7 @@ public sealed class PureRulesTests
         Type[] methodArguments = method.IsGenericMethod ? method.GetGenericArguments() : [];
         for (int offset = 0; offset < code.Length;)
         {
-            OpCode opCode = code[offset] == 0xFE ? Codes[0xFE00 | code[offset + 1]] : Codes[code[offset]];
+            OpCode opCode = code[offset] == 0xFE ? OpCodesByValue[0xFE00 | code[offset + 1]] : OpCodesByValue[code[offset]];
             offset += opCode.Size;
             if (opCode.OperandType is OperandType.InlineMethod or OperandType.InlineField or OperandType.InlineType or OperandType.InlineTok)
             {

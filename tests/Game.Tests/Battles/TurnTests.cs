@@ -19,7 +19,7 @@ public sealed class TurnTests
         Assert.True(stage.Battle.Guard.TryUsePlayerTurn());
         Assert.Equal(
             "TURN_BEGINS, modifier, MODIFIERS_SETTLE, PARTY_GATHERS, member strikes, PARTY_IS_DONE, ENEMIES_BEGIN, enemy special, enemy strikes, TURN_ENDS",
-            BattleStage.Walk(stage.Battle.PlayTurn(Word with { Modifiers = [Piece(ModifierType.WORD_MULTIPLIER, TargetType.SELF, 2f)] })));
+            BattleStage.RunSteps(stage.Battle.PlayTurn(Word with { Modifiers = [Piece(ModifierType.WORD_MULTIPLIER, TargetType.SELF, 2f)] })));
 
         // The enemy loses 100 for the attack and twice the word's 50; the party member loses 50 by the special and 100 by the
         // attack.
@@ -35,7 +35,7 @@ public sealed class TurnTests
         Fighter enemy = stage.Add(Team.ENEMY);
         member.Effects.ApplyStatusEffect(SpecialTests.Control(12, enemy, turns: 1), 0);
         BoardModifier bomb = Piece(ModifierType.BOMB_ATTACK, TargetType.ENEMY_AOE, 900f);
-        Assert.Equal("TURN_BEGINS, modifier, MODIFIERS_SETTLE, PARTY_IS_DONE, WAVE_IS_CLEARED", BattleStage.Walk(stage.Battle.PlayTurn(Word with { Modifiers = [bomb] })));
+        Assert.Equal("TURN_BEGINS, modifier, MODIFIERS_SETTLE, PARTY_IS_DONE, WAVE_IS_CLEARED", BattleStage.RunSteps(stage.Battle.PlayTurn(Word with { Modifiers = [bomb] })));
         Assert.Single(member.Effects.pActiveEffects);
     }
 
@@ -45,7 +45,7 @@ public sealed class TurnTests
         using var stage = new BattleStage();
         stage.Add(Team.PLAYER);
         stage.Add(Team.ENEMY);
-        Assert.Equal("TURN_BEGINS, PARTY_IS_DONE, ENEMIES_BEGIN, enemy strikes, TURN_ENDS", BattleStage.Walk(stage.Battle.PlayTurn(new PlayedTurn(HasWords: false, 0f, []))));
+        Assert.Equal("TURN_BEGINS, PARTY_IS_DONE, ENEMIES_BEGIN, enemy strikes, TURN_ENDS", BattleStage.RunSteps(stage.Battle.PlayTurn(new PlayedTurn(HasWords: false, 0f, []))));
     }
 
     /// <summary>Otherwise a single modifier would last for as long as the game plays automatically.</summary>
@@ -59,7 +59,7 @@ public sealed class TurnTests
         List<bool> isSafe = [];
         foreach (PlayedTurn turn in new[] { Word with { Autoplay = AIDifficulty.EASY }, new PlayedTurn(HasWords: false, 0f, []) })
         {
-            BattleStage.Walk(stage.Battle.PlayTurn(turn));
+            BattleStage.RunSteps(stage.Battle.PlayTurn(turn));
             isSafe.Add(member.HasModifier(ModifierType.INVULNERABILITY));
         }
         Assert.Equal([true, false], isSafe);
@@ -73,9 +73,9 @@ public sealed class TurnTests
         stage.Add(Team.PLAYER);
         Fighter enemy = stage.Add(Team.ENEMY);
         BoardModifier Golden() => Piece(ModifierType.WORD_MULTIPLIER, TargetType.SELF, 2f);
-        BattleStage.Walk(stage.Battle.PlayTurn(Word with { Modifiers = [Golden(), Golden()] }));
+        BattleStage.RunSteps(stage.Battle.PlayTurn(Word with { Modifiers = [Golden(), Golden()] }));
         Assert.Equal(800f - 100f - (4f * 50f), enemy.Stats._Health.pCurrentValue);
-        BattleStage.Walk(stage.Battle.PlayTurn(Word));
+        BattleStage.RunSteps(stage.Battle.PlayTurn(Word));
         Assert.Equal(500f - 150f, enemy.Stats._Health.pCurrentValue);
     }
 
@@ -88,7 +88,7 @@ public sealed class TurnTests
         Fighter first = stage.Add(Team.ENEMY);
         Fighter chosen = stage.Add(Team.ENEMY, row => row._Health = 100f);
         stage.Battle.ChosenTarget = chosen;
-        BattleStage.Walk(stage.Battle.PlayTurn(Word));
+        BattleStage.RunSteps(stage.Battle.PlayTurn(Word));
         Assert.True(chosen.IsDead);
         Assert.Equal(650f, first.Stats._Health.pCurrentValue);
     }
@@ -125,13 +125,13 @@ public sealed class TurnTests
         frozen.Modifiers.Add(new ScoringModifierData { _Type = ModifierType.FREEZE_ENEMY });
         cursed.Modifiers.Add(new ScoringModifierData { _Type = ModifierType.CURSED });
         cursed.ChangeStat(StatType.HEALTH, -400f, isDisplayed: false);
-        Assert.Equal("ENEMIES_BEGIN, enemy special, enemy strikes, TURN_ENDS", BattleStage.Walk(stage.Battle.PlayEnemyTurn()));
+        Assert.Equal("ENEMIES_BEGIN, enemy special, enemy strikes, TURN_ENDS", BattleStage.RunSteps(stage.Battle.PlayEnemyTurn()));
         Assert.Equal(400f, cursed.Stats._Health.pCurrentValue);
     }
 
     /// <summary>The enemies lose the rest of their turn; the party loses only that special.</summary>
     [Fact]
-    public void A_special_may_find_no_target()
+    public void A_special_without_a_target_is_lost()
     {
         using var stage = new BattleStage();
         stage.Add(Team.PLAYER, null, BattleStage.Ability(AbilityType.DAMAGE, TargetType.ENEMY));
@@ -139,17 +139,17 @@ public sealed class TurnTests
         AddTargetSettings(stage, AbilityType.DAMAGE, TargetType.ENEMY, new DamageAbilityTargetSettings());
         Assert.Equal(
             "TURN_BEGINS, PARTY_GATHERS, member special, member strikes, PARTY_IS_DONE, ENEMIES_BEGIN, enemy special, TURN_ENDS",
-            BattleStage.Walk(stage.Battle.PlayTurn(Word with { Autoplay = AIDifficulty.EASY })));
+            BattleStage.RunSteps(stage.Battle.PlayTurn(Word with { Autoplay = AIDifficulty.EASY })));
     }
 
     [Fact]
-    public void A_defeated_party_ends_the_turn_and_goes_on_when_it_is_revived()
+    public void A_defeated_party_ends_the_turn_and_continues_when_it_is_revived()
     {
         using var stage = new BattleStage();
         Fighter member = stage.Add(Team.PLAYER, row => row._Health = 50f);
         stage.Add(Team.ENEMY);
         stage.Battle.Guard.StartWave(enemiesBegin: true);
-        Assert.Equal("ENEMIES_BEGIN, enemy strikes, PARTY_IS_DEFEATED", BattleStage.Walk(stage.Battle.PlayEnemyTurn()));
+        Assert.Equal("ENEMIES_BEGIN, enemy strikes, PARTY_IS_DEFEATED", BattleStage.RunSteps(stage.Battle.PlayEnemyTurn()));
         Assert.True(stage.Battle.Guard.TryEnd());
         stage.Battle.Revive();
         Assert.Equal((50f, BattlePhase.PLAYER, 0), (member.Stats._Health.pCurrentValue, stage.Battle.Guard.Phase, stage.Battle.TurnCount));
@@ -163,7 +163,7 @@ public sealed class TurnTests
         Fighter enemy = stage.Add(Team.ENEMY);
         var changer = new StatChanger(StatType.HEALTH, 700f, StatType.NONE, 0f);
         enemy.Effects.ApplyStatusEffect(new OverTimeEffect(1, 1, 1, 3, TickPhase.START, member, changer, 100f, TargetType.ENEMY), 0);
-        Assert.EndsWith("member strikes, PARTY_IS_DONE, WAVE_IS_CLEARED", BattleStage.Walk(stage.Battle.PlayTurn(Word)));
+        Assert.EndsWith("member strikes, PARTY_IS_DONE, WAVE_IS_CLEARED", BattleStage.RunSteps(stage.Battle.PlayTurn(Word)));
     }
 
     [Fact]

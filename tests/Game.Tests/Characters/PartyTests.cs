@@ -27,7 +27,7 @@ public sealed class PartyTests : IDisposable
         PlayerPairData.PairDataEventHandler(savedPairs, null);
     }
 
-    private static string Hand(CharacterInventoryManager parties) => string.Join(" ", parties.pCurrentParty.Select(static member => member.UserInventoryID));
+    private static string Members(CharacterInventoryManager parties) => string.Join(" ", parties.pCurrentParty.Select(static member => member.UserInventoryID));
 
     public void Dispose()
     {
@@ -39,15 +39,15 @@ public sealed class PartyTests : IDisposable
     [InlineData("3-5-6/4-7/", 1, 2, "3 5 6", 9)]
     [InlineData("3-5-6/4-7/", 2, 2, "4 7", 9)]
     [InlineData("", 1, 1, "", 0)]
-    [InlineData("-5-6/", 1, 1, "", 6)] // Nobody goes without a leader,
-    [InlineData("30-5-6/", 1, 1, "", 6)] // also when the leader is no longer there.
+    [InlineData("-5-6/", 1, 1, "", 6)] // A party needs a leader,
+    [InlineData("30-5-6/", 1, 1, "", 6)] // who must still be in the inventory.
     [InlineData("3-5-60/", 1, 1, "3 5", 6)]
-    [InlineData("3-5/4-7/", 3, 2, "3 5", 6)] // A new party was not finished.
+    [InlineData("3-5/4-7/", 3, 2, "3 5", 6)] // The third party was never saved.
     [InlineData("3-x-5//", 1, 1, "3 5", 6)]
     public void The_saved_party_is_loaded(string savedParties, int active, int count, string expected, int size)
     {
         CharacterInventoryManager parties = Load(savedParties, active);
-        Assert.Equal((expected, count), (Hand(parties), parties.GetNumberOfParties()));
+        Assert.Equal((expected, count), (Members(parties), parties.GetNumberOfParties()));
         if (expected != "4 7")
         {
             Assert.Equal(size, parties.GetCurrentPartySize());
@@ -64,7 +64,7 @@ public sealed class PartyTests : IDisposable
         Assert.False(CharacterInventoryManager.pIsReady);
         CommonInventoryData.Init(new CommonInventoryData { Item = cards });
         world.Runtime.Step(0.1f);
-        Assert.Equal((true, "3 5 6"), (CharacterInventoryManager.pIsReady, Hand(parties)));
+        Assert.Equal((true, "3 5 6"), (CharacterInventoryManager.pIsReady, Members(parties)));
     }
 
     [Fact]
@@ -114,7 +114,7 @@ public sealed class PartyTests : IDisposable
         CharacterInventoryManager parties = Load(savedParties, active);
         cards[0].UserItemAttributes!.SetValue(DataManager.STAR_LEVEL, "2");
         parties.RemovePlayerFromParties(cards[0]);
-        Assert.Equal((remaining, expectedActive, expectedMembers), (Saved("AllParties"), Saved("ActivePartyIndex"), Hand(parties)));
+        Assert.Equal((remaining, expectedActive, expectedMembers), (Saved("AllParties"), Saved("ActivePartyIndex"), Members(parties)));
     }
 
     [Theory]
@@ -139,7 +139,7 @@ public sealed class PartyTests : IDisposable
         GameManager.pGameMode = GameMode.SOLO_TITAN;
         parties.GetSoloTitanParty();
         parties.SetupLeaderForEnergy();
-        Assert.Equal("4 8 9", Hand(parties));
+        Assert.Equal("4 8 9", Members(parties));
         // Members of the other parties still can't be sold, in either game mode.
         Assert.True(parties.IsItemInAnyParty(5));
         GameManager.pGameMode = GameMode.NORMAL;

@@ -31,9 +31,9 @@ public sealed class TrainingTests : IDisposable
     public void Dispose() => world.Dispose();
 
     [Theory]
-    [InlineData(Owl, 1, 1, null, 12, 5)] // 12.5 goes to the even neighbour
+    [InlineData(Owl, 1, 1, null, 12, 5)] // 12.5 is rounded to the even number
     [InlineData(Imp, 1, 1, null, 16, 15)] // of the same element
-    [InlineData(Fox, 1, 1, "7", 19, 25)] // the same character, whatever it lacks
+    [InlineData(Fox, 1, 1, "7", 19, 25)] // the same character, whatever experience it lacks
     [InlineData(Owl, 1, 2, null, 120, 5)]
     [InlineData(Owl, 3, 1, null, 250, 5)] // a new card has completed its level
     [InlineData(Owl, 3, 1, "100", 200, 5)]
@@ -50,7 +50,7 @@ public sealed class TrainingTests : IDisposable
     [InlineData(1, "100", 5, 4, 400, true)]
     [InlineData(1, "100", 9, 4, 0, true)] // more than the last level takes
     [InlineData(2, null, 1, 3, 180, false)] // a new character has completed its level
-    [InlineData(3, null, 0, 4, 500, false)] // and must still be fed to get on
+    [InlineData(3, null, 0, 4, 500, false)] // but still needs experience for the next one
     public void Training_never_exceeds_the_last_level(int level, string? missingXP, int cards, int newLevel, int newMissingXP, bool isLast)
     {
         var preview = new TrainingPreview(Card(Fox, level, 1, missingXP), [.. Enumerable.Range(0, cards).Select(static _ => Card(Owl, 1, 2, null))]);

@@ -16,11 +16,7 @@ public sealed class ConsoleTests : IDisposable
         process = GameProcess.Begin(
             new RuntimeOptions { Input = hand, TimeProvider = clock, UserFolder = folder, BuiltInContentFolder = AllContent.BuiltIn },
             AllContent.GameTypes);
-        hand.StepGame = seconds =>
-        {
-            clock.Seconds += seconds;
-            process.Game.Step(seconds);
-        };
+        clock.Follow(hand);
         new SceneObject("Managers").Add<UIManager>();
         InstantiateTemplate("PfConsole");
         InstantiateTemplate("PfUIDebugInfo");
@@ -44,11 +40,11 @@ public sealed class ConsoleTests : IDisposable
     [Fact]
     public void A_closed_window_leaves_a_button_that_opens_it_again()
     {
-        hand.Tap(Middle("Window/Close"));
+        hand.Tap(CenterOf("Window/Close"));
         Assert.False(VlxConsole.pConsoleWindowVisible);
-        hand.Drag(Middle("Launcher/Open"), Middle("Launcher/Open") + new Vector2(-100f, -100f));
+        hand.Drag(CenterOf("Launcher/Open"), CenterOf("Launcher/Open") + new Vector2(-100f, -100f));
         Assert.False(VlxConsole.pConsoleWindowVisible);
-        hand.Tap(Middle("Launcher/Open"));
+        hand.Tap(CenterOf("Launcher/Open"));
         Assert.True(VlxConsole.pConsoleWindowVisible);
     }
 
@@ -58,10 +54,10 @@ public sealed class ConsoleTests : IDisposable
         ElementRect window = Finder.ByName("Window")!.Element!;
         Vector2 size = window.SizeDelta;
         Vector2 center = window.WorldRect.Center;
-        Vector2 corner = Middle("Window/Resize");
+        Vector2 corner = CenterOf("Window/Resize");
         hand.Drag(corner, corner + new Vector2(-50f, 30f));
         Assert.Equal(size + new Vector2(-100f, -30f), window.SizeDelta);
-        Vector2 edge = Middle("Window/Output") with { Y = window.WorldRect.Max.Y - 10f };
+        Vector2 edge = CenterOf("Window/Output") with { Y = window.WorldRect.Max.Y - 10f };
         hand.Drag(edge, edge + new Vector2(0f, -200f));
         Assert.Equal(center.Y + 15f - 200f, window.WorldRect.Center.Y, 1f);
     }
@@ -216,7 +212,7 @@ public sealed class ConsoleTests : IDisposable
     private static void InstantiateTemplate(string template) =>
         Instantiate(Runtime.Current.Assets.LoadBuiltIn<SceneObject>(template)!).Name = template;
 
-    private static Vector2 Middle(string path) => Finder.ByName(path)!.Element!.WorldRect.Center;
+    private static Vector2 CenterOf(string path) => Finder.ByName(path)!.Element!.WorldRect.Center;
 
     private string ReadLog()
     {

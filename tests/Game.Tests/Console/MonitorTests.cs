@@ -13,7 +13,7 @@ public sealed class MonitorTests : IDisposable
     public MonitorTests()
     {
         process = GameProcess.Begin(new RuntimeOptions { Input = hand, TimeProvider = clock, BuiltInContentFolder = AllContent.BuiltIn }, AllContent.GameTypes);
-        hand.StepGame = Wait;
+        clock.Follow(hand);
         typeof(GameDataConfig).GetField("mInstance", BindingFlags.NonPublic | BindingFlags.Static)!.SetValue(null, new GameDataConfig { ShowLowMemoryWarning = true });
     }
 
@@ -63,15 +63,9 @@ public sealed class MonitorTests : IDisposable
         {
             for (float elapsed = 0f; elapsed < seconds; elapsed += frameSeconds)
             {
-                Wait(frameSeconds);
+                hand.StepGame(frameSeconds);
             }
             return QualityLevels.pCurrent;
         }
-    }
-
-    private void Wait(float seconds)
-    {
-        clock.Seconds += seconds;
-        process.Game.Step(seconds);
     }
 }

@@ -31,15 +31,15 @@ public sealed class CatalogueTests : IDisposable
         int[] itemsWithRules = [.. catalogue.Rules.Elements().Select(static rule => (int)rule.Attribute("ID")!)];
         int[] popular = Catalogue.Numbers(catalogue.Stores, "pitem", "id");
         HashSet<int> obtainable = catalogue.GetWithContents([.. referenced, .. catalogue.Sold, .. starterItems]);
-        Report("is named, but isn't in the catalogue", obtainable.Concat(itemsWithRules).Concat(popular).Where(id => !catalogue.ById.ContainsKey(id)));
-        Report("is in the catalogue, but nobody sells, gives or names it", catalogue.Items.Where(item => !obtainable.Contains(item.Id)));
+        Report("is referenced, but isn't in the catalogue", obtainable.Concat(itemsWithRules).Concat(popular).Where(id => !catalogue.ById.ContainsKey(id)));
+        Report("is in the catalogue, but is neither sold nor given nor referenced", catalogue.Items.Where(item => !obtainable.Contains(item.Id)));
 
         // Some items are sold where they are needed, not on a shelf. The drop table names items, too, but doesn't sell them.
         int[] soldElsewhere = [.. all.Where(static asset => asset is not DropsConfigImport).SelectMany(ItemNumbers.FindIds)];
-        Report("is sold, but lies on no shelf of the shop", FindHidden().Except(soldElsewhere).Select(id => catalogue.ById[id]));
+        Report("is sold, but no shelf of the shop shows it", FindHidden().Except(soldElsewhere).Select(id => catalogue.ById[id]));
 
         GameData world = all.OfType<SceneObject>().Select(static asset => asset.Get<GameData>()).Single(static data => data != null)!;
-        Report("is a power-up that no battle knows: GameData lacks it", GetItemsIn(ItemCategory.POWER_UP).Where(item => !Array.Exists(world._PowerUps, powerUp => powerUp._Id == item.Id)));
+        Report("is a power-up without an effect: _PowerUps of GameData lacks it", GetItemsIn(ItemCategory.POWER_UP).Where(item => !Array.Exists(world._PowerUps, powerUp => powerUp._Id == item.Id)));
         int[] categories = [world._WumblesCategoryId, world._DefaultPaintBrushCatID, .. catalogue.Sales.Descendants("cids").Select(static category => (int)category)];
         Report("is a category without items", categories.Where(category => !catalogue.Items.Any(item => item.Categories.Contains(category))));
         Report("has a sale, but no store", catalogue.Sales.Elements().Select(static sale => (int)sale.Attribute("Store")!).Except(catalogue.Stores.Elements().Select(static store => (int)store.Element("i")!)));
@@ -54,7 +54,7 @@ public sealed class CatalogueTests : IDisposable
         Report("has no picture", catalogue.Items.Where(item => game.Assets.LoadBuiltIn<Sprite>(item.Picture) == null));
         Report("has no badge", catalogue.Sales.Descendants("ic").Select(static badge => badge.Value).Where(badge => game.Assets.LoadBuiltIn<Sprite>(badge) == null));
         Report("is sold for nothing, or has a price and isn't sold", catalogue.Items.Where(item => !item.Categories.Contains(Characters) && item.Price > 0 != catalogue.Sold.Except(catalogue.Free).Contains(item.Id)));
-        Report("would be merged with its like", catalogue.Items.Where(static item => item.Categories.Any(static category => category is Characters or Runes) && item.Uses == 0));
+        Report("has no uses, so it would be stacked with equal items", catalogue.Items.Where(static item => item.Categories.Any(static category => category is Characters or Runes) && item.Uses == 0));
         // A shop opens boxes at once when it sells them, and only friends from a seal have a screen for that.
         Report("is a chest that is sold closed", catalogue.Items.Where(item => item.IsBox && catalogue.Sold.Contains(item.Id) && !item.Categories.Contains(SummonTokens)));
         AssertNoFaults();
@@ -64,9 +64,9 @@ public sealed class CatalogueTests : IDisposable
     public void Every_food_token_and_rune_has_an_effect()
     {
         DataManager tables = game.Assets.LoadBuiltIn<SceneObject>("PfDataManager")!.Get<DataManager>()!;
-        Report("feeds nobody: _EnergyFeedData of PfDataManager lacks it", GetItemsIn(ItemCategory.FOOD).Where(item => tables.GetEnergyUnitsByItemID(item.Id) <= 0));
-        Report("calls no titan: _SoloTokensData of PfDataManager lacks it", GetItemsIn(ItemCategory.BOSS_TOKENS).Where(item => tables.GetSoloTokenUnitsByItemID(item.Id) <= 0));
-        Report("makes nobody stronger: Runes.asset.xml lacks it", GetItemsIn(Runes).Where(item => tables.GetImportedRuneData(item.Id) is null));
+        Report("is food without an effect: _EnergyFeedData of PfDataManager lacks it", GetItemsIn(ItemCategory.FOOD).Where(item => tables.GetEnergyUnitsByItemID(item.Id) <= 0));
+        Report("is a token without an effect: _SoloTokensData of PfDataManager lacks it", GetItemsIn(ItemCategory.BOSS_TOKENS).Where(item => tables.GetSoloTokenUnitsByItemID(item.Id) <= 0));
+        Report("is a rune without an effect: Runes.asset.xml lacks it", GetItemsIn(Runes).Where(item => tables.GetImportedRuneData(item.Id) is null));
         AssertNoFaults();
     }
 
@@ -83,10 +83,10 @@ public sealed class CatalogueTests : IDisposable
     {
         DataManager tables = game.Assets.LoadBuiltIn<SceneObject>("PfDataManager")!.Get<DataManager>()!;
         Dictionary<int, XElement> rules = catalogue.Rules.Elements().ToDictionary(static rule => (int)rule.Attribute("ID")!);
-        Report("holds itself", catalogue.Items.Where(item => catalogue.GetWithContents(item.Relations.Select(static relation => relation.Item)).Contains(item.Id)));
-        Report("holds a thing without a number, or a prize without a chance", catalogue.Items.Where(static item =>
+        Report("contains itself", catalogue.Items.Where(item => catalogue.GetWithContents(item.Relations.Select(static relation => relation.Item)).Contains(item.Id)));
+        Report("contains an item without a quantity, or a prize without a chance", catalogue.Items.Where(static item =>
             item.Relations.Any(static relation => relation.Quantity < 1 || (relation.Kind == "Prize" && relation.Weight < 1))));
-        Report("holds the same thing twice", catalogue.Items.Where(static item => item.Relations.DistinctBy(static relation => relation.Item).Count() < item.Relations.Length));
+        Report("contains the same item twice", catalogue.Items.Where(static item => item.Relations.DistinctBy(static relation => relation.Item).Count() < item.Relations.Length));
         foreach (CatalogueItem item in catalogue.Items)
         {
             XElement? rule = rules.GetValueOrDefault(item.Id);
@@ -94,16 +94,16 @@ public sealed class CatalogueTests : IDisposable
             bool isDrawn = ((int?)rule?.Attribute("Draws") ?? 0) > 0;
             if (item.IsBox != (isDrawn || isDrawnThrough))
             {
-                faults.Add($"{item}: has prizes that nobody draws, or no prizes to draw.");
+                faults.Add($"{item}: has prizes without a draw, or draws without prizes.");
             }
             if (isDrawn && !DataManager.GetRows(tables._DropsConfigData).Any(row => row._DropID == $"{item.Id}"))
             {
-                faults.Add($"{item}: no row of Drops.asset.xml tells at which levels its characters come.");
+                faults.Add($"{item}: no row of Drops.asset.xml gives the levels of its characters.");
             }
             // The odds are shown by the rarity in the item's name.
             if (isDrawnThrough && item.Relations.Any(prize => !item.Name.Contains($"{tables.GetCharacterStats(prize.Item)?._RarityType}", StringComparison.OrdinalIgnoreCase)))
             {
-                faults.Add($"{item}: holds somebody of another rarity.");
+                faults.Add($"{item}: contains a character of another rarity.");
             }
         }
         AssertNoFaults();
@@ -146,7 +146,7 @@ public sealed class CatalogueTests : IDisposable
 
     private IEnumerable<CatalogueItem> GetItemsIn(int category) => catalogue.Items.Where(item => item.Categories.Contains(category));
 
-    private void Report<T>(string fault, IEnumerable<T> faulty) => faults.AddRange(faulty.Distinct().Select(thing => $"{thing}: {fault}."));
+    private void Report<T>(string fault, IEnumerable<T> faulty) => faults.AddRange(faulty.Distinct().Select(item => $"{item}: {fault}."));
 
     private void AssertNoFaults() => Assert.True(faults.Count == 0, string.Join("\n", faults));
 }

@@ -7,5 +7,5 @@ namespace Game.Tests.Content;
 public interface IContentCheck
 {
     /// <summary>Returns what is wrong with an asset or with a root object of a scene. The caller adds the file name.</summary>
-    IEnumerable<string> Check(EngineObject made);
+    IEnumerable<string> Check(EngineObject asset);
 }

@@ -131,7 +131,7 @@ public sealed class DesignDataCheck : IContentCheck
                 }
                 if (level._Waves.Any(static wave => wave._ClearBoard && wave.pIsBossWave))
                 {
-                    yield return $"{levelLabel}: nobody sees the boss come, as its wave has the sign of a clean board.";
+                    yield return $"{levelLabel}: a boss wave can't clear the board, because only one of the two would be announced.";
                 }
                 if (level._LootBoxRange.Min > 0f && level._RarityData.All(row => row._ItemRarityData.Length == 0))
                 {

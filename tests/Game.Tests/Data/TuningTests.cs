@@ -26,7 +26,7 @@ public sealed class TuningTests : IDisposable
     [InlineData(5, 17, 2)]
     [InlineData(6, 30, 2)]
     [InlineData(100, 30, 5)]
-    public void Higher_players_get_larger_parties_and_more_missions(int rank, int partySize, int missions)
+    public void Higher_ranks_have_larger_parties_and_more_missions(int rank, int partySize, int missions)
     {
         var ranks = new ArrayOfUserRank { UserRank = [.. Enumerable.Range(0, rank).Select(static _ => new UserRank { PointTypeID = UserRankType.UserRank })] };
         UserRankData.WsGetEventHandler("GetAllRanks", ServiceEvent.COMPLETE, 1f, ranks, null);
@@ -36,7 +36,7 @@ public sealed class TuningTests : IDisposable
     }
 
     [Fact]
-    public void Experience_leads_to_levels()
+    public void The_level_is_calculated_from_the_experience()
     {
         Data._LevelXPData = new LevelXPImport { dataArray = [.. new[] { 100, 250, 450, -1 }.Select(xp => new LevelXPImportData { _Star1XP = xp })] };
         Assert.Equal([2, 4, 4], [Data.GetLevelByXP(300, StarLevel.STAR_1), Data.GetLevelByXP(1000, StarLevel.STAR_1), Data.GetLevelByXP(0, (StarLevel)7)]);

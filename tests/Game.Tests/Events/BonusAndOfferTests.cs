@@ -21,7 +21,7 @@ public sealed class BonusAndOfferTests : IDisposable
     [InlineData(0, 2, 0, 2)]
     [InlineData(2, 4, 1, 1)]
     [InlineData(-3, 2, 0, 2)]
-    public void The_streak_goes_on_from_day_to_day(int? daysAgo, int claimed, int day, int reached)
+    public void The_bonus_streak_continues_from_day_to_day(int? daysAgo, int claimed, int day, int reached)
     {
         if (daysAgo is { } days)
         {
@@ -47,7 +47,7 @@ public sealed class BonusAndOfferTests : IDisposable
     [InlineData("")]
     [InlineData("<DailyBonusAndPromo><DailyBonus>")]
     [InlineData("<!DOCTYPE a [<!ENTITY b SYSTEM 'file:///etc/hostname'>]><DailyBonusAndPromo/>")]
-    public void Without_a_readable_file_the_game_goes_on(string? file)
+    public void Without_a_readable_file_there_are_no_bonuses_and_offers(string? file)
     {
         DailyBonusAndPromo.Init(0);
         DailyBonusAndPromo bonus = DailyBonusAndPromo.pInstance!;
@@ -139,7 +139,7 @@ public sealed class BonusAndOfferTests : IDisposable
 
     /// <summary>Tests the shipped offers with a player who plays every day and buys now and then.</summary>
     [Fact]
-    public void Offers_keep_coming_for_a_year_and_no_run_comes_twice()
+    public void Offers_start_all_year_and_each_run_only_once()
     {
         string file = File.ReadAllText(Path.Combine(AllContent.Folder, "files/data/DailyBonusAndPromo.xml"));
         DailyBonusAndPromo offers = Start(file[(file.IndexOf("<DailyBonusAndPromo>", StringComparison.Ordinal) + 20)..file.LastIndexOf('<')]);

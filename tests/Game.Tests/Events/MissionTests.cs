@@ -29,7 +29,7 @@ public class MissionTests
     [InlineData(TaskSubType.DEFEAT_MONSTER, "", "", true)]
     [InlineData(TaskSubType.ABILITY_STUNNER, "", "", false)]
     [InlineData((TaskSubType)99, "", "", false)]
-    public void A_mission_counts_what_it_asks_for(TaskSubType task, string attribute, string reported, bool isCounted) =>
+    public void A_mission_counts_only_what_its_attribute_describes(TaskSubType task, string attribute, string reported, bool isCounted) =>
         Assert.Equal(isCounted, Mission(task, attribute).UpdateCount(1, reported));
 
     [Fact]
@@ -68,7 +68,7 @@ public class MissionTests
         JsonSerializer.Serialize(new ActiveDailyMissionTasks { _ActiveMissions = [new DailyMissionTask { _TaskCode = "A" }], TaskCodePool = ["A"] }));
 
     [Fact]
-    public void Missions_are_kept_and_broken_ones_replaced()
+    public void Saved_missions_are_loaded_and_invalid_ones_replaced()
     {
         using var world = new TestWorld();
         RewardManager rewards = Begin(world, """{"_ActiveMissions":[{"_TaskCode":"WORDS"},{"_TaskCode":"gone"},null],"TaskCodePool":["WORDS"]}""");
@@ -160,7 +160,7 @@ public class MissionTests
     }
 
     [Fact]
-    public void The_chest_opens_step_by_step_and_then_begins_anew()
+    public void The_chest_opens_step_by_step_and_then_starts_again()
     {
         using var world = new TestWorld();
         world.Tuning._DailyRewardLootBoxDetails = [new() { _Id = 1 }, new() { _Id = 2, _RewarUnlockTimer = 3600 }];

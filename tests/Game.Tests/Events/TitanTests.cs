@@ -16,7 +16,7 @@ public class TitanTests
     [InlineData(125, null, 10)]
     [InlineData(450, 0, -75)]
     [InlineData(365 * 24 * 60 * 5 + 20, 0, -5)]
-    public void Titans_come_in_turn_with_a_pause_before(int minutes, int? titan, int minutesToStart)
+    public void Titans_take_turns_with_a_pause_before_each(int minutes, int? titan, int minutesToStart)
     {
         var rotation = new TitanRotation(Begin, 2, 15, 3);
         DateTime now = Begin.AddMinutes(minutes);

@@ -5,7 +5,7 @@ namespace Game.Tests.Hub;
 public sealed class AvatarEntryTests : IDisposable
 {
     private readonly Runtime game = new(new RuntimeOptions());
-    private readonly Walk level = new SceneObject("Level").Add<Walk>();
+    private readonly LevelWithoutLoading level = new SceneObject("Level").Add<LevelWithoutLoading>();
 
     public AvatarEntryTests()
     {
@@ -55,7 +55,7 @@ public sealed class AvatarEntryTests : IDisposable
     private static float DistanceTo(Transform marker) => Vector3.Distance(marker.Position, AvAvatar.pObject!.Transform.Position);
 
     /// <summary>A scene that doesn't wait for anything to load.</summary>
-    private sealed class Walk : CommonLevel
+    private sealed class LevelWithoutLoading : CommonLevel
     {
         public new void SpawnAvatar() => base.SpawnAvatar();
 

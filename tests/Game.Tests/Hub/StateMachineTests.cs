@@ -12,8 +12,8 @@ public sealed class StateMachineTests : IDisposable
     {
         foreach (HubState state in new[] { HubState.MAIN, HubState.STORE, HubState.PRE_BATTLE })
         {
-            WrittenLogic logic = new SceneObject(state.ToString()).Add<WrittenLogic>();
-            logic.Heard = events;
+            RecordingLogic logic = new SceneObject(state.ToString()).Add<RecordingLogic>();
+            logic.Events = events;
             hub._States.Add(new StateData { _State = state, _StateLogic = logic });
         }
         hub.OnStateChanged += (state, _) => events.Add("now " + state);
@@ -52,20 +52,20 @@ public sealed class StateMachineTests : IDisposable
         Assert.Equal(HubState.MAIN, hub.pState);
     }
 
-    private sealed class WrittenLogic : BaseStateLogic
+    private sealed class RecordingLogic : BaseStateLogic
     {
-        public List<string> Heard { get; set; } = [];
+        public List<string> Events { get; set; } = [];
 
         public override void Initialize(List<object?> stateParams)
         {
             base.Initialize(stateParams);
-            Heard.Add($"enter {Name}({string.Join(',', stateParams)})");
+            Events.Add($"enter {Name}({string.Join(',', stateParams)})");
         }
 
         public override void DeInitialize()
         {
             base.DeInitialize();
-            Heard.Add("leave " + Name);
+            Events.Add("leave " + Name);
         }
     }
 }

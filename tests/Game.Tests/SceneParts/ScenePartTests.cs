@@ -27,4 +27,14 @@ public sealed class ScenePartTests
         hand.Wait(0.5f);
         Assert.True(first.IsActive);
     }
+    [Fact]
+    public void An_object_reaches_its_final_scale()
+    {
+        var hand = new SimulatedInput();
+        using var game = new Runtime(new RuntimeOptions { Input = hand });
+        SceneObject flower = new("Flower");
+        flower.Add<Scale>()._EndScale = new Vector3(3f);
+        hand.Wait(1.1f);
+        Assert.Equal(new Vector3(3f), flower.Transform.LocalScale);
+    }
 }

@@ -20,8 +20,7 @@ internal sealed class RewardStage : IDisposable
     public RewardStage(bool allowSell = true)
     {
         process = GameProcess.Begin(new RuntimeOptions { Input = hand, BuiltInContentFolder = AllContent.BuiltIn }, AllContent.GameTypes);
-        hand.StepGame = seconds => process.Game.Step(seconds);
-        Services = new FakeServices { Answers = { ["SetCommonInventoryAttribute"] = static _ => "<boolean>true</boolean>" } };
+        Services = new FakeServices { Responses = { ["SetCommonInventoryAttribute"] = static _ => "<boolean>true</boolean>" } };
         LaunchSettings.Set(LaunchSettings.Page, "Rewards");
         process.Game.Scenes.Load("Workbench");
         hand.Wait(0.5f);
@@ -38,7 +37,7 @@ internal sealed class RewardStage : IDisposable
         Money.InitDefault();
         Display = Instantiate(Runtime.Current.Assets.LoadBuiltIn<SceneObject>("PfRewardDisplay")!).Get<UiRewardDisplay>()!;
         Display.Open(static _ => { }, null, allowSell);
-        Display.OnOkButtonClicked += () => Closed++;
+        Display.OnOkButtonClicked += () => ClosedCount++;
     }
 
     public FakeServices Services { get; }
@@ -46,7 +45,7 @@ internal sealed class RewardStage : IDisposable
     public UiRewardDisplay Display { get; }
 
     /// <summary>How often the display has called its opener's callback.</summary>
-    public int Closed { get; private set; }
+    public int ClosedCount { get; private set; }
 
     public static bool IsGearVisible => UI._GlobalExclusiveUI != null && UI._GlobalExclusiveUI.Name.Contains("Gear", StringComparison.Ordinal);
 

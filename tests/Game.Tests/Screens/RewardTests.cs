@@ -4,17 +4,17 @@ using static Game.Tests.Screens.RewardStage;
 
 namespace Game.Tests.Screens;
 
-/// <summary>Tests that rewards are redeemed, revealed, listed and sold, and that the game goes on whatever fails.</summary>
+/// <summary>Tests that rewards are redeemed, revealed, listed and sold, and that no failure blocks the game.</summary>
 public sealed class RewardTests
 {
     [Fact]
     public void All_chests_are_opened_with_the_chests_in_them()
     {
         using var stage = new RewardStage();
-        stage.Services.Answers["RedeemItems"] = call => call["request"].Contains($"{InnerChest}", StringComparison.Ordinal)
+        stage.Services.Responses["RedeemItems"] = call => call["request"].Contains($"{InnerChest}", StringComparison.Ordinal)
             ? Answer(InnerChest, (Otter, 82))
             : Answer(Chest, (Fox, 80), (InnerChest, 81), (Potion, 50));
-        stage.Services.Answers["SetUserAchievementAndGetReward"] = static _ => "<ArrayOfAchievementReward><AchievementReward><a>30</a><p>2</p></AchievementReward><AchievementReward><a>9</a><p>1</p></AchievementReward></ArrayOfAchievementReward>";
+        stage.Services.Responses["SetUserAchievementAndGetReward"] = static _ => "<ArrayOfAchievementReward><AchievementReward><a>30</a><p>2</p></AchievementReward><AchievementReward><a>9</a><p>1</p></AchievementReward></ArrayOfAchievementReward>";
         stage.Display.AddLootBoxRewards(Chest);
         stage.Display.AddAchievmentReward(5);
         stage.Display.AddCashRewards(0, 7);
@@ -50,7 +50,7 @@ public sealed class RewardTests
         Assert.True(stage.Display.pIsComplete);
         Assert.Equal("Potion, 50 GEMS, 100 COINS", stage.CardList);
         stage.Tap(stage.Display._OkButton!);
-        Assert.Equal((1, true), (stage.Closed, stage.Display == null));
+        Assert.Equal((1, true), (stage.ClosedCount, stage.Display == null));
     }
 
     [Fact]
@@ -90,22 +90,22 @@ public sealed class RewardTests
     [Theory]
     [InlineData("a chest that the services refuse", true)]
     [InlineData("a chest that the player doesn't have", true)]
-    [InlineData("a prize that nobody knows", true)]
+    [InlineData("an unknown prize", true)]
     [InlineData("an item that never comes", false)]
-    [InlineData("an achievement that nobody answers", false)]
+    [InlineData("an achievement without a response", false)]
     public void A_reward_that_fails_does_not_block_the_display(string failure, bool hasResponse)
     {
         foreach (int coins in (int[])[0, 20])
         {
             using var stage = new RewardStage();
-            stage.Services.Answers["RedeemItems"] = _ => failure.Contains("refuse", StringComparison.Ordinal) ? "<CIRS><s>false</s></CIRS>" : Answer(Chest, (Unknown, 90));
+            stage.Services.Responses["RedeemItems"] = _ => failure.Contains("refuse", StringComparison.Ordinal) ? "<CIRS><s>false</s></CIRS>" : Answer(Chest, (Unknown, 90));
             stage.Display.AddCashRewards(coins, 0);
             switch (failure)
             {
                 case "an item that never comes":
                     stage.Display.AddItemReward(Potion, 1);
                     break;
-                case "an achievement that nobody answers":
+                case "an achievement without a response":
                     stage.Display.AddRedeemableAchievmentReward(new UserAchievementTask());
                     break;
                 default:
@@ -117,7 +117,7 @@ public sealed class RewardTests
             stage.WaitForResponses();
             Assert.False(IsGearVisible);
             Assert.Equal(coins == 0, stage.Display == null);
-            Assert.Equal(coins == 0 ? 1 : 0, stage.Closed);
+            Assert.Equal(coins == 0 ? 1 : 0, stage.ClosedCount);
             if (coins > 0)
             {
                 Assert.Equal("20 COINS", stage.CardList);
@@ -141,12 +141,12 @@ public sealed class RewardTests
     public void Unwanted_characters_are_sold()
     {
         using var stage = new RewardStage();
-        stage.Services.Answers["RedeemItems"] = static _ => Answer(box: 0, (Fox, 80), (Otter, 81), (Otter, 82), (Potion, 50));
+        stage.Services.Responses["RedeemItems"] = static _ => Answer(box: 0, (Fox, 80), (Otter, 81), (Otter, 82), (Potion, 50));
         stage.Display.AddLootBoxRewards(Chest);
         stage.Redeem();
         stage.ShowAll();
         UiRewardCardThumbnail otters = stage.Cards.Single(static card => card.pData is UserItemData { Item.ItemID: Otter });
-        stage.Services.Answers["SellItems"] = static _ => "<CIRS><s>true</s><ugc><gc>77</gc><cc>1</cc></ugc></CIRS>";
+        stage.Services.Responses["SellItems"] = static _ => "<CIRS><s>true</s><ugc><gc>77</gc><cc>1</cc></ugc></CIRS>";
         stage.Tap(stage.Display._SellButton);
         stage.Tap(otters);
         stage.Tap(stage.Cards[^1]);

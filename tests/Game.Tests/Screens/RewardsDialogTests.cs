@@ -24,7 +24,7 @@ public sealed class RewardsDialogTests
         using var stage = new RewardStage();
         if (response is not null)
         {
-            stage.Services.Answers[usesAchievementReward ? "ApplyPayout" : "GetPayout"] = _ => response;
+            stage.Services.Responses[usesAchievementReward ? "ApplyPayout" : "GetPayout"] = _ => response;
         }
         Money.SetMoney(new UserGameCurrency(0, 0));
         UIRewardsDB dialog = Instantiate(Runtime.Current.Assets.LoadBuiltIn<SceneObject>("PfUiRewardsDB")!).Get<UIRewardsDB>()!;

@@ -55,9 +55,9 @@ internal sealed class LaunchStage : IDisposable
     public void ServeVersion(string version) => Serve("/data/ProductVersion.xml", $"<ProductVersion><Product><ProductID>51</ProductID><Version>{version}</Version></Product></ProductVersion>");
 
     /// <summary>Creates the objects of the start scene.</summary>
-    public (ProductStartup Course, UIStartup Screen) Open(Action<UIStartup>? prepare = null)
+    public (ProductStartup Startup, UIStartup Screen) Open(Action<UIStartup>? prepare = null)
     {
-        ProductStartup startup = new SceneObject("Course").Add<ProductStartup>();
+        ProductStartup startup = new SceneObject("Startup").Add<ProductStartup>();
         return (startup, AddScreen("Start", prepare));
     }
 
@@ -65,7 +65,7 @@ internal sealed class LaunchStage : IDisposable
     public void Configure()
     {
         ProductConfig.Init();
-        Assert.True(WaitUntil(() => ProductConfig.pIsReady), string.Join("; ", Errors));
+        WaitUntil(() => ProductConfig.pIsReady);
     }
 
     public TScreen AddScreen<TScreen>(string name, Action<TScreen>? prepare = null) where TScreen : UI
@@ -78,14 +78,16 @@ internal sealed class LaunchStage : IDisposable
         return screen;
     }
 
-    /// <summary>Plays frames until a condition is true, for at most this many seconds of game time. Returns whether it became true.</summary>
-    public bool WaitUntil(Func<bool> condition, float seconds = 10f)
+    /// <summary>Plays frames until a condition is true, for at most ten seconds of game time.</summary>
+    /// <param name="condition">What to wait for.</param>
+    /// <param name="conditionCode">The condition as written in the test; set by the compiler.</param>
+    public void WaitUntil(Func<bool> condition, [CallerArgumentExpression(nameof(condition))] string conditionCode = "")
     {
-        for (float elapsed = 0f; elapsed < seconds && !condition(); elapsed += 0.1f)
+        for (int frame = 0; frame < 100 && !condition(); frame++)
         {
             Wait(0.1f);
         }
-        return condition();
+        Assert.True(condition(), $"Not true after ten seconds: {conditionCode}. The startup is at {ProductStartup.pState}. {string.Join("; ", Errors)}");
     }
 
     public void Wait(float seconds)

@@ -42,6 +42,13 @@ public sealed class LoadScreenTests
     }
 
     [Fact]
+    public void Pictures_of_a_scene_that_do_not_suit_the_player_are_passed_over()
+    {
+        var entry = new PriorityLoadScreen { LoadScreens = [new() { Name = "Boss" }, new() { Name = "Child", Age = new() { min = 6, max = 9 } }] };
+        Assert.Equal(["Boss", null, "Boss"], Enumerable.Range(0, 3).Select(_ => entry.TakeNext(30, Gender.Male, "")?.Name));
+    }
+
+    [Fact]
     public void A_tap_on_a_marked_part_of_the_picture_opens_its_page()
     {
         using LaunchStage stage = CreateStageWithLoadScreens();
@@ -123,7 +130,7 @@ public sealed class LoadScreenTests
         stage.Configure();
         UserInfo.Init(new UserInfo { UserID = "player" });
         LoadScreenData.Init("RS_DATA/LoadScreenData.xml", getGenderFromUserInfo: true);
-        Assert.True(stage.WaitUntil(() => LoadScreenData.pIsReady), string.Join("; ", stage.Errors));
+        stage.WaitUntil(() => LoadScreenData.pIsReady);
         return stage;
     }
 

@@ -21,7 +21,7 @@ public sealed class ProductStartupTests
             stage.ServeVersion(serverVersion);
         }
         stage.Open(screen => screen._StartLevel = "Login");
-        Assert.True(stage.WaitUntil(() => stage.Game.Scenes.Active.Name == "Login"), $"{ProductStartup.pState}: {string.Join("; ", stage.Errors)}");
+        stage.WaitUntil(() => stage.Game.Scenes.Active.Name == "Login");
     }
 
     [Theory]
@@ -73,7 +73,7 @@ public sealed class ProductStartupTests
         Assert.Empty(stage.OpenedPages);
         stage.Press("No");
         Assert.Null(LaunchStage.FindDialog());
-        Assert.True(stage.WaitUntil(() => ProductStartup.pIsReady));
+        stage.WaitUntil(() => ProductStartup.pIsReady);
     }
 
     [Fact]
@@ -82,7 +82,7 @@ public sealed class ProductStartupTests
         using var stage = new LaunchStage();
         stage.ServeVersion("1.2.4");
         stage.Open();
-        Assert.True(stage.WaitUntil(() => ProductStartup.pIsReady));
+        stage.WaitUntil(() => ProductStartup.pIsReady);
     }
 
     [Theory]
@@ -110,7 +110,7 @@ public sealed class ProductStartupTests
         Assert.StartsWith(text, shown);
         Assert.EndsWith("|OK", shown);
         stage.Press("OK");
-        Assert.True(stage.WaitUntil(() => ProductStartup.pIsReady));
+        stage.WaitUntil(() => ProductStartup.pIsReady);
     }
 
     private static void ServeStorePage(LaunchStage stage, string address) =>

@@ -29,6 +29,16 @@ public sealed class ServerDownTests
         Assert.Equal(expected, ServerDown.GetMessage(messages)?.Text);
     }
 
+    /// <summary>Only the startup shows the English message instead, because its dialog has no text of its own.</summary>
+    [Fact]
+    public void No_message_is_chosen_if_there_is_none_in_the_players_language()
+    {
+        using var stage = new LaunchStage("de-DE");
+        stage.Configure();
+        var german = new ServerDownMessage { Locale = "de-de", Text = "German" };
+        Assert.Equal([null, german], new[] { ServerDown.GetMessage([English]), ServerDown.GetMessage([german, English]) });
+    }
+
     [Fact]
     public void An_announcement_is_shown_as_often_as_its_display_count()
     {
@@ -63,7 +73,7 @@ public sealed class ServerDownTests
             """);
         stage.Configure();
         ServerDown.Init();
-        Assert.True(stage.WaitUntil(() => ServerDown.pIsReady));
+        stage.WaitUntil(() => ServerDown.pIsReady);
         Assert.False(ServerDownScheduled.ShouldShowMessage("me"), "The time is not known yet.");
         typeof(ServerTime).GetField("mServerTime", BindingFlags.Static | BindingFlags.NonPublic)!.SetValue(null, DateTime.UtcNow);
 

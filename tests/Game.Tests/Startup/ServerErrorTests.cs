@@ -47,7 +47,7 @@ public sealed class ServerErrorTests
             <ExcludeUrl>^http:.*/none.txt</ExcludeUrl>
             """);
         ResourceManager.Load("RS_DATA/none.txt", null);
-        Assert.True(stage.WaitUntil(static () => !ResourceManager.IsLoading()));
+        stage.WaitUntil(static () => !ResourceManager.IsLoading());
         Assert.DoesNotContain("RETRY Count 1", stage.Errors);
     }
 
@@ -57,7 +57,7 @@ public sealed class ServerErrorTests
         stage.Serve("/data/GameDataConfig.xml", $"<GameDataConfig><ServerErrorMessages>{settings}</ServerErrorMessages></GameDataConfig>");
         stage.Configure();
         GameDataConfig.Init();
-        Assert.True(stage.WaitUntil(static () => GameDataConfig.pIsReady));
+        stage.WaitUntil(static () => GameDataConfig.pIsReady);
         return stage;
     }
 }

@@ -14,14 +14,10 @@ internal sealed class StoreStage : IDisposable
     public StoreStage(string template = "PfStore", string store = "Clothing", string category = "", string stores = MARKET, string inventory = "")
     {
         process = GameProcess.Begin(new RuntimeOptions { Input = Hand, TimeProvider = clock, BuiltInContentFolder = AllContent.BuiltIn }, AllContent.GameTypes);
-        Hand.StepGame = seconds =>
-        {
-            clock.Seconds += seconds;
-            process.Game.Step(seconds);
-        };
+        clock.Follow(Hand);
         Services = new FakeServices
         {
-            Answers =
+            Responses =
             {
                 ["GetStore"] = _ => $"<GetStoreResponse>{stores}</GetStoreResponse>",
                 ["GetCommonInventory"] = _ => $"<CI><uid>{User}</uid>{inventory}</CI>",

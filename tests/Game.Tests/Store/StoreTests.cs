@@ -28,7 +28,7 @@ public sealed class StoreTests
     public void The_price_that_is_shown_is_charged()
     {
         using var stage = new StoreStage();
-        stage.Services.Answers["PurchaseItems"] = static _ => string.Format(null, PURCHASE_RESPONSE, 2, 200);
+        stage.Services.Responses["PurchaseItems"] = static _ => string.Format(null, PURCHASE_RESPONSE, 2, 200);
         UIWidget card = stage.Screen._UIStoreCategoryItemsMenu.FindWidget("Berries")!;
         Assert.Equal(("300", "-25%"), (card.FindWidget("TxtPrice")!.pText, card.FindWidget("Sale")!.pText));
         stage.Buy("Berries");
@@ -97,7 +97,7 @@ public sealed class StoreTests
         stage.Buy("Cake");
         Assert.Equal(StoreText.GetTextByID("Purchase Failed"), stage.Screen._SyncPopup._TxtSyncStatus!.pText);
         stage.Tap(stage.Screen._SyncPopup._BtnContinue!);
-        stage.Services.Answers["PurchaseItems"] = static _ => "<CIRS><s>false</s></CIRS>";
+        stage.Services.Responses["PurchaseItems"] = static _ => "<CIRS><s>false</s></CIRS>";
         stage.Buy("Cake");
         Assert.Equal(StoreText.GetTextByID("Purchase Failed"), stage.Screen._SyncPopup._TxtSyncStatus!.pText);
         stage.Tap(stage.Screen._SyncPopup._BtnContinue!);
@@ -105,7 +105,7 @@ public sealed class StoreTests
 
         int purchaseCount = 0;
         stage.Screen._SyncPopup.OnPurchaseDone += _ => purchaseCount++;
-        stage.Services.Answers["PurchaseItems"] = static _ => string.Format(null, PURCHASE_RESPONSE, 1, 300);
+        stage.Services.Responses["PurchaseItems"] = static _ => string.Format(null, PURCHASE_RESPONSE, 1, 300);
         stage.Buy("Cake");
         stage.Tap(stage.Screen._SyncPopup._BtnContinue!);
         Assert.Equal((1, 1), (purchaseCount, stage.Screen.pBoughtItemID));
@@ -139,7 +139,7 @@ public sealed class StoreTests
             return;
         }
         Assert.Equal("10", offer._BuyButton.pText);
-        stage.Services.Answers["PurchaseItems"] = static _ => $"<CIRS><s>true</s><ugc><uid>{StoreStage.User}</uid><gc>1500</gc><cc>10</cc></ugc></CIRS>";
+        stage.Services.Responses["PurchaseItems"] = static _ => $"<CIRS><s>true</s><ugc><uid>{StoreStage.User}</uid><gc>1500</gc><cc>10</cc></ugc></CIRS>";
         stage.Tap(offer._BuyButton);
         Assert.Equal((1500, 10), (Money.pGameCurrency, Money.pCashCurrency));
         stage.Tap(offer._SyncPopup._BtnContinue!);
@@ -167,7 +167,7 @@ public sealed class StoreTests
     }
 
     [Fact]
-    public void The_small_buy_window_asks_and_shows_what_is_charged()
+    public void The_buy_popup_asks_for_confirmation_and_shows_the_price()
     {
         using var stage = new StoreStage(stores: "<Stores><i>150</i><is><id>6</id><ct2>10</ct2><r><t>Bundle</t><id>7</id><q>5</q></r></is><ss><pcid>1</pcid><m>0.5</m><iids>6</iids></ss></Stores><Stores><i>154</i></Stores>");
         bool? bought = null;

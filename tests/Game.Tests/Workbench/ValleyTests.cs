@@ -57,7 +57,7 @@ public sealed class ValleyTests : IDisposable
         Transform knee = fox._Clips.Transform.Find("Hips/ThighL")!;
         stage.Hand.Wait(0.3f);
         Quaternion standingRotation = knee.LocalRotation;
-        Vector2 slider = WorkbenchStage.GetCenter(stage.Find<ClipSlider>("Sit")._Bar);
+        Vector2 slider = WorkbenchStage.CenterOf(stage.Find<ClipSlider>("Sit")._Bar);
         stage.Hand.Drag(slider, slider + new Vector2(400f, 0f));
         stage.Hand.Wait(0.2f);
         Assert.True(Rotations.Angle(standingRotation, knee.LocalRotation) > 20f, "it sits");

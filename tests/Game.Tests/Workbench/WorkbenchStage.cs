@@ -3,22 +3,16 @@ using Veltrix.Ui;
 
 namespace Game.Tests.Workbench;
 
-/// <summary>The workbench with one page open, and a simulated hand that uses it. Records everything that goes wrong.</summary>
+/// <summary>The workbench with one page open, and a simulated hand that uses it. Fails if a warning or an error is logged.</summary>
 internal sealed class WorkbenchStage : IDisposable
 {
-    private readonly List<string> faults = [];
     private readonly SteppedClock clock = new();
     private readonly GameProcess process;
 
     public WorkbenchStage(string page = "")
     {
         process = GameProcess.Begin(new RuntimeOptions { Input = Hand, TimeProvider = clock, BuiltInContentFolder = AllContent.BuiltIn }, AllContent.GameTypes);
-        EngineLog.EntryWritten += Note;
-        Hand.StepGame = seconds =>
-        {
-            clock.Seconds += seconds;
-            Game.Step(seconds);
-        };
+        clock.Follow(Hand);
         LaunchSettings.Set(LaunchSettings.Page, page);
         Game.Scenes.Load("Workbench");
         Hand.Wait(0.8f);
@@ -43,22 +37,13 @@ internal sealed class WorkbenchStage : IDisposable
 
     public string GetText(string name) => Find<UIWidget>(name).pText;
 
-    public static Vector2 GetCenter(Component element) => ((ElementRect)element.Transform).WorldRect.Center;
+    public static Vector2 CenterOf(Component element) => ((ElementRect)element.Transform).WorldRect.Center;
 
     public void Dispose()
     {
-        EngineLog.EntryWritten -= Note;
         process.Dispose();
         CheckLog();
     }
 
-    private void CheckLog() => Assert.True(faults.Count == 0, string.Join("\n", faults));
-
-    private void Note(LogEntry entry)
-    {
-        if (entry.Kind != LogKind.Info)
-        {
-            faults.Add($"{entry.Kind}: {entry.Text} {entry.Stack}");
-        }
-    }
+    private void CheckLog() => Assert.True(process.Faults.Count == 0, string.Join("\n", process.Faults));
 }

@@ -94,7 +94,7 @@ public sealed class WorkbenchTests
     {
         using var stage = new WorkbenchStage("LongList");
         UiScrollMenu list = stage.Find<UiScrollMenu>("List");
-        Vector2 middle = WorkbenchStage.GetCenter(list);
+        Vector2 middle = WorkbenchStage.CenterOf(list);
         Assert.True(list._VerticalScrollbar!.Handle!.Size.Y > 40f, "the handle can be gripped");
         float GetScrolledDistance() => list._VerticalScrollbar.Value * (10000 * 118f);
 
@@ -112,7 +112,7 @@ public sealed class WorkbenchTests
         Assert.All(steps.Zip(steps.Skip(1)), pair => Assert.True(pair.Second <= pair.First + 0.5f, $"{pair.First} then {pair.Second}"));
 
         stage.Hand.Wait(6f);
-        UIWidget row = list.pChildWidgets.First(w => Math.Abs(WorkbenchStage.GetCenter(w).Y - middle.Y) < 100f);
+        UIWidget row = list.pChildWidgets.First(w => Math.Abs(WorkbenchStage.CenterOf(w).Y - middle.Y) < 100f);
         stage.Hand.Tap(row);
         Assert.Equal("You chose " + row.pText, stage.GetText("Report"));
 
@@ -128,7 +128,7 @@ public sealed class WorkbenchTests
         using var stage = new WorkbenchStage("Paging");
         PageFlip pages = stage.Find<PageFlip>("Book");
         Assert.Equal(4, pages.pTotalPage);
-        Vector2 middle = WorkbenchStage.GetCenter(pages);
+        Vector2 middle = WorkbenchStage.CenterOf(pages);
         stage.Hand.Drag(middle + new Vector2(250f, 0f), middle - new Vector2(250f, 0f));
         stage.Hand.Wait(0.8f);
         Assert.Equal(2, pages.pCurrentPage);
@@ -146,7 +146,7 @@ public sealed class WorkbenchTests
         stage.Hand.Scroll(middle, new Vector2(0f, 1f));
         stage.Hand.Wait(0.8f);
         Assert.Equal(2, pages.pCurrentPage);
-        Assert.Equal(middle.X, WorkbenchStage.GetCenter(stage.Find<UIMenu>("Book").pChildWidgets[13]).X, 1f);
+        Assert.Equal(middle.X, WorkbenchStage.CenterOf(stage.Find<UIMenu>("Book").pChildWidgets[13]).X, 1f);
     }
 
     [Fact]
@@ -154,14 +154,14 @@ public sealed class WorkbenchTests
     {
         using var stage = new WorkbenchStage("Paging");
         UIMenu strip = stage.Find<UIMenu>("Strip");
-        Vector2 centre = WorkbenchStage.GetCenter(strip);
+        Vector2 centre = WorkbenchStage.CenterOf(strip);
         stage.Hand.Drag(centre, centre - new Vector2(350f, 0f));
         stage.Hand.Wait(1.5f);
-        Assert.Equal(centre.X, WorkbenchStage.GetCenter(strip.pChildWidgets[1]).X, 3f);
+        Assert.Equal(centre.X, WorkbenchStage.CenterOf(strip.pChildWidgets[1]).X, 3f);
         stage.Hand.Drag(centre + new Vector2(0f, 180f), centre + new Vector2(-350f, 180f));
         stage.Hand.Scroll(centre, new Vector2(0f, -1f));
         stage.Hand.Wait(1.5f);
-        Assert.Equal(centre.X, WorkbenchStage.GetCenter(strip.pChildWidgets[3]).X, 3f);
+        Assert.Equal(centre.X, WorkbenchStage.CenterOf(strip.pChildWidgets[3]).X, 3f);
     }
 
     [Fact]
@@ -182,7 +182,7 @@ public sealed class WorkbenchTests
         }
         Assert.Equal([0, 1, 2, 3, 4, 5, 6, 0], selectedDots);
         // After the last item the strip shows the first one at once, without scrolling back.
-        Assert.Equal(WorkbenchStage.GetCenter(strip).X, WorkbenchStage.GetCenter(strip.pChildWidgets[0]).X, 3f);
+        Assert.Equal(WorkbenchStage.CenterOf(strip).X, WorkbenchStage.CenterOf(strip.pChildWidgets[0]).X, 3f);
     }
 
     [Fact]
@@ -207,7 +207,7 @@ public sealed class WorkbenchTests
     {
         using var stage = new WorkbenchStage("Paging");
         PageFlip pages = stage.Find<PageFlip>("Book");
-        Vector2 middle = WorkbenchStage.GetCenter(pages) + new Vector2(0f, height);
+        Vector2 middle = WorkbenchStage.CenterOf(pages) + new Vector2(0f, height);
         for (int swipe = 0; swipe < 3; swipe++)
         {
             stage.Hand.Drag(middle + new Vector2(300f, 0f), middle - new Vector2(300f, 0f), frames: 8);
@@ -221,10 +221,10 @@ public sealed class WorkbenchTests
     {
         using var stage = new WorkbenchStage("Frames");
         ScrollableRect list = stage.Find<ScrollableRect>("List");
-        stage.Hand.Hold(WorkbenchStage.GetCenter(stage.Find<UIWidget>("Down")), 0.3f);
+        stage.Hand.Hold(WorkbenchStage.CenterOf(stage.Find<UIWidget>("Down")), 0.3f);
         float scrolled = list.VerticalPosition;
         Assert.InRange(scrolled, 0.01f, 0.99f);
-        stage.Hand.Hold(WorkbenchStage.GetCenter(stage.Find<UIWidget>("Up")), 0.1f);
+        stage.Hand.Hold(WorkbenchStage.CenterOf(stage.Find<UIWidget>("Up")), 0.1f);
         Assert.True(list.VerticalPosition > scrolled);
 
         Rect glass = Finder.ByName("Glass")!.Element!.WorldRect;
@@ -280,7 +280,7 @@ public sealed class WorkbenchTests
         Assert.False(stage.Find<UIDropDown>("Seasons").pIsDropped);
 
         UIProgressBar bar = stage.Find<UIProgressBar>("Health");
-        stage.Hand.Hold(WorkbenchStage.GetCenter(stage.Find<UIWidget>("More")), 0.4f);
+        stage.Hand.Hold(WorkbenchStage.CenterOf(stage.Find<UIWidget>("More")), 0.4f);
         Assert.InRange(bar.pProgress, 0.55f, 0.65f);
     }
 
@@ -288,7 +288,7 @@ public sealed class WorkbenchTests
     public void Tiles_go_into_free_cells_and_fruit_into_the_basket()
     {
         using var stage = new WorkbenchStage("Dragging");
-        void Drag(string source, string target) => stage.Hand.Drag(WorkbenchStage.GetCenter(stage.Find<UIWidget>(source)), WorkbenchStage.GetCenter(stage.Find<UIWidget>(target)));
+        void Drag(string source, string target) => stage.Hand.Drag(WorkbenchStage.CenterOf(stage.Find<UIWidget>(source)), WorkbenchStage.CenterOf(stage.Find<UIWidget>(target)));
 
         Drag("Tile1", "Cell2");
         Drag("Tile0", "Cell0");
@@ -335,7 +335,7 @@ public sealed class WorkbenchTests
         using var stage = new WorkbenchStage("Sounds");
         stage.Tap("Owl");
         SoundChannel flute = SoundChannel.FindChannel("Meadow_Pool", "Flute")!;
-        Vector2 owl = WorkbenchStage.GetCenter(flute.Transform.Parent!);
+        Vector2 owl = WorkbenchStage.CenterOf(flute.Transform.Parent!);
         Vector2 GetFoxPosition() => Finder.ByName("Fox")!.Element!.WorldRect.Center;
         Assert.InRange(flute.pVolume, 0.1f, 0.4f);
         stage.Hand.Drag(GetFoxPosition(), owl + new Vector2(400f, 0f));
@@ -356,7 +356,7 @@ public sealed class WorkbenchTests
         stage.Hand.Wait(1.2f);
         Assert.EndsWith("speaks up.", stage.GetText("Report"), StringComparison.Ordinal);
         stage.Hand.Wait(3f);
-        stage.Hand.Hold(WorkbenchStage.GetCenter(stage.Find<UIWidget>("Report")), 0.1f);
+        stage.Hand.Hold(WorkbenchStage.CenterOf(stage.Find<UIWidget>("Report")), 0.1f);
         stage.Hand.Wait(3f);
         Assert.Equal("Somebody will speak again soon.", stage.GetText("Report"));
         stage.Hand.Wait(1.2f);
@@ -373,8 +373,8 @@ public sealed class WorkbenchTests
         UIWidget stick = stage.Find<UIWidget>("Stick");
         ElementRect figure = (ElementRect)stage.Find<ClipPlayer>("Figure").Transform;
         Vector2 start = figure.AnchoredPosition;
-        stage.Hand.Press(WorkbenchStage.GetCenter(stick));
-        stage.Hand.Move(WorkbenchStage.GetCenter(stick) + new Vector2(150f, 0f));
+        stage.Hand.Press(WorkbenchStage.CenterOf(stick));
+        stage.Hand.Move(WorkbenchStage.CenterOf(stick) + new Vector2(150f, 0f));
         stage.Hand.Wait(0.3f);
         stage.Hand.Release();
         stage.Hand.Wait(0.1f);

@@ -3,15 +3,15 @@ namespace Game.Tests.World;
 /// <summary>Tests a figure on its feet, in the water and on a wall. The floor ends at z = 10; each test adds what is beyond.</summary>
 public sealed class FigureTests : IDisposable
 {
-    private readonly SimulatedInput devices = new();
+    private readonly SimulatedInput hand = new();
     private readonly GameProcess process;
     private readonly AvatarController figure;
     private readonly List<AvatarState> states = [];
 
     public FigureTests()
     {
-        process = GameProcess.Begin(new RuntimeOptions { BuiltInContentFolder = AllContent.BuiltIn, Input = devices }, AllContent.GameTypes);
-        Place("Floor", new Vector3(0f, -0.5f, 0f), new Vector3(40f, 1f, 20f));
+        process = GameProcess.Begin(new RuntimeOptions { BuiltInContentFolder = AllContent.BuiltIn, Input = hand }, AllContent.GameTypes);
+        AddBox("Floor", new Vector3(0f, -0.5f, 0f), new Vector3(40f, 1f, 20f));
         var body = new SceneObject("PfAvatar") { IsActive = false, Layer = Utilities.GetLayer("Avatar") };
         CapsuleMover mover = body.Add<CapsuleMover>();
         (mover.Height, mover.Radius, mover.Center) = (1.6f, 0.4f, new Vector3(0f, 0.8f, 0f));
@@ -35,12 +35,12 @@ public sealed class FigureTests : IDisposable
         states.Clear();
     }
 
-    private Vector3 At => figure.Transform.Position;
+    private Vector3 Position => figure.Transform.Position;
 
     public void Dispose() => process.Dispose();
 
     [Fact]
-    public void It_runs_and_comes_to_rest()
+    public void A_figure_runs_and_stops()
     {
         Wait(1f, KeyCode.W);
         Assert.Equal((AvatarState.MOVING, true), (figure.pState, figure.OnGround()));
@@ -53,13 +53,13 @@ public sealed class FigureTests : IDisposable
     }
 
     [Fact]
-    public void It_jumps_to_its_full_height_and_only_from_the_ground()
+    public void A_figure_jumps_to_its_full_height_and_only_from_the_ground()
     {
         float highest = 0f;
         for (int i = 0; i < 60; i++)
         {
             Wait(0.02f, i % 2 == 0 && i < 20 ? [KeyCode.Space] : []);
-            highest = Math.Max(highest, At.Y);
+            highest = Math.Max(highest, Position.Y);
         }
         Assert.InRange(highest, 1.3f, 1.6f);
         Assert.Equal((AvatarState.IDLE, 1), (figure.pState, states.Count(static state => state == AvatarState.FALLING)));
@@ -68,12 +68,12 @@ public sealed class FigureTests : IDisposable
     [Theory]
     [InlineData(-0.5f, false)]
     [InlineData(-2f, true)]
-    public void It_steps_down_and_falls_only_where_it_is_deep(float floor, bool isFall)
+    public void A_figure_steps_down_and_falls_only_where_it_is_deep(float floor, bool isFall)
     {
-        Place("Below", new Vector3(0f, floor - 0.5f, 20f), new Vector3(40f, 1f, 20f));
+        AddBox("Below", new Vector3(0f, floor - 0.5f, 20f), new Vector3(40f, 1f, 20f));
         Wait(3f, KeyCode.W);
         Assert.Equal(isFall, states.Contains(AvatarState.FALLING));
-        Assert.Equal(floor, At.Y, 1);
+        Assert.Equal(floor, Position.Y, 1);
     }
 
     [Fact]
@@ -81,51 +81,51 @@ public sealed class FigureTests : IDisposable
     {
         Wait(3f, KeyCode.W);
         Wait(4f);
-        Assert.Equal(0f, At.Y, 1);
-        Assert.InRange(At.Z, 5f, 10.5f);
+        Assert.Equal(0f, Position.Y, 1);
+        Assert.InRange(Position.Z, 5f, 10.5f);
     }
 
     /// <summary>The water's surface is not ground: a figure can't walk on the pond.</summary>
     [Fact]
-    public void It_wades_into_the_pond_and_swims_and_comes_out_again()
+    public void A_figure_wades_into_the_pond_swims_and_comes_out_again()
     {
-        SceneObject slope = Place("Slope", new Vector3(0f, -3.4f, 19f), new Vector3(40f, 1f, 20f));
+        SceneObject slope = AddBox("Slope", new Vector3(0f, -3.4f, 19f), new Vector3(40f, 1f, 20f));
         slope.Transform.Rotation = Rotations.FromEuler(17f, 0f, 0f);
-        SceneObject pond = Place("Pond", new Vector3(0f, -0.5f, 25f), new Vector3(40f, 10f, 30f));
+        SceneObject pond = AddBox("Pond", new Vector3(0f, -0.5f, 25f), new Vector3(40f, 10f, 30f));
         BoxCollider water = pond.Get<BoxCollider>()!;
         (water.Center, water.IsTrigger, pond.Layer, pond.Tag) = (new Vector3(0f, -5f, 0f), true, Utilities.GetLayer("Water"), "Water");
         Wait(4f, KeyCode.W);
         Assert.Equal(AvatarSubState.SWIMMING, figure.pSubState);
-        Assert.InRange(At.Y, -1.6f, -1.3f);
+        Assert.InRange(Position.Y, -1.6f, -1.3f);
         Wait(8f, KeyCode.S);
         Assert.Equal((AvatarSubState.NORMAL, true), (figure.pSubState, figure.OnGround()));
     }
 
     [Fact]
-    public void It_pushes_loose_objects_and_moves_with_a_platform()
+    public void A_figure_pushes_loose_objects_and_moves_with_a_platform()
     {
-        SceneObject box = Place("Box", new Vector3(0f, 0.5f, 3f), Vector3.One);
+        SceneObject box = AddBox("Box", new Vector3(0f, 0.5f, 3f), Vector3.One);
         box.Add<Body>();
         Wait(1.5f, KeyCode.W);
         Assert.InRange(box.Transform.Position.Z, 3.5f, 9f);
 
-        SceneObject platform = Place("Platform", new Vector3(10f, 1f, 0f), new Vector3(3f, 1f, 3f));
+        SceneObject platform = AddBox("Platform", new Vector3(10f, 1f, 0f), new Vector3(3f, 1f, 3f));
         platform.Tag = "Platform";
         AvAvatar.SetPosition(new Vector3(10f, 1.6f, 0f));
         Wait(0.5f);
         platform.Transform.Position += new Vector3(5f, 0f, 0f);
         Wait(0.1f);
-        Assert.Equal(15f, At.X, 1);
+        Assert.Equal(15f, Position.X, 1);
         AvAvatar.SetPosition(new Vector3(0f, 0.1f, 0f));
         Wait(0.5f);
         Assert.Null(figure.Transform.Parent);
     }
 
     [Fact]
-    public void It_climbs_a_wall_and_stands_on_its_top()
+    public void A_figure_climbs_a_wall_and_stands_on_its_top()
     {
-        Place("Wall", new Vector3(0f, 2f, 6f), new Vector3(10f, 4f, 2f)).Layer = Utilities.GetLayer("Wall");
-        SceneObject hold = Place("Hold", new Vector3(0f, 2f, 4.8f), new Vector3(10f, 4f, 0.4f));
+        AddBox("Wall", new Vector3(0f, 2f, 6f), new Vector3(10f, 4f, 2f)).Layer = Utilities.GetLayer("Wall");
+        SceneObject hold = AddBox("Hold", new Vector3(0f, 2f, 4.8f), new Vector3(10f, 4f, 0.4f));
         (hold.Tag, hold.Layer, hold.Get<BoxCollider>()!.IsTrigger) = ("WallClimb", Utilities.GetLayer("IgnoreGroundRay"), true);
         Wait(1.5f, KeyCode.W);
         Assert.Equal(AvatarSubState.WALLCLIMB, figure.pSubState);
@@ -134,20 +134,20 @@ public sealed class FigureTests : IDisposable
         Assert.Contains(states, static state => state == AvatarState.IDLE);
     }
 
-    private static SceneObject Place(string name, Vector3 position, Vector3 size)
+    private static SceneObject AddBox(string name, Vector3 position, Vector3 size)
     {
-        var thing = new SceneObject(name);
-        thing.Transform.Position = position;
-        thing.Add<BoxCollider>().Size = size;
-        return thing;
+        var box = new SceneObject(name);
+        box.Transform.Position = position;
+        box.Add<BoxCollider>().Size = size;
+        return box;
     }
 
     private void Wait(float seconds, params ReadOnlySpan<KeyCode> keys)
     {
-        devices.HeldKeys.Clear();
+        hand.HeldKeys.Clear();
         foreach (KeyCode key in keys)
         {
-            devices.HeldKeys.Add(key);
+            hand.HeldKeys.Add(key);
         }
         process.Advance(0.02f, (int)MathF.Round(seconds / 0.02f));
     }

@@ -8,12 +8,12 @@ public sealed class SceneQueryTests
         using var game = new Runtime(new RuntimeOptions());
         Camera camera = new SceneObject("Camera").Add<Camera>();
         camera.Transform.Position = new Vector3(5000f, 0f, -10f);
-        SceneObject thing = new("Thing");
-        thing.Transform.Position = new Vector3(5000f, 0f, 0f);
-        thing.Add<BoxCollider>();
-        Assert.True(Utilities.IsInView(camera, thing));
-        thing.Transform.Position = Vector3.Zero;
-        Assert.False(Utilities.IsInView(camera, thing));
+        SceneObject box = new("Thing");
+        box.Transform.Position = new Vector3(5000f, 0f, 0f);
+        box.Add<BoxCollider>();
+        Assert.True(Utilities.IsInView(camera, box));
+        box.Transform.Position = Vector3.Zero;
+        Assert.False(Utilities.IsInView(camera, box));
     }
 
     [Fact]

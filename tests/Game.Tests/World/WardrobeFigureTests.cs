@@ -113,7 +113,7 @@ public sealed class WardrobeFigureTests : IDisposable
     {
         ClipPlayer player = InstantiateFromBundle("petgryph", "GryphAdult").Get<ClipPlayer>()!;
         Transform boneTransform = Utilities.FindChildTransform(player.Owner, bone)!;
-        (Vector3 place, Quaternion rotation) = (boneTransform.LocalPosition, boneTransform.LocalRotation);
+        (Vector3 position, Quaternion rotation) = (boneTransform.LocalPosition, boneTransform.LocalRotation);
         player.Play(before);
         Wait(1f);
         Assert.True(GetPoseChange() > 0.05f);
@@ -121,7 +121,7 @@ public sealed class WardrobeFigureTests : IDisposable
         Wait(0.1f);
         Assert.InRange(GetPoseChange(), 0f, 0.03f);
 
-        float GetPoseChange() => Vector3.Distance(place, boneTransform.LocalPosition) + (1f - MathF.Abs(Quaternion.Dot(rotation, boneTransform.LocalRotation)));
+        float GetPoseChange() => Vector3.Distance(position, boneTransform.LocalPosition) + (1f - MathF.Abs(Quaternion.Dot(rotation, boneTransform.LocalRotation)));
     }
 
     /// <summary>The rider has bones with the same names as the pet, which the saddle must not use.</summary>
@@ -149,8 +149,8 @@ public sealed class WardrobeFigureTests : IDisposable
     private bool Fits(SceneObject figure, string bundle, string part)
     {
         SkinRenderer clothing = Open(bundle).Load<SceneObject>(part)!.GetBelow<SkinRenderer>()!;
-        Transform? place = figure.Transform.Find("Avatar/" + clothing.Name);
-        SkinRenderer? figurePart = place == null ? null : place.Get<SkinRenderer>();
+        Transform? partTransform = figure.Transform.Find("Avatar/" + clothing.Name);
+        SkinRenderer? figurePart = partTransform == null ? null : partTransform.Get<SkinRenderer>();
         if (figurePart == null)
         {
             return false;

@@ -33,7 +33,7 @@ public sealed class WorldTests : IDisposable
     [Fact]
     public void Required_power_and_loot_rise_with_level_difficulty_and_land()
     {
-        foreach (Func<LevelData, float> measure in new Func<LevelData, float>[] { level => level._PowerRequired, Loot })
+        foreach (Func<LevelData, float> measure in new Func<LevelData, float>[] { level => level._PowerRequired, GetLootValue })
         {
             foreach (LandData land in world._LandData)
             {
@@ -75,15 +75,15 @@ public sealed class WorldTests : IDisposable
         Assert.True(steps.Zip(steps.Skip(1)).All(pair => pair.First < pair.Second), $"{string.Join(", ", steps)} doesn't rise.");
     }
 
-    private IEnumerable<(string Where, LevelData Level)> Levels() => world._LandData.SelectMany(land => land.AllLevels.Select(level => ($"{land._Name}, {level._Name}", level)));
+    private IEnumerable<(string Label, LevelData Level)> Levels() => world._LandData.SelectMany(land => land.AllLevels.Select(level => ($"{land._Name}, {level._Name}", level)));
 
     /// <summary>Returns the average number of boxes that a won battle drops, each multiplied by the highest level that a character in it can have.</summary>
-    private float Loot(LevelData level)
+    private float GetLootValue(LevelData level)
     {
         float boxes = level._LootBoxRange.Min + ((level._LootBoxRange.Max - level._LootBoxRange.Min) * level._LootBoxDropChance / 100f);
-        float averageValue = level._RarityData.Sum(row => row._AppearanceChance * row._ItemRarityData.Average(item => Worth(tables.GetDropConfigData($"{item._ItemID}")!)));
+        float averageValue = level._RarityData.Sum(row => row._AppearanceChance * row._ItemRarityData.Average(item => GetMaxValue(tables.GetDropConfigData($"{item._ItemID}")!)));
         return boxes * averageValue / level._RarityData.Sum(row => row._AppearanceChance);
     }
 
-    private static float Worth(DropsConfigImportData drop) => drop._StarRangeCommon.Max * drop._LevelRangeCommon.Max;
+    private static float GetMaxValue(DropsConfigImportData drop) => drop._StarRangeCommon.Max * drop._LevelRangeCommon.Max;
 }

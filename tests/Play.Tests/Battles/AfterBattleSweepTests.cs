@@ -11,8 +11,8 @@ using static Play.Tests.Battles.BattleRun;
 namespace Play.Tests.Battles;
 
 /// <summary>
-/// Tests the ways from the end of a level back to the hub. Whatever fails, the player gets there, and everything is granted and paid
-/// exactly once. QUILLHAVEN_FAULTS works as for <see cref="FailureSweepTests"/>.
+/// Tests the return from the end of a level to the hub. Whatever request fails, the player gets there, and everything is granted
+/// and paid exactly once. QUILLHAVEN_FAULTS works as for <see cref="FailureSweepTests"/>.
 /// </summary>
 public sealed class AfterBattleSweepTests : IDisposable
 {
@@ -22,19 +22,19 @@ public sealed class AfterBattleSweepTests : IDisposable
     private const int Level = 3;
 
     private readonly DirectoryInfo folder = Directory.CreateTempSubdirectory("quillhaven-after-");
-    private DirectoryInfo played;
+    private DirectoryInfo playedFolder;
     private HubStage stage;
     private int attemptCount;
 
     public AfterBattleSweepTests()
     {
-        played = folder.CreateSubdirectory("first");
-        stage = new HubStage(played.FullName);
+        playedFolder = folder.CreateSubdirectory("first");
+        stage = new HubStage(playedFolder.FullName);
         ReachLevel();
         NoticeRun.ReenterHub();
         Run.PassNotices();
         Ledger.Grant(Run.Backend.State, Player, 0, 100_000, [new ItemAmount(Ticket, 1000)]);
-        // Rewards for new ranks would be added to those of the levels.
+        // Marks the rewards for new ranks as paid. Otherwise they would be added to those of the levels.
         Run.Backend.State.Execute($"INSERT OR REPLACE INTO paidRank VALUES ({Player.ToString()}, 99)");
         Restart();
     }
@@ -54,9 +54,9 @@ public sealed class AfterBattleSweepTests : IDisposable
         Levels);
 
     private Account ServerAccount => new(
-        Ledger.Balance(Run.Backend.State, Player).Gems + (10 * Held(Revival)),
+        Ledger.Balance(Run.Backend.State, Player).Gems + (10 * CountStored(Revival)),
         Run.Backend.State.Value<int>($"SELECT total FROM points WHERE user = {Player.ToString()} AND type = 1"),
-        Held(Ticket),
+        CountStored(Ticket),
         Levels);
 
     public void Dispose()
@@ -73,13 +73,13 @@ public sealed class AfterBattleSweepTests : IDisposable
     public void Everything_is_granted_and_paid_once(string plan) => FailureSweepTests.Sweep((fault, onRequest) =>
     {
         Answer[] answers = fault is null ? [Answer.TryAgain] : FailureSweepTests.IsThorough ? Enum.GetValues<Answer>() : [(Answer)(attemptCount++ % 3)];
-        string[] problems = [.. answers.Select(answer => (answer, Trouble: Walk(plan, fault, onRequest, answer))).Where(static walk => walk.Trouble is not null).Select(static walk => $"{walk.answer}: {walk.Trouble}")];
+        string[] problems = [.. answers.Select(answer => (answer, Problem: PlayLevelEnd(plan, fault, onRequest, answer))).Where(static attempt => attempt.Problem is not null).Select(static attempt => $"{attempt.answer}: {attempt.Problem}")];
         return problems.Length == 0 ? null : string.Join("; ", problems);
     });
 
-    private int Held(int item) => Run.Backend.State.Value<int>($"SELECT coalesce(sum(quantity), 0) FROM inventory WHERE item = {item}");
+    private int CountStored(int item) => Run.Backend.State.Value<int>($"SELECT coalesce(sum(quantity), 0) FROM inventory WHERE item = {item}");
 
-    private string? Walk(string plan, Fault? fault, Action<string>? onRequest, Answer answer)
+    private string? PlayLevelEnd(string plan, Fault? fault, Action<string>? onRequest, Answer answer)
     {
         bool isSkipping = LevelEndPlayer.IsSkipping(plan);
         Run.Backend.State.Execute($"DELETE FROM wonLevel");
@@ -111,7 +111,7 @@ public sealed class AfterBattleSweepTests : IDisposable
         {
             Run.Hand.Wait(0.5f);
         }
-        return problem ?? (!IsAllReported ? "the services have not heard of everything" : IsAsExpected() ? null : $"{expected} expected, {ServerAccount} at the services, {GameAccount} in the game");
+        return problem ?? (!IsAllReported ? "not every level report has reached the server" : IsAsExpected() ? null : $"{expected} expected, {ServerAccount} on the server, {GameAccount} in the game");
 
         // A ticket is taken only if its loot can be shown. Chests contain gems, too.
         bool IsAsExpected() => (isSkipping && answer != Answer.TryAgain && ServerAccount == before && GameAccount == before) || (isSkipping
@@ -136,7 +136,7 @@ public sealed class AfterBattleSweepTests : IDisposable
         Run.WaitUntil(() => UIErrorHandler.pInstance != null || (levels._Menu.pChildWidgets.Count > 0 && UI._GlobalExclusiveUI == null));
         if (UIErrorHandler.pInstance != null)
         {
-            // A call from the previous run, for which nothing waited, has only now been given up.
+            // A background request of the previous attempt has only now failed.
             Restart();
             GoToLevel(isSkipping);
             return;
@@ -156,11 +156,11 @@ public sealed class AfterBattleSweepTests : IDisposable
     /// <summary>Restarts the game with the files that a kill at this moment would leave.</summary>
     private void Restart()
     {
-        string oldFolder = played.FullName;
-        played = folder.CreateSubdirectory(Guid.NewGuid().ToString());
-        KillTests.Copy(oldFolder, played.FullName);
+        string oldFolder = playedFolder.FullName;
+        playedFolder = folder.CreateSubdirectory(Guid.NewGuid().ToString());
+        KillTests.CopyAsKilled(oldFolder, playedFolder.FullName);
         stage.Dispose();
-        stage = new HubStage(played.FullName);
+        stage = new HubStage(playedFolder.FullName);
         Run.Hand.FrameSeconds = 0.1f;
     }
 

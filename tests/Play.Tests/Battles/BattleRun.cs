@@ -9,7 +9,7 @@ using Veltrix.Ui;
 
 namespace Play.Tests.Battles;
 
-/// <summary>The hub and the battles that are entered from it, with a simulated pointer. Nothing may be logged as an error.</summary>
+/// <summary>Runs the game in the hub and enters battles from there. A test fails if the game logs an error.</summary>
 internal sealed class BattleRun : IDisposable
 {
     private readonly HubStage stage;
@@ -20,8 +20,8 @@ internal sealed class BattleRun : IDisposable
         VlxDebug._Level = 50;
     }
 
-    /// <summary>Whether the test makes the services fail, which the game may log.</summary>
-    public bool IsTroubled { get; set; }
+    /// <summary>Whether the game may log errors, because the test makes the services fail.</summary>
+    public bool MayLogErrors { get; set; }
 
     public static BattleManager Manager => BattleManager.pInstance!;
 
@@ -35,7 +35,7 @@ internal sealed class BattleRun : IDisposable
     {
         string[] errors = [.. stage.Run.Errors];
         stage.Dispose();
-        Assert.True(IsTroubled || errors.Length == 0, string.Join('\n', errors));
+        Assert.True(MayLogErrors || errors.Length == 0, string.Join('\n', errors));
     }
 
     public void WaitUntil(Func<bool> condition, string detail = "", float seconds = 60f, [CallerArgumentExpression(nameof(condition))] string conditionCode = "") =>
@@ -55,6 +55,7 @@ internal sealed class BattleRun : IDisposable
         _SelectedPowerUps = [.. GameData.pInstance!.GetPowerup(free: false)],
     };
 
+    /// <summary>Counts the handlers of all static events, to find those that a battle doesn't remove.</summary>
     private static int CountListeners() => new[] { typeof(GameManager), typeof(ResourceManager), typeof(Runtime) }
         .SelectMany(static type => type.Assembly.GetTypes())
         .Where(static type => !type.ContainsGenericParameters && !type.Name.StartsWith('<'))
@@ -62,7 +63,8 @@ internal sealed class BattleRun : IDisposable
         .Where(static field => typeof(Delegate).IsAssignableFrom(field.FieldType))
         .Sum(static field => (field.GetValue(null) as Delegate)?.GetInvocationList().Length ?? 0);
 
-    public static void LeaveHealth(Character fighter, float health) =>
+    /// <summary>Sets a fighter's health.</summary>
+    public static void SetHealth(Character fighter, float health) =>
         fighter.TakeStatChange(StatType.HEALTH, health - fighter.pCurrentStats._Health.pCurrentValue, display: false);
 
     /// <summary>Makes a fighter that can't be killed and never misses.</summary>
@@ -73,6 +75,7 @@ internal sealed class BattleRun : IDisposable
         enemy.TakeStatChange(StatType.ACCURACY, 1000f, display: false);
     }
 
+    /// <summary>Enters the second level of the first land.</summary>
     public void Enter() => Enter(FirstLand, FirstLand._DifficultyLevels[0], FirstLand._DifficultyLevels[0]._Levels[1]);
 
     public SelectedLevelInfo Enter(LandData land, DifficultyLevel difficulty, LevelData level)

@@ -47,22 +47,22 @@ public sealed class BattleSceneTests : IDisposable
         Assert.All(stage.Run.Errors, static error => Assert.Contains("stories", error, StringComparison.Ordinal));
     }
 
-    /// <summary>Each of the objects that the scene waits for can keep the curtain closed, but only once.</summary>
+    /// <summary>The curtain stays closed until the last object is ready. It doesn't close again if the object's status changes later.</summary>
     [Theory]
     [InlineData("Battle", "latestories")]
     [InlineData("Poses", "lateposes")]
-    public void The_curtain_opens_when_all_objects_are_ready(string waiting, string missing)
+    public void The_curtain_opens_when_all_objects_are_ready(string pendingObject, string unansweredPath)
     {
         LandData land = GameData.pInstance!._LandData[0];
         LevelData level = land._DifficultyLevels[0]._Levels[0];
         level._IntroStorySequencePath = "RS_DATA/latestories/PfStory";
         GameData.pInstance.GetCharacterInfoByIndex(21)!._BattlePoseName = "RS_DATA/lateposes/PfPose";
-        stage.Run.Backend.Faults.Add(new Fault(FaultKind.NoAnswer, missing));
+        stage.Run.Backend.Faults.Add(new Fault(FaultKind.NoAnswer, unansweredPath));
         HubStage.Hub.SetState(HubState.BATTLE, new SelectedLevelInfo { _Land = land, _Difficulty = land._DifficultyLevels[0], _Level = level }, new BattleConfig());
         stage.Run.WaitUntil(static () => GameManager.pInstance != null);
         stage.Run.Hand.Wait(10f);
         ObjectStatus[] statuses = [.. Finder.AllOfType<ObjectStatus>()];
-        Assert.Equal([waiting], statuses.Where(static status => !status.pIsReady).Select(static status => status.Name));
+        Assert.Equal([pendingObject], statuses.Where(static status => !status.pIsReady).Select(static status => status.Name));
         Assert.False(stage.Run.IsSceneReady("Gameplay"));
 
         ObjectStatus pendingStatus = statuses.Single(static status => !status.pIsReady);

@@ -21,7 +21,7 @@ public sealed class DefeatOfferTests : IDisposable
         run.Enter(FirstLand, easy, easy._Levels[4]);
         run.Game.End(isWon: false);
         run.WaitUntil(IsSeen<UILimitedTimeSalePopup>);
-        run.Game.Show("offers-defeat");
+        run.Game.SaveScreenshot("offers-defeat");
         Assert.Single(DailyBonusAndPromo.pInstance!.GetActivePromoPackageOffers());
         Assert.Empty(DailyBonusAndPromo.pInstance.StartOffers(new SelectedLevelInfo { _Land = FirstLand, _Difficulty = easy, _Level = easy._Levels[4] }));
         run.Game.Hand.Tap(Finder.OfType<UILimitedTimeSalePopup>()!._CloseBtn);

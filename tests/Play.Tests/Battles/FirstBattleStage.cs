@@ -8,7 +8,7 @@ using Veltrix.Ui;
 
 namespace Play.Tests.Battles;
 
-/// <summary>A new player who follows the lesson of the first battle.</summary>
+/// <summary>Runs the game for a new player who follows the lesson of the first battle. The game can be restarted at any moment.</summary>
 internal sealed class FirstBattleStage : IDisposable
 {
     private readonly DirectoryInfo folder = Directory.CreateTempSubdirectory("quillhaven-first-");
@@ -46,13 +46,14 @@ internal sealed class FirstBattleStage : IDisposable
             string currentStep = Step!;
             onStep?.Invoke(currentStep);
             PerformStep(currentStep);
-            Run.WaitUntil(() => Step != currentStep, "the end of " + currentStep);
+            Run.WaitUntil(() => Step != currentStep, currentStep);
             Run.Hand.Wait(0.6f);
         }
         Assert.Equal(step, Step);
         onStep?.Invoke(step);
     }
 
+    /// <summary>Drags a letter from the hand to a cell of the board.</summary>
     public void Drag(char letter, int x, int y)
     {
         LetterTile tile = Board.pHand.First(tile => tile.pLetter == letter && tile.pState == WidgetState.INTERACTIVE && tile._Cell!.pUiGrid == Board._TrayGrid);
@@ -60,13 +61,13 @@ internal sealed class FirstBattleStage : IDisposable
         Run.Hand.Wait(0.4f);
     }
 
-    /// <summary>Plays from the end of a won battle to the egg, past everything that is shown or asked on the way.</summary>
+    /// <summary>Plays from the end of a won battle to the egg, and closes every screen and message on the way.</summary>
     public void GoToEgg()
     {
         Run.WaitUntil(
             () =>
             {
-                SceneObject? button = Newcomer.FindButton();
+                SceneObject? button = Newcomer.FindMessageButton();
                 if (button != null)
                 {
                     // The services work again as soon as the player has read an error message.

@@ -17,17 +17,17 @@ public sealed class FirstBattleTests
     {
         using var stage = new FirstBattleStage();
         GameRun run = stage.Run;
-        List<string> said = [];
+        List<string> texts = [];
         List<string> tips = [];
         stage.WaitForLesson();
         Assert.True(IsReminded());
         stage.GoTo("End", step =>
         {
-            said.Add(LessonText);
+            texts.Add(LessonText);
             tips.Add(Board._UiScrabble!._WordTip!.pText);
-            run.Show("first battle " + step, 0.8f);
+            run.SaveScreenshot("first battle " + step, 0.8f);
         });
-        Assert.Equal(said.Count, said.Distinct().Count(static text => text.Length > 0));
+        Assert.Equal(texts.Count, texts.Distinct().Count(static text => text.Length > 0));
         int tiles = Board._Rules._TileDistribution._Tiles.Sum(static tile => tile._Total);
         Assert.Equal([$"{tiles} tiles left", $"{tiles - 4} tiles left", $"{tiles - 8} tiles left"], tips.Distinct().Where(static tip => tip.EndsWith("tiles left", StringComparison.Ordinal)));
 
@@ -38,18 +38,18 @@ public sealed class FirstBattleTests
         run.Hand.Tap(Battle._UiBattle!._EndTapWidget!);
 
         run.WaitUntil(static () => Finder.OfType<UiRewardDisplay>() != null && Finder.OfType<UiRewardDisplay>()!._ClaimAllButton.pInteractableInHierarchy);
-        run.Show("first battle gifts", 0.5f);
+        run.SaveScreenshot("first battle gifts", 0.5f);
         Assert.True(GameData.pIsFirstBattleDone);
         run.Hand.Tap(Finder.OfType<UiRewardDisplay>()!._ClaimAllButton);
         run.WaitUntil(static () => Finder.OfType<UiRewardDisplay>()!.pIsComplete);
-        run.Show("first battle cards", 0.5f);
+        run.SaveScreenshot("first battle cards", 0.5f);
         Assert.Equal(6, Finder.OfType<UiRewardDisplay>()!._RewardCardMenu.pChildWidgets.Count);
 
         UiResultScreenWin results = run.WaitForVictory();
-        run.Show("first battle results", 0.5f);
+        run.SaveScreenshot("first battle results", 0.5f);
         Assert.Equal(("3,000", "100"), (results._UiXpReward._CoinReward.pText, results._UiXpReward._GemReward.pText));
         stage.GoToEgg();
-        run.Show("first battle egg");
+        run.SaveScreenshot("first battle egg");
         Assert.False(IsReminded());
         Assert.Empty(run.Errors);
 
@@ -75,7 +75,7 @@ public sealed class FirstBattleTests
             case "lose":
                 stage.Run.End(isWon: false);
                 stage.Run.WaitUntil(static () => ResultRun.IsSeen<UiResultScreenLose>());
-                stage.Run.Show("first battle lost");
+                stage.Run.SaveScreenshot("first battle lost");
                 stage.Run.Hand.Tap(ResultRun.Results._LoseUi._GiveUpBtn);
                 break;
             default:
@@ -83,7 +83,7 @@ public sealed class FirstBattleTests
                 UIGameSettings settings = stage.Run.WaitFor<UIGameSettings>();
                 stage.Run.Hand.Tap(settings._BtnHome);
                 stage.Run.WaitUntil(static () => UI._GlobalExclusiveUI is UIGenericDB);
-                stage.Run.Show("first battle left");
+                stage.Run.SaveScreenshot("first battle left");
                 stage.Run.Hand.Tap(((UIGenericDB)UI._GlobalExclusiveUI!)._BtnYes!);
                 break;
         }
@@ -101,13 +101,13 @@ public sealed class FirstBattleTests
         using var stage = new FirstBattleStage();
         stage.WaitForLesson();
         stage.GoTo("UseSpecialAbility");
-        string said = LessonText;
+        string text = LessonText;
         stage.Run.End(isWon: false);
         stage.Run.WaitUntil(static () => ResultRun.IsSeen<UiResultScreenLose>() && ResultRun.Results._LoseUi._ReviveBtn.pInteractableInHierarchy);
         stage.Run.Hand.Wait(0.5f);
         stage.Run.Hand.Tap(ResultRun.Results._LoseUi._ReviveBtn);
         stage.Run.WaitUntil(static () => PlayedBattle.IsTurnOpen);
-        Assert.Equal(("UseSpecialAbility", said), (Step, LessonText));
+        Assert.Equal(("UseSpecialAbility", text), (Step, LessonText));
         stage.GoTo("End");
     }
 
@@ -154,7 +154,7 @@ public sealed class FirstBattleTests
         string instruction = LessonText;
         stage.Drag('W', 2, 2);
         string correction = LessonText;
-        stage.Run.Show("first battle mistake");
+        stage.Run.SaveScreenshot("first battle mistake");
         Assert.NotEqual(instruction, correction);
         Assert.Empty(Board.pTentativeTiles);
         stage.Drag('W', 5, 4);

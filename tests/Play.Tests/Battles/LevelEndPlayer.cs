@@ -19,8 +19,8 @@ public enum Answer
 }
 
 /// <summary>
-/// A player who ends a level and wants to get back to the hub, past everything that is shown or asked. The letters of the plan: L
-/// loses, R revives the party, W wins, S uses a skip ticket.
+/// A player who ends a level and returns to the hub, closing every screen and message on the way. The letters of the plan: L loses
+/// the battle, R revives the party, W wins, S uses a skip ticket instead of playing.
 /// </summary>
 internal sealed class LevelEndPlayer(GameRun run, string plan, Fault? fault, Answer answer)
 {
@@ -46,10 +46,10 @@ internal sealed class LevelEndPlayer(GameRun run, string plan, Fault? fault, Ans
 
     public static bool IsSkipping(string plan) => plan[0] == 'S';
 
-    /// <summary>Plays until the hub is reached. Returns what is in the way, or null.</summary>
+    /// <summary>Plays until the hub is reached. Returns null, or what blocks the way.</summary>
     public string? Play()
     {
-        run.Backend.Faults.RequestReceived += Hear;
+        run.Backend.Faults.RequestReceived += OnRequest;
         try
         {
             EndLevel();
@@ -65,13 +65,13 @@ internal sealed class LevelEndPlayer(GameRun run, string plan, Fault? fault, Ans
                 {
                     HasLeft = true;
                     // A message in the hub may lead to the title, but one in the battle must not.
-                    return messageScene == "Gameplay" ? "thrown out of the battle" : null;
+                    return messageScene == "Gameplay" ? "the battle was left for the title" : null;
                 }
-                else if (Finder.ByName("PfUILoadingGears") == null && GoOn())
+                else if (Finder.ByName("PfUILoadingGears") == null && TakeNextStep())
                 {
                     idleSeconds = 0f;
                 }
-                else if (IsBack() && idleSeconds > 5f)
+                else if (IsInHub() && idleSeconds > 5f)
                 {
                     return null;
                 }
@@ -81,13 +81,13 @@ internal sealed class LevelEndPlayer(GameRun run, string plan, Fault? fault, Ans
         }
         finally
         {
-            run.Backend.Faults.RequestReceived -= Hear;
+            run.Backend.Faults.RequestReceived -= OnRequest;
         }
     }
 
-    private bool IsBack() => run.IsSceneReady("Hub") && HubStage.Hub.pState is HubState.MAIN or HubState.LEVEL_SELECTION && UI._GlobalExclusiveUI == null && Finder.ByName("PfUILoadingGears") == null;
+    private bool IsInHub() => run.IsSceneReady("Hub") && HubStage.Hub.pState is HubState.MAIN or HubState.LEVEL_SELECTION && UI._GlobalExclusiveUI == null && Finder.ByName("PfUILoadingGears") == null;
 
-    private void Hear(string path) => hasFailed |= fault is not null && path.Contains(fault.Path, StringComparison.OrdinalIgnoreCase);
+    private void OnRequest(string path) => hasFailed |= fault is not null && path.Contains(fault.Path, StringComparison.OrdinalIgnoreCase);
 
     private void EndLevel()
     {
@@ -101,13 +101,13 @@ internal sealed class LevelEndPlayer(GameRun run, string plan, Fault? fault, Ans
         }
         if (action == 'L')
         {
-            Manager._UserCharacters.ForEach(static member => LeaveHealth(member, 0f));
+            Manager._UserCharacters.ForEach(static member => SetHealth(member, 0f));
         }
         Manager.GameOver(action == 'W');
     }
 
-    /// <summary>Taps what leads on; returns false if there is nothing to tap.</summary>
-    private bool GoOn()
+    /// <summary>Closes the current screen or message, or ends the revived battle. Returns false if there is nothing to do.</summary>
+    private bool TakeNextStep()
     {
         UI? topScreen = UI._GlobalExclusiveUI;
         if (topScreen is UIErrorHandler or UIGenericDB)

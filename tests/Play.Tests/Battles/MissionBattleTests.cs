@@ -21,7 +21,7 @@ public sealed class MissionBattleTests
         ScrabbleManager.TurnSubmitted += turn => fourLetterWords += turn.Count(static word => word._Word.Length == 4);
         Character.Death += character => defeatedCommons += character.pTeam == Team.ENEMY && character.pCharacterData.pRarityType == RarityType.COMMON ? 1 : 0;
         battle.Fight(4);
-        battle.GoOn();
+        battle.LeaveBattle();
         battle.Run.Hand.Wait(2f);
         Dictionary<int, int> counts = battle.Run.Backend.State.Query($"SELECT taskGroup, steps FROM taskCount", static row => KeyValuePair.Create(row.GetInt32(0), row.GetInt32(1))).ToDictionary();
         Assert.Equal((Math.Min(fourLetterWords, 6), Math.Min(defeatedCommons, 10), 1), (counts.GetValueOrDefault(6006), counts.GetValueOrDefault(6001), counts.GetValueOrDefault(6013)));

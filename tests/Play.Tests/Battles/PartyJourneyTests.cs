@@ -79,8 +79,8 @@ public sealed class PartyJourneyTests : IDisposable
         ScrabbleManager.TurnSubmitted += played => words.Add(string.Join(", ", played.Select(static word => word._Word)));
         ScrabbleManager.OnTilePlayed += SeedRandom;
         battle.Fight(wordLength: 5);
-        battle.GoOn();
-        return (battle.Heard[^1].What, words);
+        battle.LeaveBattle();
+        return (battle.Events[^1], words);
 
         // Attacks use random numbers, too, so the seed is set again for each word.
         void SeedRandom() => Run.Game.Random.Seed(SEED + words.Count);

@@ -34,15 +34,15 @@ internal sealed class PlayedBattle : IDisposable
         Run = run;
         Selected = enter();
         Run.WaitUntil(() => Run.IsSceneReady("Gameplay") && HubStage.Hub.pState == HubState.BATTLE);
-        Hear();
+        RecordEvents();
         BattleRulesConfig rules = Board._Rules;
-        dictionary = Text(rules._DictionaryFileName).Split('\n', StringSplitOptions.RemoveEmptyEntries);
+        dictionary = LoadText(rules._DictionaryFileName).Split('\n', StringSplitOptions.RemoveEmptyEntries);
         words = new WordTree(dictionary);
-        checker = new MoveChecker(Board.pBoard, new WordList(Text(rules._DictionaryFileName)), new WordList(Text(rules._BlackListFileName)));
+        checker = new MoveChecker(Board.pBoard, new WordList(LoadText(rules._DictionaryFileName)), new WordList(LoadText(rules._BlackListFileName)));
     }
 
     /// <summary>Part of the screen in which a letter can be dropped on a cell. The board is scrolled for cells outside it.</summary>
-    private static Rect Band => new(30f, 400f, 1020f, 690f);
+    private static Rect DropArea => new(30f, 400f, 1020f, 690f);
 
     public GameRun Run { get; }
 
@@ -50,8 +50,8 @@ internal sealed class PlayedBattle : IDisposable
 
     public LevelData Level => Selected._Level!;
 
-    /// <summary>The battle's events in their order, each with its time in seconds.</summary>
-    public List<(float Time, string What)> Heard { get; } = [];
+    /// <summary>The battle's events in their order.</summary>
+    public List<string> Events { get; } = [];
 
     public static ScrabbleManager Board => ScrabbleManager.pInstance!;
 
@@ -136,7 +136,7 @@ internal sealed class PlayedBattle : IDisposable
     }
 
     /// <summary>Taps to leave the ended battle, then leaves its results for the hub.</summary>
-    public void GoOn()
+    public void LeaveBattle()
     {
         Run.WaitUntil(static () => Battle._UiBattle!._EndTapWidget!.pVisible);
         Press(Battle._UiBattle!._EndTapWidget!);
@@ -151,9 +151,9 @@ internal sealed class PlayedBattle : IDisposable
         {
             LetterTile tile = Board.pHand.First(candidate => candidate._TileData == data);
             ElementRect target = Board._WordGrid!.GetCellByPosition(cell.x, cell.y)!.pRectTransform;
-            if (!Band.Contains(ScreenCoordinates.CenterOf(target)))
+            if (!DropArea.Contains(ScreenCoordinates.CenterOf(target)))
             {
-                Run.Hand.Scroll(Band.Center, -Vector2.UnitY);
+                Run.Hand.Scroll(DropArea.Center, -Vector2.UnitY);
                 Run.Hand.Wait(0.4f);
             }
             Run.Hand.Drag(ScreenCoordinates.CenterOf(tile.pRectTransform), ScreenCoordinates.CenterOf(target));
@@ -175,18 +175,17 @@ internal sealed class PlayedBattle : IDisposable
         return selected;
     }
 
-    private static string Text(string name) => Runtime.Current.Assets.LoadBuiltIn<TextAsset>(name)!.Text;
+    private static string LoadText(string name) => Runtime.Current.Assets.LoadBuiltIn<TextAsset>(name)!.Text;
 
-    private void Hear()
+    private void RecordEvents()
     {
-        void AddEvent(string what) => Heard.Add((Runtime.Current.Time.Now, what));
-        BattleManager.AttackStarted += () => AddEvent("attack");
-        BattleManager.AttackEnded += () => AddEvent("end of attack");
-        BattleManager.UserTurnStarted += () => AddEvent("turn");
-        BattleManager.EnemyAttackPhaseStarted += () => AddEvent("enemies");
-        BattleManager.WaveStarted += _ => AddEvent("wave");
-        BattleManager.WaveEnded += () => AddEvent("end of wave");
-        BattleManager.BattleEnded += won => AddEvent(won ? "victory" : "defeat");
-        Character.Death += character => AddEvent(character.pTeam == Team.PLAYER ? "hero falls" : "enemy falls");
+        BattleManager.AttackStarted += () => Events.Add("attack");
+        BattleManager.AttackEnded += () => Events.Add("end of attack");
+        BattleManager.UserTurnStarted += () => Events.Add("turn");
+        BattleManager.EnemyAttackPhaseStarted += () => Events.Add("enemies");
+        BattleManager.WaveStarted += _ => Events.Add("wave");
+        BattleManager.WaveEnded += () => Events.Add("end of wave");
+        BattleManager.BattleEnded += won => Events.Add(won ? "victory" : "defeat");
+        Character.Death += character => Events.Add(character.pTeam == Team.PLAYER ? "hero falls" : "enemy falls");
     }
 }

@@ -12,8 +12,8 @@ public sealed class PlayedBattleTests
     {
         using var battle = new PlayedBattle([1, 2, 3, 4], heroLevel: 10);
         battle.Fight(wordLength: 5);
-        Assert.Equal((battle.Level._Waves.Length, "victory"), (battle.Heard.Count(static entry => entry.What == "end of wave") + 1, battle.Heard[^1].What));
-        battle.GoOn();
+        Assert.Equal((battle.Level._Waves.Length, "victory"), (battle.Events.Count(static name => name == "end of wave") + 1, battle.Events[^1]));
+        battle.LeaveBattle();
         Assert.Equal(HubState.MAIN, HubStage.Hub.pState);
         Assert.True(PlayerProgress.GetPlayerProgress()!.IsLevelCompleted(battle.Selected._Land!, battle.Selected._Difficulty!, battle.Level));
         Assert.Empty(battle.Run.Errors);
@@ -60,16 +60,16 @@ public sealed class PlayedBattleTests
     {
         using var battle = new PlayedBattle([1], heroLevel: 1, level: 4);
         battle.Fight(wordLength: 2);
-        Assert.Equal("defeat", battle.Heard[^1].What);
+        Assert.Equal("defeat", battle.Events[^1]);
         UiBattle screen = PlayedBattle.Battle._UiBattle!;
         battle.Run.WaitUntil(() => screen._EndTapWidget!.pVisible);
 
         PlayedBattle.Battle.ReviveBattle();
         Assert.Equal((false, false), (screen._DefeatWidget!.pVisible, screen._EndTapWidget!.pVisible));
-        int eventCount = battle.Heard.Count;
+        int eventCount = battle.Events.Count;
         battle.Fight(wordLength: 2);
-        Assert.Equal(("attack", "defeat"), (battle.Heard[eventCount].What, battle.Heard[^1].What));
-        battle.GoOn();
+        Assert.Equal(("attack", "defeat"), (battle.Events[eventCount], battle.Events[^1]));
+        battle.LeaveBattle();
         Assert.Equal(HubState.LEVEL_SELECTION, HubStage.Hub.pState);
         Assert.False(PlayerProgress.GetPlayerProgress()!.IsLevelCompleted(battle.Selected._Land!, battle.Selected._Difficulty!, battle.Level));
         Assert.Empty(battle.Run.Errors);

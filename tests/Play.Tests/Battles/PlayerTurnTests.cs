@@ -164,7 +164,7 @@ public sealed class PlayerTurnTests : IDisposable
         run.LayWord(board);
         Character hero = Manager._UserCharacters[0];
         hero.pSpecialAbilities[0].SetCooldown(0);
-        Manager._EnemyCharacters.ForEach(static enemy => LeaveHealth(enemy, 1f));
+        Manager._EnemyCharacters.ForEach(static enemy => SetHealth(enemy, 1f));
         Manager.InitiateSpecial(hero);
         Manager.OnCharacterClicked(Manager._EnemyCharacters[0]);
         run.WaitUntil(static () => Manager.pCurrentWave == 1 && Manager.pBattle.Guard.IsPlayerTurn);

@@ -25,7 +25,7 @@ internal static class ResultRun
     {
         if (!isWon)
         {
-            Manager._UserCharacters.ForEach(static member => LeaveHealth(member, 0f));
+            Manager._UserCharacters.ForEach(static member => SetHealth(member, 0f));
         }
         Manager.GameOver(isWon);
         run.WaitUntil(static () => Manager._UiBattle!._EndTapWidget!.pVisible);

@@ -9,7 +9,7 @@ using static Play.Tests.Battles.ResultRun;
 
 namespace Play.Tests.Battles;
 
-/// <summary>What follows a battle: the rewards, the buttons that lead on, and the revival of a defeated party.</summary>
+/// <summary>What follows a battle: the rewards, the buttons to the next screens, and the revival of a defeated party.</summary>
 public sealed class ResultTests : IDisposable
 {
     private readonly BattleRun run = new();
@@ -56,26 +56,26 @@ public sealed class ResultTests : IDisposable
         run.Game.End(isWon: true);
         run.WaitUntil(static () => IsSeen<UiResultScreenWin>());
         Assert.Equal((coins + 120, gems + 2), (Money.pGameCurrency, Money.pCashCurrency));
-        run.Game.Show("Result banner", 0.9f);
+        run.Game.SaveScreenshot("Result banner", 0.9f);
         run.WaitUntil(static () => IsSeen<UiRewardDisplay>());
-        run.Game.Show("Result chest", 1.5f);
+        run.Game.SaveScreenshot("Result chest", 1.5f);
         run.Game.WaitAndOpenChestsUntil(static () => IsSeen<UiResultScreenXpReward>());
         UiResultScreenXpReward experience = Results._WinUi._UiXpReward;
         Assert.Equal(("40", "120", "2", "1"), (experience._XpReward.pText, experience._CoinReward.pText, experience._GemReward.pText, experience._Level.pText));
-        run.Game.Show("Result experience", 1.3f);
+        run.Game.SaveScreenshot("Result experience", 1.3f);
         run.WaitUntil(static () => IsSeen<UiPlayerLeveledup>());
-        run.Game.Show("Result level");
+        run.Game.SaveScreenshot("Result level");
         Assert.False(experience.pIsComplete);
         run.Game.Tap("CloseBtn");
         run.WaitUntil(static () => IsSeen<UiRewardDisplay>());
-        run.Game.Show("Result gift", 3f);
+        run.Game.SaveScreenshot("Result gift", 3f);
         run.Game.WaitForVictory();
-        run.Game.Show("Result buttons");
+        run.Game.SaveScreenshot("Result buttons");
         Assert.Equal(("2", "64"), (experience._Level.pText, experience._ToNext.pText));
         Assert.Equal(0, CommonInventoryData.pInstance.GetQuantity(17302));
     }
 
-    /// <summary>From level 1 to 7. Some of the levels between add places in the party, which must be added up.</summary>
+    /// <summary>From level 1 to 7. The party slots that the levels in between bring must be added up.</summary>
     [Fact]
     public void Several_new_levels_are_shown_in_one_message()
     {
@@ -100,7 +100,7 @@ public sealed class ResultTests : IDisposable
         {
             run.Game.End(isWon: false);
             run.WaitUntil(static () => IsSeen<UiResultScreenLose>() && Results._LoseUi._ReviveBtn.pVisible);
-            run.Game.Show($"Result defeat {defeat}");
+            run.Game.SaveScreenshot($"Result defeat {defeat}");
             Assert.Contains($"{price}", Results._LoseUi._ReviveBtn.pText, StringComparison.Ordinal);
             run.Tap(Results._LoseUi._ReviveBtn);
             run.WaitUntil(static () => Manager.pBattle.Guard.IsPlayerTurn);
@@ -123,7 +123,7 @@ public sealed class ResultTests : IDisposable
         Money.SetMoney(new UserGameCurrency(0, 3));
         run.Tap(Results._LoseUi._ReviveBtn);
         UIBuyClosestItem gemOffer = run.WaitFor<UIBuyClosestItem>();
-        run.Game.Show("Result without gems");
+        run.Game.SaveScreenshot("Result without gems");
         run.Tap(gemOffer._CloseButton);
         Assert.Equal("3", Results._LoseUi._CurrentGems.pText);
         run.Tap(Results._LoseUi._GiveUpBtn);

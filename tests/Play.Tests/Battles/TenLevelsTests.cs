@@ -14,8 +14,8 @@ public sealed class TenLevelsTests
 {
     private const int LEVELS = 10;
 
-    /// <summary>Highest inventory entry ID that is looked at; a new player's entries are numbered from 1.</summary>
-    private const int HIGHEST_ENTRY = 500;
+    /// <summary>The highest ID of an inventory entry that is compared; a new player's entries are numbered from 1.</summary>
+    private const int MAX_ENTRY_ID = 500;
 
     [Fact]
     public void After_ten_levels_a_restart_does_not_change_the_account()
@@ -45,7 +45,7 @@ public sealed class TenLevelsTests
             run.Tap("Main");
             run.PassNotices();
             run.Hand.Wait(2f);
-            run.Show("ten levels later");
+            run.SaveScreenshot("ten levels later");
             before = DescribeAccount();
             Assert.Empty(run.Errors);
         }
@@ -100,7 +100,7 @@ public sealed class TenLevelsTests
             run.WaitUntil(static () => HubStage.Hub.pBottomHud != null && HubStage.Hub.pBottomHud._BackButton != null);
             run.Hand.Wait(0.5f);
             run.Hand.Tap(HubStage.Hub.pBottomHud!._BackButton!);
-            run.WaitUntil(() => HubStage.Hub.pState != state, "the way back from " + state);
+            run.WaitUntil(() => HubStage.Hub.pState != state, $"{state}");
             run.Hand.Wait(1f);
         }
         run.PassNotices();
@@ -115,7 +115,7 @@ public sealed class TenLevelsTests
         for (int i = 0; i < 2; i++)
         {
             run.Hand.Tap(seal.FindWidget("Seal")!);
-            run.MeetFriend();
+            run.ViewSummonedFriend();
         }
     }
 
@@ -135,10 +135,10 @@ public sealed class TenLevelsTests
         run.TapAndWait(details._BtnClose!);
     }
 
-    /// <summary>Returns everything that the player would miss if it were lost.</summary>
+    /// <summary>Describes what the player owns and has reached.</summary>
     private static string DescribeAccount()
     {
-        IEnumerable<string> items = Enumerable.Range(1, HIGHEST_ENTRY).Select(CommonInventoryData.pInstance.FindItemByUserInventoryID).OfType<UserItemData>()
+        IEnumerable<string> items = Enumerable.Range(1, MAX_ENTRY_ID).Select(CommonInventoryData.pInstance.FindItemByUserInventoryID).OfType<UserItemData>()
             .Where(static entry => entry.Quantity > 0)
             .Select(static entry => $"{entry.UserInventoryID}: {entry.Quantity} {entry.Item.ItemName} {DataManager.GetLevel(entry)} {DataManager.GetStarLevel(entry)}");
         return string.Join('\n', [

@@ -44,11 +44,11 @@ public sealed class WholeBattleTests : IDisposable
         run.Hand.Wait(4f);
         if (isWon)
         {
-            Manager._EnemyCharacters.ForEach(static enemy => LeaveHealth(enemy, 1f));
+            Manager._EnemyCharacters.ForEach(static enemy => SetHealth(enemy, 1f));
         }
         else
         {
-            Manager._UserCharacters.ForEach(static member => LeaveHealth(member, member == Manager._UserCharacters[0] ? 1f : 0f));
+            Manager._UserCharacters.ForEach(static member => SetHealth(member, member == Manager._UserCharacters[0] ? 1f : 0f));
             Manager._EnemyCharacters.ForEach(Fortify);
         }
         run.LayWord(ScrabbleManager.pInstance!);
@@ -62,7 +62,7 @@ public sealed class WholeBattleTests : IDisposable
 
     /// <summary>Plays two battles on autoplay; the hub must be the same after both.</summary>
     [Fact]
-    public void A_battle_leaves_nothing_behind()
+    public void A_battle_releases_its_objects_listeners_and_bundles()
     {
         string first = run.PlayThrough();
         Assert.Equal(first, run.PlayThrough());
@@ -112,7 +112,7 @@ public sealed class WholeBattleTests : IDisposable
         Array.ForEach(pictures, static picture => picture.Get<GraphPlayer>()!.Graph = new MotionGraph { States = [new MotionState { Name = "Idle" }] });
         Character hero = Manager._UserCharacters[0];
         hero.pSpecialAbilities[0].SetCooldown(0);
-        Manager._EnemyCharacters.ForEach(static enemy => LeaveHealth(enemy, 1f));
+        Manager._EnemyCharacters.ForEach(static enemy => SetHealth(enemy, 1f));
         Manager.InitiateSpecial(hero);
         Manager.OnCharacterClicked(Manager._EnemyCharacters[0]);
         run.WaitUntil(static () => Manager.pCurrentWave == 1 && Manager.pBattle.Guard.IsFighting);
@@ -121,7 +121,7 @@ public sealed class WholeBattleTests : IDisposable
 
     /// <summary>The characters keep moving until the next scene replaces the battle.</summary>
     [Fact]
-    public void An_attack_hits_nobody_after_the_battle_is_left()
+    public void An_attack_that_ends_after_the_battle_was_left_causes_no_error()
     {
         run.Enter();
         ScrabbleManager.pInstance!.SetAutoplay(true);

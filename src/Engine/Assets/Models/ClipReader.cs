@@ -57,7 +57,7 @@ internal static class ClipReader
                 // Otherwise a bone would stay at an invalid position, even after the clip.
                 if (!Array.TrueForAll(track.Times, float.IsFinite) || !Array.TrueForAll(track.Keys, static key => float.IsFinite(key.LengthSquared())))
                 {
-                    throw new InvalidDataException($"The clip \"{clip.Name}\" moves \"{node.Name}\" by keys that are no numbers.");
+                    throw new InvalidDataException($"The clip \"{clip.Name}\" has times or values for \"{node.Name}\" that are not numbers.");
                 }
                 clip.Tracks.Add(track);
             }

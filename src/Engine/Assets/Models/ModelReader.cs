@@ -41,7 +41,7 @@ internal sealed class ModelReader
     }
 
     /// <summary>Converts a position or direction to the engine's coordinates.</summary>
-    public static Vector3 MirrorVector(Vector3 place) => place with { X = -place.X };
+    public static Vector3 MirrorVector(Vector3 vector) => vector with { X = -vector.X };
 
     public static Quaternion MirrorRotation(Quaternion rotation) => new(rotation.X, -rotation.Y, -rotation.Z, rotation.W);
 
@@ -53,7 +53,7 @@ internal sealed class ModelReader
 
     private ModelFile Read()
     {
-        SharpGLTF.Schema2.Scene scene = file.DefaultScene ?? file.LogicalScenes.FirstOrDefault() ?? throw new InvalidDataException("It holds no scene.");
+        SharpGLTF.Schema2.Scene scene = file.DefaultScene ?? file.LogicalScenes.FirstOrDefault() ?? throw new InvalidDataException("The file contains no scene.");
         Node[] tops = [.. scene.VisualChildren];
         // A single object at the top is the model itself.
         root = tops.Length == 1 && !tops[0].IsSkinJoint ? tops[0] : null;
@@ -63,12 +63,12 @@ internal sealed class ModelReader
 
     private ModelNode Read(Node node)
     {
-        SharpGLTF.Transforms.AffineTransform place = node.LocalTransform.GetDecomposed();
+        SharpGLTF.Transforms.AffineTransform transform = node.LocalTransform.GetDecomposed();
         return new ModelNode(
             NameOf(node),
-            MirrorVector(place.Translation),
-            MirrorRotation(place.Rotation),
-            place.Scale,
+            MirrorVector(transform.Translation),
+            MirrorRotation(transform.Rotation),
+            transform.Scale,
             node.Mesh is { } mesh ? Read(mesh, node.Skin) : null,
             node.Mesh?.Primitives.Select(part => MaterialOf(part.Material)).ToArray() ?? [],
             node.VisualChildren.Select(Read).ToArray());
@@ -118,17 +118,17 @@ internal sealed class ModelReader
         List<int> usedJoints = [];
         BoneWeights[] boneWeights = vertices.ReadBoneWeights(joint =>
         {
-            int place = usedJoints.IndexOf(joint);
-            if (place < 0)
+            int boneIndex = usedJoints.IndexOf(joint);
+            if (boneIndex < 0)
             {
-                place = usedJoints.Count;
-                usedJoints.Add(joint < skin.JointsCount ? joint : throw new InvalidDataException($"The mesh \"{mesh.Name}\" names a bone that its skin lacks."));
+                boneIndex = usedJoints.Count;
+                usedJoints.Add(joint < skin.JointsCount ? joint : throw new InvalidDataException($"The mesh \"{mesh.Name}\" uses a bone that its skin doesn't have."));
             }
-            return place;
+            return boneIndex;
         });
         if (usedJoints.Count > MeshSkin.MaxBones)
         {
-            throw new InvalidDataException($"The mesh \"{mesh.Name}\" hangs on {usedJoints.Count} bones; {MeshSkin.MaxBones} are possible. Cut it into several.");
+            throw new InvalidDataException($"The mesh \"{mesh.Name}\" uses {usedJoints.Count} bones; at most {MeshSkin.MaxBones} are possible. Split it into several meshes.");
         }
         string[] bones = usedJoints.Select(joint => PathOf(skin.GetJoint(joint).Joint)).ToArray();
         if (bones.Distinct().Count() < bones.Length)

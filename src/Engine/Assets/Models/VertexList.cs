@@ -120,5 +120,5 @@ internal sealed class VertexList
     }
 
     private Accessor RequireAccessor(MeshPrimitive part, string name) =>
-        part.GetVertexAccessor(name) ?? throw new InvalidDataException($"The mesh \"{mesh.Name}\" has no {name} for its corners.");
+        part.GetVertexAccessor(name) ?? throw new InvalidDataException($"The mesh \"{mesh.Name}\" has no {name} for its vertices.");
 }

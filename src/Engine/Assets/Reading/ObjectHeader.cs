@@ -16,7 +16,7 @@ internal static class ObjectHeader
                 return null;
             case "name":
                 target.Name = text;
-                return text.Length == 0 || text.Contains('/', StringComparison.Ordinal) || text.StartsWith('#') ? "A name can't be empty, hold \"/\" or begin with \"#\"." : null;
+                return text.Length == 0 || text.Contains('/', StringComparison.Ordinal) || text.StartsWith('#') ? "A name can't be empty, contain \"/\" or begin with \"#\"." : null;
             case "tag":
                 target.Tag = text;
                 return null;
@@ -33,25 +33,25 @@ internal static class ObjectHeader
                     ? RectNotation.Apply(rect, text, hasSize: !isNew)
                     : $"\"{target.Name}\" is no element: give the template's own Object node a rect.";
             case "position":
-                return target.Element is null ? Set(text, 2, value => transform.LocalPosition = value) : "An element is placed by its rect, not by position.";
+                return target.Element is null ? SetVector(text, value => transform.LocalPosition = value) : "An element is placed by its rect, not by position.";
             case "rotation":
-                return Set(text, 1, value => transform.LocalEulerAngles = value);
+                return SetVector(text, value => transform.LocalEulerAngles = value, fromSingle: static angle => new Vector3(0f, 0f, angle));
             case "scale":
-                return Set(text, 3, value => transform.LocalScale = value);
+                return SetVector(text, value => transform.LocalScale = value, fromSingle: static factor => new Vector3(factor), defaultZ: 1f);
             default:
                 return $"An Object has no attribute \"{attribute.Name}\".{NearestName.Suggest(attribute.Name, Names)}";
         }
     }
 
     /// <summary>
-    /// Reads three numbers, two, or one. <paramref name="single"/> says what a single number sets: 1 the z rotation, 3 all parts of a
-    /// scale; with 2 it is an error.
+    /// Reads two or three numbers, or a single one if <paramref name="fromSingle"/> can turn it into a vector. Returns what is wrong
+    /// with the text, or null.
     /// </summary>
-    private static string? Set(string text, int single, Action<Vector3> set)
+    private static string? SetVector(string text, Action<Vector3> set, Func<float, Vector3>? fromSingle = null, float defaultZ = 0f)
     {
-        if (ValueParser.ReadNumbers(text, 1) is { } numbers && single != 2)
+        if (fromSingle is not null && ValueParser.ReadNumbers(text, 1) is { } numbers)
         {
-            set(single == 3 ? new Vector3(numbers[0]) : new Vector3(0f, 0f, numbers[0]));
+            set(fromSingle(numbers[0]));
             return null;
         }
         if (!ValueParser.TryRead(typeof(Vector3), text, out object? value))
@@ -59,7 +59,7 @@ internal static class ObjectHeader
             return $"\"{text}\" is not {ValueParser.Describe(typeof(Vector3))}.";
         }
         var vector = (Vector3)value!;
-        set(single == 3 && ValueParser.ReadNumbers(text, 2) is not null ? vector with { Z = 1f } : vector);
+        set(ValueParser.ReadNumbers(text, 2) is null ? vector : vector with { Z = defaultZ });
         return null;
     }
 }

@@ -20,12 +20,11 @@ internal sealed class ReferenceReader(AssetLibrary library, ContentScope scope, 
         {
             return GetObjectOrComponent(FindObject(path[1..], node, line), type, component, node, line);
         }
-        bool isModelsClip = type == typeof(MotionClip) && path.Contains('/', StringComparison.Ordinal);
-        bool isInTemplate = isModelsClip || component is not null || type == typeof(SceneObject) || type == typeof(SolidMesh) || typeof(Component).IsAssignableFrom(type);
+        bool isInTemplate = IsInTemplate(type, path, component);
         int slash = isInTemplate ? path.IndexOf('/', StringComparison.Ordinal) : -1;
         string name = slash < 0 ? path : path[..slash];
         Type kind = isInTemplate ? typeof(SceneObject) : type;
-        EngineObject found = scope.Assets.Find(name, kind)
+        EngineObject found = scope.Assets.LoadUsable(name, kind)
             ?? throw node.Document.Error(line, $"There is no {Describe(kind)} \"{name}\".{NearestName.Suggest(name, scope.Assets.AvailableNames(kind))}");
         if (found is not SceneObject template)
         {
@@ -33,7 +32,7 @@ internal sealed class ReferenceReader(AssetLibrary library, ContentScope scope, 
         }
         try
         {
-            if (isModelsClip)
+            if (type == typeof(MotionClip) && slash >= 0)
             {
                 return template.Get<ClipPlayer>()?[path[(slash + 1)..]]?.Clip
                     ?? throw node.Document.Error(line, $"The model \"{name}\" has no clip \"{path[(slash + 1)..]}\".");
@@ -61,6 +60,11 @@ internal sealed class ReferenceReader(AssetLibrary library, ContentScope scope, 
         int colon = text.LastIndexOf(':');
         return colon < 0 ? (text, null) : (text[..colon], text[(colon + 1)..]);
     }
+
+    /// <summary>Whether a reference to a type leads to a template or model, or into it. The path then begins with the name of that asset.</summary>
+    public static bool IsInTemplate(Type type, string path, string? component) =>
+        component is not null || type == typeof(SceneObject) || type == typeof(SolidMesh) || typeof(Component).IsAssignableFrom(type)
+        || (type == typeof(MotionClip) && path.Contains('/', StringComparison.Ordinal));
 
     /// <summary>Returns the object itself if it has the wanted type, otherwise its component of that type or of the named one.</summary>
     public EngineObject GetObjectOrComponent(SceneObject target, Type type, string? component, ContentNode node, int line)

@@ -16,7 +16,7 @@ internal sealed class TextStyles
             style.Attributes.AddRange(node.Attributes.Where(static attribute => attribute.Name != "name"));
             if (node["name"] is not { } name || node.Attributes.Exists(IsStyle) || !byName.TryAdd(name, style))
             {
-                faults.Add(node.Error("A style needs a name that no other bears, and builds on no other."));
+                faults.Add(node.Error("A style needs a unique name, and can't be based on another style."));
             }
         }
         faults.ThrowIfAny();

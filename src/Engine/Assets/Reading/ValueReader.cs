@@ -85,7 +85,7 @@ internal sealed class ValueReader(AssetLibrary library, ContentScope scope, Scen
             }
             catch (TargetInvocationException failure) when (failure.InnerException is { } inner)
             {
-                throw node.Error($"{target.GetType().Name} refuses this {member.Name}: {inner.Message}", inner);
+                throw node.Error($"{target.GetType().Name} does not accept this {member.Name}: {inner.Message}", inner);
             }
         }
     }
@@ -103,7 +103,7 @@ internal sealed class ValueReader(AssetLibrary library, ContentScope scope, Scen
         {
             return node.Attributes.Count + node.Children.Count == 0
                 ? Read(type, node.Text, node, node.Line)
-                : throw node.Error($"<{node.Name}> holds a text and nothing else: {ValueParser.Describe(type)}.");
+                : throw node.Error($"<{node.Name}> can contain only a text: {ValueParser.Describe(type)}.");
         }
         if (node.Text.Length > 0)
         {

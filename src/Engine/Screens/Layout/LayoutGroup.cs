@@ -51,11 +51,11 @@ public abstract class LayoutGroup : Component
             return true;
         }
         int count = 0;
-        Transform place = Transform;
-        for (int i = 0; i < place.ChildCount; i++)
+        Transform transform = Transform;
+        for (int i = 0; i < transform.ChildCount; i++)
         {
             // Each active child must be either the next arranged item, in its old size, or one that the layout ignores.
-            if (place.ChildAt(i) is ElementRect { Owner.IsActive: true } child && (count < items.Count && ReferenceEquals(items[count], child) ? child.Size != arrangedSizes[count++] : IsItem(child)))
+            if (transform.ChildAt(i) is ElementRect { Owner.IsActive: true } child && (count < items.Count && ReferenceEquals(items[count], child) ? child.Size != arrangedSizes[count++] : IsItem(child)))
             {
                 return true;
             }
@@ -66,10 +66,10 @@ public abstract class LayoutGroup : Component
     internal void FindItems()
     {
         items.Clear();
-        Transform place = Transform;
-        for (int i = 0; i < place.ChildCount; i++)
+        Transform transform = Transform;
+        for (int i = 0; i < transform.ChildCount; i++)
         {
-            if (place.ChildAt(i) is ElementRect { Owner.IsActive: true } child && IsItem(child))
+            if (transform.ChildAt(i) is ElementRect { Owner.IsActive: true } child && IsItem(child))
             {
                 AnchorToCorner(child);
                 items.Add(child);
@@ -113,9 +113,9 @@ public abstract class LayoutGroup : Component
         Vector2 itemSize = item.SizeDelta;
         itemSize[axis] = size ?? itemSize[axis];
         item.SizeDelta = itemSize;
-        Vector2 place = item.AnchoredPosition;
-        place[axis] = axis == 0 ? distance + (itemSize.X * item.Pivot.X) : -distance - (itemSize.Y * (1f - item.Pivot.Y));
-        item.AnchoredPosition = place;
+        Vector2 position = item.AnchoredPosition;
+        position[axis] = axis == 0 ? distance + (itemSize.X * item.Pivot.X) : -distance - (itemSize.Y * (1f - item.Pivot.Y));
+        item.AnchoredPosition = position;
     }
 
     /// <summary>The padding before the first item: on the left or at the top.</summary>

@@ -22,7 +22,7 @@ public static partial class ContentService
     /// <summary>Loads the user's progress in the product. The callback gets the root of the product map, or the previous one if none could be loaded.</summary>
     public static void GetUserProductDetail(string productID, ServiceEventHandler? callback, object? userData)
     {
-        object userSession = UserProductMap.pUserSession;
+        UserSession userSession = UserProductMap.pUserSession;
         Send<List<UserProductMap>>(GET_USER_PRODUCT_DETAIL, null, OnProductDetail, userData);
 
         void OnProductDetail(string type, ServiceEvent serviceEvent, float progress, object? result, object? data)
@@ -47,7 +47,7 @@ public static partial class ContentService
     /// <summary>Sends the answers of a game. Once the server has received them, the game counts as completed.</summary>
     public static void SetUserAnswers(UserAnswer answer, ServiceEventHandler? callback, object? userData)
     {
-        object userSession = UserProductMap.pUserSession;
+        UserSession userSession = UserProductMap.pUserSession;
         Send<UserQuestionAnswerResponse>(SET_USER_ANSWERS, JsonSerializer.SerializeToUtf8Bytes(answer, Options), OnAnswers, userData);
 
         void OnAnswers(string type, ServiceEvent serviceEvent, float progress, object? result, object? data)

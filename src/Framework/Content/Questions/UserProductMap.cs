@@ -26,8 +26,7 @@ public class UserProductMap
     /// <summary>The signed-in user's top-level groups; null until they are loaded.</summary>
     public static List<UserProductMap>? pProductMapData { get; private set; }
 
-    /// <summary>Identifies the current user's session. Responses for an earlier session are ignored.</summary>
-    internal static object pUserSession { get; private set; } = new();
+    internal static UserSession pUserSession { get; private set; } = new();
 
     public static bool pIsReady => pProductMapData is not null;
 
@@ -56,7 +55,7 @@ public class UserProductMap
 
     public static void Reset()
     {
-        pUserSession = new object();
+        pUserSession = new UserSession();
         pProductMapData = null;
         ContentService.ForgetUser();
     }

@@ -11,7 +11,7 @@ public partial class UICursorManager
     /// </summary>
     public static void ShowExclusiveLoadingGear(bool show)
     {
-        show |= WWWAsync.pInstance.pIsPlayerLeaving;
+        show |= WWWAsync.pInstance.pIsLoggingOut;
         ShowLoadingGear(show);
         if (mLoadingGearInterface == null)
         {

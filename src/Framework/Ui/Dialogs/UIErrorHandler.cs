@@ -48,7 +48,7 @@ public class UIErrorHandler : UI
     /// <summary>Shows an error. Returns null if it was not shown, for example because a more important one is open.</summary>
     public static UIErrorHandler? ShowErrorUI(ErrorMessageType errorType, int priority = CONFIGURED_PRIORITY)
     {
-        if (!pHandleErrors || WWWAsync.pInstance.pIsPlayerLeaving)
+        if (!pHandleErrors || WWWAsync.pInstance.pIsLoggingOut)
         {
             return null;
         }

@@ -60,7 +60,7 @@ public class UIInviteFriends : UI
     private void OnExit() => Exit();
 
     /// <summary>Called by the dialog after a rejected name or a failure; the player can enter another name or try again.</summary>
-    private void OnBadPhraseDBClosed()
+    private void BadPhraseDBClosed()
     {
         pVisible = true;
         SetExclusive();
@@ -99,13 +99,13 @@ public class UIInviteFriends : UI
         if (inObject is InviteData { FilterNameResponse: false })
         {
             _PlayerNameEditBox.pText = "";
-            PopUpResultText(new InviteResponse("", _BadPhraseUse), nameof(OnBadPhraseDBClosed));
+            PopUpResultText(new InviteResponse("", _BadPhraseUse), nameof(BadPhraseDBClosed));
             return;
         }
         if (inObject is not InviteData response)
         {
             // The screen stays open, so the player can send the invitation again.
-            PopUpResultText(new InviteResponse("", _GenericError), nameof(OnBadPhraseDBClosed));
+            PopUpResultText(new InviteResponse("", _GenericError), nameof(BadPhraseDBClosed));
             return;
         }
         InviteFriendResult[] results = response.InviteFriendResult ?? [new InviteFriendResult { MailingResult = MailingResult.GenericError }];

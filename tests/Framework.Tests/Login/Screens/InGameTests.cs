@@ -12,14 +12,14 @@ public sealed class InGameTests
     {
         using var stage = new LoginScreenStage();
         LoginManager.pParentInfo = LoginScreenStage.CreateFamily("Robin");
-        stage.Answer("LoginLinkedExternalUser", new LinkedExternalUserInfo { LoginStatus = status, IsAccountLinked = isLinked, UsersLastName = "Marigold" });
+        stage.SetResponse("LoginLinkedExternalUser", new LinkedExternalUserInfo { LoginStatus = status, IsAccountLinked = isLinked, UsersLastName = "Marigold" });
         UIAccountLinking screen = LoginScreenStage.Create<UIAccountLinking>("PfAccountLinking");
         string linked = "";
         screen.OnAccountLinked += name => linked = name;
         screen._TxtUserName.pText = "Marigold";
         screen._TxtPassword.pText = "feather";
         stage.Tap(screen._BtnSubmit);
-        Assert.Equal(message, LoginScreenStage.Message);
+        Assert.Equal(message, LoginScreenStage.DialogText);
         Assert.Equal(isLinked ? "Marigold" : "", linked);
         Assert.Equal(isLinked, screen == null);
         Assert.Equal(isLinked, stage.Manager.IsAccountLinked);
@@ -34,7 +34,7 @@ public sealed class InGameTests
         LoginScreenStage.Create<LoginPopup>("PfLoginPopup");
         stage.Hand.Wait(0.1f);
         Assert.True(LoginScreenStage.Screens._UIRegister.pVisibleInHierarchy);
-        stage.Answer("RegisterParent", new RegistrationResult());
+        stage.SetResponse("RegisterParent", new RegistrationResult());
         stage.Register("Robin", "robin@example.com", "feather");
         Assert.Equal(1, endCount);
         Assert.Equal("child-token", ProductConfig.pToken);

@@ -28,9 +28,9 @@ internal sealed class LoginScreenStage : IDisposable
         Manager._AutoChildLogin = true;
         Create<UI>("PfLoginScreens");
         Hand.Wait(0.1f);
-        Answer("LoginParent", CreateFamily("Robin"));
-        Services.Answers["GetChildList"] = static _ => $"<ArrayOfString xmlns=\"{XmlNamespaces.ACCOUNTS}\"><string>robin-id,Robin</string></ArrayOfString>";
-        Services.Answers["LoginChild"] = static _ => Encrypt("child-token");
+        SetResponse("LoginParent", CreateFamily("Robin"));
+        Services.Responses["GetChildList"] = static _ => $"<ArrayOfString xmlns=\"{XmlNamespaces.ACCOUNTS}\"><string>robin-id,Robin</string></ArrayOfString>";
+        Services.Responses["LoginChild"] = static _ => Encrypt("child-token");
     }
 
     public SimulatedInput Hand { get; } = new();
@@ -47,7 +47,7 @@ internal sealed class LoginScreenStage : IDisposable
     public string Calls => string.Join(" ", Services.Calls.Select(static call => call.Method).Where(static method => AccountCalls.IsMatch(method)));
 
     /// <summary>The text of the open dialog, or null if there is none.</summary>
-    public static string? Message => Finder.AllOfType<UIGenericDB>().Select(static dialog => dialog._TxtDialog!.pText).FirstOrDefault();
+    public static string? DialogText => Finder.AllOfType<UIGenericDB>().Select(static dialog => dialog._TxtDialog!.pText).FirstOrDefault();
 
     public static ParentLoginInfo CreateFamily(params string[] names) => new()
     {
@@ -66,10 +66,10 @@ internal sealed class LoginScreenStage : IDisposable
     }
 
     /// <summary>Lets a method respond with an encrypted record.</summary>
-    public void Answer(string method, object record) => Services.Answers[method] = _ => Encrypt(Utilities.SerializeToString(record)!);
+    public void SetResponse(string method, object record) => Services.Responses[method] = _ => Encrypt(Utilities.SerializeToString(record)!);
 
     /// <summary>Returns the record that the last call of a method sent in an encrypted field.</summary>
-    public T Sent<T>(string method, string field) =>
+    public T GetSentRecord<T>(string method, string field) =>
         (T)Utilities.DeserializeFromXml(TripleDES.DecryptUnicode(Services.Calls.Last(call => call.Method == method)[field], WebService.pSecret), typeof(T))!;
 
     public void Show(UI screen)
@@ -96,7 +96,7 @@ internal sealed class LoginScreenStage : IDisposable
     }
 
     /// <summary>Presses the OK button of the open dialog.</summary>
-    public void Close() => Tap(Finder.OfType<UIGenericDB>()!._BtnOK!);
+    public void CloseDialog() => Tap(Finder.OfType<UIGenericDB>()!._BtnOK!);
 
     public void Login(string name, string password)
     {

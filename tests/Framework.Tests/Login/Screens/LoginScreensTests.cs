@@ -19,11 +19,11 @@ public sealed class LoginScreensTests
     public void A_parent_without_children_gets_one_that_takes_over_the_guest()
     {
         using var stage = new LoginScreenStage();
-        stage.Services.Answers["GetChildList"] = static _ => "";
-        stage.Answer("RegisterChild", new RegistrationResult());
+        stage.Services.Responses["GetChildList"] = static _ => "";
+        stage.SetResponse("RegisterChild", new RegistrationResult());
         stage.Login("Robin", "feather");
         Assert.Equal("LoginParent GetChildList RegisterChild LoginParent LoginChild", stage.Calls);
-        ChildRegistrationData child = stage.Sent<ChildRegistrationData>("RegisterChild", "childRegistrationData");
+        ChildRegistrationData child = stage.GetSentRecord<ChildRegistrationData>("RegisterChild", "childRegistrationData");
         Assert.Equal(("Robin", true, LoginManager.pMacAddress), (child.ChildName, child.IsGuest, child.GuestUserName));
     }
 
@@ -33,15 +33,15 @@ public sealed class LoginScreensTests
     public void A_failed_request_for_the_child_list_registers_no_child(string? response)
     {
         using var stage = new LoginScreenStage();
-        stage.Services.Answers.Remove("GetChildList");
+        stage.Services.Responses.Remove("GetChildList");
         if (response is not null)
         {
-            stage.Services.Answers["GetChildList"] = _ => response;
+            stage.Services.Responses["GetChildList"] = _ => response;
         }
         stage.Login("Robin", "feather");
         Assert.DoesNotContain("RegisterChild", stage.Calls, StringComparison.Ordinal);
-        Assert.Equal(stage.Manager.GetConnectivityErrorMessage(ConnectivityError.SERVER_ERROR), LoginScreenStage.Message);
-        stage.Close();
+        Assert.Equal(stage.Manager.GetConnectivityErrorMessage(ConnectivityError.SERVER_ERROR), LoginScreenStage.DialogText);
+        stage.CloseDialog();
         Assert.True(LoginScreenStage.Screens._UILogin._BtnLogin.pInteractableInHierarchy);
     }
 
@@ -50,16 +50,16 @@ public sealed class LoginScreensTests
     {
         using var stage = new LoginScreenStage();
         stage.Manager._MinFreeStorage = long.MaxValue;
-        stage.Services.Answers.Remove("LoginParent");
+        stage.Services.Responses.Remove("LoginParent");
         stage.Login("Robin", "feather");
-        Assert.Equal(stage.Manager._StorageFullText.GetLocalizedString(), LoginScreenStage.Message);
+        Assert.Equal(stage.Manager._StorageFullText.GetLocalizedString(), LoginScreenStage.DialogText);
     }
 
     [Fact]
     public void The_last_player_of_a_family_is_preselected()
     {
         using var stage = new LoginScreenStage();
-        stage.Answer("LoginParent", LoginScreenStage.CreateFamily("Robin", "Marigold"));
+        stage.SetResponse("LoginParent", LoginScreenStage.CreateFamily("Robin", "Marigold"));
         LoginScreenStage.Store.SetText("LastLoginChildparent-id", "marigold-id");
         stage.Login("robin@example.com", "feather");
         UIChildLogin screen = LoginScreenStage.Screens._UIChildLogin;
@@ -78,7 +78,7 @@ public sealed class LoginScreensTests
         using var stage = new LoginScreenStage();
         ParentLoginInfo family = LoginScreenStage.CreateFamily("robin@example.com", "Marigold");
         family.Email = "robin@example.com";
-        stage.Answer("LoginParent", family);
+        stage.SetResponse("LoginParent", family);
         stage.Login("Robin@example.com ", "feather");
         UIChildLogin screen = LoginScreenStage.Screens._UIChildLogin;
         Assert.True(screen.pVisibleInHierarchy);
@@ -100,10 +100,10 @@ public sealed class LoginScreensTests
     {
         using var stage = new LoginScreenStage();
         stage.Manager._EnableSilentLogin = false;
-        stage.Answer("LoginParent", new ParentLoginInfo { Status = MembershipUserStatus.InvalidPassword });
+        stage.SetResponse("LoginParent", new ParentLoginInfo { Status = MembershipUserStatus.InvalidPassword });
         stage.Login(name, password);
-        Assert.Equal(stage.Manager.GetMessageByUserStatus(status), LoginScreenStage.Message);
-        stage.Close();
+        Assert.Equal(stage.Manager.GetMessageByUserStatus(status), LoginScreenStage.DialogText);
+        stage.CloseDialog();
         Assert.True(LoginScreenStage.Screens._UILogin._BtnLogin.pInteractableInHierarchy);
         Assert.False(stage.Manager.IsUserInfoSaved());
     }
@@ -113,12 +113,12 @@ public sealed class LoginScreensTests
     {
         using var stage = new LoginScreenStage();
         stage.Manager._EnableSilentLogin = false;
-        stage.Answer("LoginParent", LoginScreenStage.CreateFamily("Robin", "Marigold"));
+        stage.SetResponse("LoginParent", LoginScreenStage.CreateFamily("Robin", "Marigold"));
         stage.Login("robin@example.com", "feather");
         stage.Tap(LoginScreenStage.Screens._UIChildLogin._BtnClose);
-        stage.Answer("LoginParent", new ParentLoginInfo { Status = MembershipUserStatus.InvalidPassword });
+        stage.SetResponse("LoginParent", new ParentLoginInfo { Status = MembershipUserStatus.InvalidPassword });
         stage.Login("Wren", "wrong");
-        stage.Close();
+        stage.CloseDialog();
         Assert.True(LoginScreenStage.Screens._UILogin._BtnLogin.pInteractableInHierarchy);
         Assert.True(stage.Manager.IsUserInfoSaved());
     }
@@ -128,10 +128,10 @@ public sealed class LoginScreensTests
     {
         using var stage = new LoginScreenStage();
         BecomeGuest();
-        stage.Answer("RegisterParent", new RegistrationResult());
+        stage.SetResponse("RegisterParent", new RegistrationResult());
         stage.Register("Robin", "robin@example.com", "feather");
         Assert.Equal("RegisterParent LoginParent GetChildList LoginChild", stage.Calls);
-        ParentRegistrationData parent = stage.Sent<ParentRegistrationData>("RegisterParent", "parentRegistrationData");
+        ParentRegistrationData parent = stage.GetSentRecord<ParentRegistrationData>("RegisterParent", "parentRegistrationData");
         Assert.Equal((17, true, LoginManager.pMacAddress), (parent.ChildList[0].Age, parent.ChildList[0].IsGuest, parent.ChildList[0].GuestUserName));
         Assert.True(LoginManager.CheckGuestAccountSynchedStatus);
         Assert.False(LoginScreenStage.Store.Has("GUEST_AGE_CHECK"));
@@ -145,15 +145,15 @@ public sealed class LoginScreensTests
     {
         using var stage = new LoginScreenStage();
         BecomeGuest();
-        stage.Answer("RegisterParent", new RegistrationResult { Status = status });
-        stage.Services.Answers["AuthenticateUser"] = static _ => "<boolean>false</boolean>";
+        stage.SetResponse("RegisterParent", new RegistrationResult { Status = status });
+        stage.Services.Responses["AuthenticateUser"] = static _ => "<boolean>false</boolean>";
         stage.Register("Robin", "robin@example.com", "feather");
         Assert.Equal(calls, stage.Calls);
-        Assert.Equal(stage.Manager.GetMessageByUserStatus(status), LoginScreenStage.Message);
+        Assert.Equal(stage.Manager.GetMessageByUserStatus(status), LoginScreenStage.DialogText);
         Assert.False(LoginManager.CheckGuestAccountSynchedStatus);
         Assert.Equal(1, LoginScreenStage.Store.GetInt("GUEST_AGE_CHECK"));
         Assert.False(stage.Manager.IsUserInfoSaved());
-        stage.Close();
+        stage.CloseDialog();
         Assert.True(LoginScreenStage.Screens._UIRegister._BtnRegister.pInteractableInHierarchy);
     }
 
@@ -169,10 +169,10 @@ public sealed class LoginScreensTests
         using var stage = new LoginScreenStage();
         BecomeGuest();
         stage.Register("Robin", "robin@example.com", "feather");
-        Assert.Equal(stage.Manager.GetConnectivityErrorMessage(ConnectivityError.REGISTER_SCENE), LoginScreenStage.Message);
-        stage.Close();
-        stage.Answer("RegisterParent", new RegistrationResult());
-        stage.Services.Answers["AuthenticateUser"] = _ => isCreated ? "<boolean>true</boolean>" : "<boolean>false</boolean>";
+        Assert.Equal(stage.Manager.GetConnectivityErrorMessage(ConnectivityError.REGISTER_SCENE), LoginScreenStage.DialogText);
+        stage.CloseDialog();
+        stage.SetResponse("RegisterParent", new RegistrationResult());
+        stage.Services.Responses["AuthenticateUser"] = _ => isCreated ? "<boolean>true</boolean>" : "<boolean>false</boolean>";
         stage.Register("Wren", "wren@example.com", "feather");
         Assert.Equal((calls, name), (stage.Calls, LoginManager.pUserName));
     }
@@ -189,9 +189,9 @@ public sealed class LoginScreensTests
         screen._MonthMenu.pSelectedWidget = screen._MonthMenu._Menu.GetWidgetAt(1);
         Assert.Equal(29, screen._DateMenu._Menu.pChildWidgets.Count);
         screen._TxtChildName.pText = "Marigold";
-        stage.Answer("RegisterChild", new RegistrationResult());
+        stage.SetResponse("RegisterChild", new RegistrationResult());
         stage.Tap(screen._BtnAddPlayer);
-        Assert.Equal(new DateTime(2012, 2, 29), stage.Sent<ChildRegistrationData>("RegisterChild", "childRegistrationData").BirthDate);
+        Assert.Equal(new DateTime(2012, 2, 29), stage.GetSentRecord<ChildRegistrationData>("RegisterChild", "childRegistrationData").BirthDate);
         Assert.True(LoginScreenStage.Screens._UIChildLogin.pVisibleInHierarchy);
     }
 
@@ -201,7 +201,7 @@ public sealed class LoginScreensTests
     {
         using var stage = new LoginScreenStage();
         BecomeGuest();
-        stage.Answer("LoginParent", LoginScreenStage.CreateFamily("Robin", "Wren"));
+        stage.SetResponse("LoginParent", LoginScreenStage.CreateFamily("Robin", "Wren"));
         LoginScreenStage.Store.SetText("LastLoginChildparent-id", "robin-id");
         stage.Login("robin@example.com", "feather");
         stage.Tap(LoginScreenStage.Screens._UIChildLogin._BtnAddChild);
@@ -210,8 +210,8 @@ public sealed class LoginScreensTests
         screen._MonthMenu.pSelectedWidget = screen._MonthMenu._Menu.GetWidgetAt(1);
         Choose(screen._DateMenu, "DayItem_3");
         screen._TxtChildName.pText = "Marigold";
-        stage.Answer("RegisterChild", new RegistrationResult { UserID = "marigold-id" });
-        stage.Answer("LoginParent", LoginScreenStage.CreateFamily("Robin", "Wren", "Marigold"));
+        stage.SetResponse("RegisterChild", new RegistrationResult { UserID = "marigold-id" });
+        stage.SetResponse("LoginParent", LoginScreenStage.CreateFamily("Robin", "Wren", "Marigold"));
         stage.Tap(screen._BtnAddPlayer);
         Assert.Equal("Marigold", LoginScreenStage.Screens._UIChildLogin.pCurrentChildData!._Info.UserName);
         // The player returns through the title screen, which signs in automatically.
@@ -233,9 +233,9 @@ public sealed class LoginScreensTests
         screen._MonthMenu.pSelectedWidget = screen._MonthMenu._Menu.GetWidgetAt(1);
         Choose(screen._DateMenu, "DayItem_3");
         screen._TxtChildName.pText = "zoe\u0301";
-        stage.Answer("RegisterChild", new RegistrationResult());
+        stage.SetResponse("RegisterChild", new RegistrationResult());
         stage.Tap(screen._BtnAddPlayer);
-        Assert.Contains("zoe\u0301 already", LoginScreenStage.Message);
+        Assert.Contains("zoe\u0301 already", LoginScreenStage.DialogText);
         Assert.DoesNotContain("RegisterChild", stage.Calls);
     }
 

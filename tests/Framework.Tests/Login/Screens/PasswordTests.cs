@@ -10,7 +10,7 @@ public sealed class PasswordTests
         using var stage = new LoginScreenStage();
         (LoginManager.pUserName, LoginManager.pPassword) = ("Robin", "feather");
         stage.Manager.SaveUserCredentials();
-        stage.Services.Answers["UpdateParent"] = _ => $"<MembershipUserStatus>{status}</MembershipUserStatus>";
+        stage.Services.Responses["UpdateParent"] = _ => $"<MembershipUserStatus>{status}</MembershipUserStatus>";
         UIChangePassword screen = LoginScreenStage.Create<UIChangePassword>("pfuichangepassword", "PfUiChangePassword");
         screen._TxtOldPassword.pText = "feather";
         screen._TxtNewPassword.pText = "acorns";
@@ -20,10 +20,10 @@ public sealed class PasswordTests
         screen._TxtConfirmPassword.pText = "acorns";
         stage.Tap(screen._BtnSubmit);
         Assert.Equal("UpdateParent", stage.Services.CalledMethods);
-        Assert.Equal((status == MembershipUserStatus.Success ? screen._ChangePasswordSuccess : screen._ChangePasswordFailed)._Text, LoginScreenStage.Message);
+        Assert.Equal((status == MembershipUserStatus.Success ? screen._ChangePasswordSuccess : screen._ChangePasswordFailed)._Text, LoginScreenStage.DialogText);
         Assert.True(stage.Manager.IsUserInfoSaved());
         Assert.Equal(remembered, LoginManager.pPassword);
-        stage.Close();
+        stage.CloseDialog();
         Assert.True(screen == null);
     }
 
@@ -34,7 +34,7 @@ public sealed class PasswordTests
     public void Password_recovery_shows_its_result(string email, MembershipUserStatus? status, string calls)
     {
         using var stage = new LoginScreenStage();
-        stage.Services.Answers["RecoverPassword"] = _ => $"<MembershipUserStatus>{status}</MembershipUserStatus>";
+        stage.Services.Responses["RecoverPassword"] = _ => $"<MembershipUserStatus>{status}</MembershipUserStatus>";
         UIPasswordRecover screen = LoginScreenStage.Screens._UIPasswordRecover;
         stage.Show(screen);
         screen._TxtEmail.pText = email;
@@ -48,8 +48,8 @@ public sealed class PasswordTests
                 MembershipUserStatus.Success => screen._PasswodRecoverSuccess._Text.Replace("{0}", Runtime.Current.UserFolder.Root, StringComparison.Ordinal),
                 _ => screen._PasswodRecoverFailed._Text,
             },
-            LoginScreenStage.Message);
-        stage.Close();
+            LoginScreenStage.DialogText);
+        stage.CloseDialog();
         Assert.True(screen._BtnSubmit.pInteractableInHierarchy);
     }
 }

@@ -12,7 +12,7 @@ public sealed class ChoiceTests : IDisposable
     [Fact]
     public void The_node_with_the_highest_priority_runs()
     {
-        (AIActor actor, AIBehavior_Arbiter arbiter) = MindStage.Creature<AIBehavior_Arbiter>();
+        (AIActor actor, AIBehavior_Arbiter arbiter) = MindStage.AddCreature<AIBehavior_Arbiter>();
         AIEvaluator[] evaluators = [AddEvaluator(arbiter, "A"), AddEvaluator(arbiter, "B"), AddEvaluator(arbiter, "C")];
         stage.Wait();
         Assert.Equal(["+A"], TakeLog());
@@ -61,9 +61,9 @@ public sealed class ChoiceTests : IDisposable
     [InlineData(false, 5.1f, true, 0f)]
     public void A_distance_has_another_limit_while_its_node_runs(bool isFar, float distance, bool isRunning, float expected)
     {
-        (AIActor_Pet actor, _, Leader leader) = MindStage.Pet<ScriptedNode>();
+        (AIActor_Pet actor, _, Leader leader) = MindStage.AddPet<ScriptedNode>();
         new SceneObject("Head", actor.transform).Transform.LocalPosition = Vector3.UnitZ;
-        AIEvaluator_Distance evaluator = isFar ? MindStage.Node<AIEvaluator_FartherThan>("Far") : MindStage.Node<AIEvaluator_NearThan>("Near");
+        AIEvaluator_Distance evaluator = isFar ? MindStage.AddNode<AIEvaluator_FartherThan>("Far") : MindStage.AddNode<AIEvaluator_NearThan>("Near");
         (evaluator._Priority, evaluator._Target.TargetType) = (2f, TargetTypes.AVATAR);
         evaluator.CheckForChildEvaluators();
         leader.Transform.Position = new Vector3(distance, 0f, 0f);
@@ -85,9 +85,9 @@ public sealed class ChoiceTests : IDisposable
     [Fact]
     public void Conditions_are_weighted_by_their_priority()
     {
-        (AIActor_Pet actor, _, Leader leader) = MindStage.Pet<ScriptedNode>();
+        (AIActor_Pet actor, _, Leader leader) = MindStage.AddPet<ScriptedNode>();
         leader.Transform.Position = new Vector3(0f, 0f, 4f);
-        AIEvaluator_Conditions evaluator = MindStage.Node<AIEvaluator_Conditions>("Wish");
+        AIEvaluator_Conditions evaluator = MindStage.AddNode<AIEvaluator_Conditions>("Wish");
         (evaluator._Priority, evaluator._ApplyWhenActive) = (2f, false);
         evaluator.CheckForChildEvaluators();
         Assert.Equal(2f, evaluator.GetDesirability(actor, false, null));
@@ -107,8 +107,8 @@ public sealed class ChoiceTests : IDisposable
     [InlineData(false)]
     public void A_pet_follows_only_while_a_path_leads_to_its_figure(bool isPathEvaluator)
     {
-        (AIActor_Pet actor, _, Leader leader) = MindStage.Pet<ScriptedNode>();
-        AIEvaluator evaluator = MindStage.Node<AIEvaluator_NavPathAvailable>("Wish");
+        (AIActor_Pet actor, _, Leader leader) = MindStage.AddPet<ScriptedNode>();
+        AIEvaluator evaluator = MindStage.AddNode<AIEvaluator_NavPathAvailable>("Wish");
         if (!isPathEvaluator)
         {
             EngineObject.Destroy(evaluator);
@@ -122,7 +122,7 @@ public sealed class ChoiceTests : IDisposable
             leader.Transform.Position = new Vector3(distance, 0f, 0f);
             Assert.Equal(expected, evaluator.GetDesirability(actor, false, null));
         }
-        // The desirability was only queried, so nobody walks.
+        // The desirability was only queried, so the pet does not walk.
         stage.Wait(0.5f);
         Assert.Equal(default, actor.transform.Position);
     }
@@ -130,9 +130,9 @@ public sealed class ChoiceTests : IDisposable
     [Fact]
     public void Beacons_lend_their_behaviours_to_creatures_nearby()
     {
-        (AIActor actor, AIBehavior_Arbiter_BeaconScanner mind) = MindStage.Creature<AIBehavior_Arbiter_BeaconScanner>(new Vector3(20f, 0f, 0f));
-        (AIActor otherActor, AIBehavior_Arbiter_BeaconScanner otherMind) = MindStage.Creature<AIBehavior_Arbiter_BeaconScanner>(new Vector3(20f, 0f, 0f));
-        AIBeacon beacon = MindStage.Place<AIBeacon>("Flowers", default);
+        (AIActor actor, AIBehavior_Arbiter_BeaconScanner mind) = MindStage.AddCreature<AIBehavior_Arbiter_BeaconScanner>(new Vector3(20f, 0f, 0f));
+        (AIActor otherActor, AIBehavior_Arbiter_BeaconScanner otherMind) = MindStage.AddCreature<AIBehavior_Arbiter_BeaconScanner>(new Vector3(20f, 0f, 0f));
+        AIBeacon beacon = MindStage.AddObject<AIBeacon>("Flowers", default);
         AIEvaluator lentEvaluator = AddEvaluator(beacon, "Smell");
         stage.Wait(1.1f);
         Assert.Empty(TakeLog());
@@ -165,7 +165,7 @@ public sealed class ChoiceTests : IDisposable
 
     private AIEvaluator AddEvaluator(Component parent, string name)
     {
-        AIEvaluator evaluator = MindStage.Node<AIEvaluator>(name, parent);
+        AIEvaluator evaluator = MindStage.AddNode<AIEvaluator>(name, parent);
         evaluator.Owner.Add<ScriptedNode>().Log = log;
         return evaluator;
     }

@@ -5,7 +5,7 @@ namespace Framework.Tests.Pets.Minds;
 public sealed class CompositeTests : IDisposable
 {
     private readonly MindStage stage = new();
-    private readonly AIActor actor = MindStage.Place<AIActor>("Creature", default);
+    private readonly AIActor actor = MindStage.AddObject<AIActor>("Creature", default);
     private readonly List<string> log = [];
 
     public void Dispose() => stage.Dispose();
@@ -27,7 +27,7 @@ public sealed class CompositeTests : IDisposable
     [InlineData("c c c", "remove", "aac", "+0-0+1 -1+2 -2")]
     public void A_sequence_runs_its_children_one_after_another(string children, string option, string outcomes, string calls)
     {
-        AIBehavior_Sequence sequence = MindStage.Node<AIBehavior_Sequence>("Sequence");
+        AIBehavior_Sequence sequence = MindStage.AddNode<AIBehavior_Sequence>("Sequence");
         // The order of the children's names counts, not that of the objects.
         AddChildren(sequence, children, isReversed: true);
         sequence.FailCondition = option == "fail any" ? AIBehaviorAmount.ANY : AIBehaviorAmount.ALL;
@@ -46,7 +46,7 @@ public sealed class CompositeTests : IDisposable
     [InlineData("aac ac", "done any", "ac")]
     public void A_parallel_node_runs_all_children_at_once(string children, string option, string outcomes)
     {
-        AIBehavior_Parallel parallel = MindStage.Node<AIBehavior_Parallel>("Parallel");
+        AIBehavior_Parallel parallel = MindStage.AddNode<AIBehavior_Parallel>("Parallel");
         AddChildren(parallel, children);
         parallel.FailCondition = option == "fail any" ? AIBehaviorAmount.ANY : AIBehaviorAmount.ALL;
         parallel.CompletedCondition = option == "done any" ? AIBehaviorAmount.ANY : AIBehaviorAmount.ALL;
@@ -56,7 +56,7 @@ public sealed class CompositeTests : IDisposable
     [Fact]
     public void Previous_states_are_remembered_only_on_request()
     {
-        AIBehavior_FSM states = MindStage.Node<AIBehavior_FSM>("States");
+        AIBehavior_FSM states = MindStage.AddNode<AIBehavior_FSM>("States");
         AddChildren(states, "a a a");
         Assert.Equal((1, -1), (states.FindStateIndex("1"), states.FindStateIndex("3")));
         states.MoveToState(0, actor, bAllowGoBack: true);
@@ -86,7 +86,7 @@ public sealed class CompositeTests : IDisposable
     [Fact]
     public void A_random_node_chooses_among_all_children()
     {
-        AIBehavior_Random randomNode = MindStage.Node<AIBehavior_Random>("Chance");
+        AIBehavior_Random randomNode = MindStage.AddNode<AIBehavior_Random>("Chance");
         AddChildren(randomNode, "a a");
         for (int i = 0; i < 40; i++)
         {
@@ -105,10 +105,10 @@ public sealed class CompositeTests : IDisposable
     [Fact]
     public void A_called_function_determines_the_result()
     {
-        AIBehavior_FuncCall call = MindStage.Node<AIBehavior_FuncCall>("Call");
+        AIBehavior_FuncCall call = MindStage.AddNode<AIBehavior_FuncCall>("Call");
         Assert.Equal(AIBehaviorState.FAILED, call.Think(actor));
-        Bell bell = MindStage.Node<Bell>("Bell");
-        (call._ObjectWithScript, call._FunctionName, call._UseParent) = (MindStage.Node<ScriptedNode>("Rope", bell).Owner, "Ring", true);
+        Bell bell = MindStage.AddNode<Bell>("Bell");
+        (call._ObjectWithScript, call._FunctionName, call._UseParent) = (MindStage.AddNode<ScriptedNode>("Rope", bell).Owner, "Ring", true);
         Assert.Equal("aac", Think(call, 3).Outcomes);
         call._FunctionName = "Nobody hears this";
         Assert.Equal(AIBehaviorState.COMPLETED, call.Think(actor));
@@ -119,7 +119,7 @@ public sealed class CompositeTests : IDisposable
         string[] childScripts = scripts.Split(' ', StringSplitOptions.RemoveEmptyEntries);
         foreach (int i in isReversed ? Enumerable.Range(0, childScripts.Length).Reverse() : Enumerable.Range(0, childScripts.Length))
         {
-            ScriptedNode node = MindStage.Node<ScriptedNode>(i.ToString(), parent);
+            ScriptedNode node = MindStage.AddNode<ScriptedNode>(i.ToString(), parent);
             (node.Script, node.Log) = (childScripts[i], log);
         }
     }

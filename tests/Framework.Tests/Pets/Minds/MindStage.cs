@@ -28,7 +28,7 @@ internal sealed class MindStage : IDisposable
             File.WriteAllText(Path.Combine(folder, name), text);
         }
         process = GameProcess.Begin(new RuntimeOptions { Seed = 7, BuiltInContentFolder = folder }, typeof(AIActor).Assembly);
-        Box("Floor", new Vector3(0f, -0.5f, 0f), new Vector3(160f, 1f, 160f));
+        AddBox("Floor", new Vector3(0f, -0.5f, 0f), new Vector3(160f, 1f, 160f));
     }
 
     public Runtime Game => process.Game;
@@ -43,7 +43,7 @@ internal sealed class MindStage : IDisposable
 
     public void Wait(float seconds = FRAME) => process.Advance(FRAME, (int)MathF.Round(seconds / FRAME));
 
-    public static SceneObject Box(string name, Vector3 position, Vector3 size, int layer = 0)
+    public static SceneObject AddBox(string name, Vector3 position, Vector3 size, int layer = 0)
     {
         var box = new SceneObject(name) { Layer = layer };
         box.Transform.Position = position;
@@ -51,37 +51,37 @@ internal sealed class MindStage : IDisposable
         return box;
     }
 
-    /// <summary>Makes a creature whose mind is a single node; each clip lasts a second.</summary>
-    public static (AIActor Actor, T Mind) Creature<T>(Vector3 position = default, params string[] clips) where T : AIBehavior
+    /// <summary>Adds a creature whose mind is a single node; each clip lasts a second.</summary>
+    public static (AIActor Actor, T Mind) AddCreature<T>(Vector3 position = default, params string[] clips) where T : AIBehavior
     {
-        AIActor actor = Place<AIActor>("Creature", position);
+        AIActor actor = AddObject<AIActor>("Creature", position);
         AddClips(actor.Owner, clips);
-        T mind = Node<T>("Mind");
+        T mind = AddNode<T>("Mind");
         actor._BehaviorsRoot = mind;
         return (actor, mind);
     }
 
-    /// <summary>Makes a pet that follows a figure.</summary>
-    public static (AIActor_Pet Actor, T Mind, Leader Leader) Pet<T>(Vector3 position = default, params string[] clips) where T : AIBehavior
+    /// <summary>Adds a pet that follows a figure.</summary>
+    public static (AIActor_Pet Actor, T Mind, Leader Leader) AddPet<T>(Vector3 position = default, params string[] clips) where T : AIBehavior
     {
-        SanctuaryPet pet = Place<SanctuaryPet>("Pet", position);
+        SanctuaryPet pet = AddObject<SanctuaryPet>("Pet", position);
         AddClips(pet.Owner, clips);
-        Leader leader = Place<Leader>("Leader", default);
+        Leader leader = AddObject<Leader>("Leader", default);
         pet.mAvatar = leader.Transform;
         AIActor_Pet actor = pet.Owner.Add<AIActor_Pet>();
-        T mind = Node<T>("Mind");
+        T mind = AddNode<T>("Mind");
         actor._BehaviorsRoot = mind;
         return (actor, mind, leader);
     }
 
-    public static T Place<T>(string name, Vector3 position) where T : Component
+    public static T AddObject<T>(string name, Vector3 position) where T : Component
     {
         var created = new SceneObject(name) { Layer = 3 };
         created.Transform.Position = position;
         return created.Add<T>();
     }
 
-    public static T Node<T>(string name, Component? parent = null) where T : Component => new SceneObject(name, parent == null ? null : parent.Transform).Add<T>();
+    public static T AddNode<T>(string name, Component? parent = null) where T : Component => new SceneObject(name, parent == null ? null : parent.Transform).Add<T>();
 
     private static void AddClips(SceneObject owner, string[] names)
     {
@@ -108,9 +108,9 @@ internal sealed class ScriptedNode : AIBehavior
 {
     public string Script = "a";
     public List<string> Log = [];
-    private int at;
+    private int nextIndex;
 
-    public override AIBehaviorState Think(AIActor Actor) => SetState(Script[Math.Min(at++, Script.Length - 1)] switch
+    public override AIBehaviorState Think(AIActor Actor) => SetState(Script[Math.Min(nextIndex++, Script.Length - 1)] switch
     {
         'f' => AIBehaviorState.FAILED,
         'c' => AIBehaviorState.COMPLETED,
@@ -119,7 +119,7 @@ internal sealed class ScriptedNode : AIBehavior
 
     public override void OnStart(AIActor Actor)
     {
-        at = 0;
+        nextIndex = 0;
         Log.Add("+" + Name);
         base.OnStart(Actor);
     }

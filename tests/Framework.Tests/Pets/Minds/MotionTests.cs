@@ -17,9 +17,9 @@ public sealed class MotionTests : IDisposable
     [InlineData("Bow", ClipWrap.Once, 2, false, 3.1f)]
     [InlineData("Bow", ClipWrap.Loop, 0, false, 99f)]
     [InlineData("Bow", ClipWrap.Loop, 0, true, 0.05f)]
-    public void A_clip_is_played_as_often_as_wanted(string clip, ClipWrap mode, int repeats, bool isDoneAtOnce, float seconds)
+    public void A_clip_is_repeated_as_often_as_configured(string clip, ClipWrap mode, int repeats, bool isDoneAtOnce, float seconds)
     {
-        (AIActor actor, AIBehavior_PlayAnim mind) = MindStage.Creature<AIBehavior_PlayAnim>(default, "Bow");
+        (AIActor actor, AIBehavior_PlayAnim mind) = MindStage.AddCreature<AIBehavior_PlayAnim>(default, "Bow");
         (mind._AnimName, mind._Mode, mind._NumLoops, mind._CompletedAfterPlay) = (clip, mode, repeats, isDoneAtOnce);
         mind.OnStart(actor);
         float elapsed = 0f;
@@ -36,7 +36,7 @@ public sealed class MotionTests : IDisposable
     [Fact]
     public void A_queued_clip_completes_only_after_it_was_played()
     {
-        (AIActor actor, AIBehavior_PlayAnim mind) = MindStage.Creature<AIBehavior_PlayAnim>(default, "Jump", "Bow");
+        (AIActor actor, AIBehavior_PlayAnim mind) = MindStage.AddCreature<AIBehavior_PlayAnim>(default, "Jump", "Bow");
         (mind._AnimName, mind._Queue) = ("Bow", true);
         actor.animation!.Play("Jump");
         mind.OnStart(actor);
@@ -49,9 +49,9 @@ public sealed class MotionTests : IDisposable
     [Fact]
     public void A_custom_clip_is_played_by_its_name()
     {
-        (AIActor actor, ScriptedNode mind) = MindStage.Creature<ScriptedNode>(default, "Bow");
+        (AIActor actor, ScriptedNode mind) = MindStage.AddCreature<ScriptedNode>(default, "Bow");
         actor.PlayCustomAnim("Bow", ClipWrap.Loop, 0);
-        AIBehavior_PlayAnim node = MindStage.Node<AIBehavior_PlayAnim>("PlayCustomAnim", mind);
+        AIBehavior_PlayAnim node = MindStage.AddNode<AIBehavior_PlayAnim>("PlayCustomAnim", mind);
         actor.PlayCustomAnim("Bow", ClipWrap.Loop, 0);
         Assert.Equal((node, AIBehaviorState.INACTIVE, ClipWrap.Once), (actor.pCustomPlayAnim, node.State, actor.animation!["Bow"]!.Wrap));
         node.Think(actor);
@@ -61,7 +61,7 @@ public sealed class MotionTests : IDisposable
     [Fact]
     public void A_random_clip_is_chosen_among_all()
     {
-        (AIActor actor, AIBehavior_PlayRandomAnim mind) = MindStage.Creature<AIBehavior_PlayRandomAnim>(default, "A", "B");
+        (AIActor actor, AIBehavior_PlayRandomAnim mind) = MindStage.AddCreature<AIBehavior_PlayRandomAnim>(default, "A", "B");
         mind._Animations = ["A", "B"];
         stage.Wait(0.3f);
         Assert.False(actor.IsPlaying("B"));
@@ -82,9 +82,9 @@ public sealed class MotionTests : IDisposable
     public void A_pet_sits_down_and_falls_asleep(bool isCurrentPet, bool isLowMemory, string clips)
     {
         typeof(ProductConfig).GetField("mPlatformSettings", BindingFlags.Static | BindingFlags.NonPublic)!.SetValue(null, new PlatformSettings { IsLowMemory = isLowMemory });
-        (AIActor_Pet actor, AIBehavior_PetIdle mind, _) = MindStage.Pet<AIBehavior_PetIdle>(default, "IdleStand", "IdleSit", "IdleSleep");
+        (AIActor_Pet actor, AIBehavior_PetIdle mind, _) = MindStage.AddPet<AIBehavior_PetIdle>(default, "IdleStand", "IdleSit", "IdleSleep");
         SanctuaryManager.pCurPetInstance = isCurrentPet ? actor.SanctuaryPet : null;
-        mind._LookAtToDisable = MindStage.Node<AIBehavior_LookAtMouse>("Look");
+        mind._LookAtToDisable = MindStage.AddNode<AIBehavior_LookAtMouse>("Look");
         mind.OnStart(actor);
         List<string> playedClips = [];
         for (int i = 0; i < 40; i++)
@@ -100,9 +100,9 @@ public sealed class MotionTests : IDisposable
     }
 
     [Fact]
-    public void A_sound_is_waited_for_and_stopped()
+    public void A_node_can_wait_for_its_sound_and_stop_it()
     {
-        (AIActor actor, AIBehavior_PlaySound mind) = MindStage.Creature<AIBehavior_PlaySound>();
+        (AIActor actor, AIBehavior_PlaySound mind) = MindStage.AddCreature<AIBehavior_PlaySound>();
         mind._SoundName = "Purr";
         actor._SoundMapper._Map = [new SoundMapper.SoundPair { Name = "Purr", Clip = new AudioClip { Name = "Purr", Length = 60f }, PlayOnMobile = true }];
         (mind._WaitForSoundToComplete, mind._StopSoundOnTerminate) = (true, true);
@@ -119,17 +119,17 @@ public sealed class MotionTests : IDisposable
     [Fact]
     public void A_creature_looks_at_a_target_and_holds_an_object()
     {
-        (AIActor actor, AIBehavior_LookAt mind) = MindStage.Creature<AIBehavior_LookAt>();
-        ObjectLookAt head = MindStage.Node<ObjectLookAt>("Head", actor);
+        (AIActor actor, AIBehavior_LookAt mind) = MindStage.AddCreature<AIBehavior_LookAt>();
+        ObjectLookAt head = MindStage.AddNode<ObjectLookAt>("Head", actor);
         mind._Target = new AITarget(new Vector3(5f, 0f, 5f));
         stage.Wait(2f);
         Assert.Equal(45f, head.transform.EulerAngles.Y, 0.5f);
         mind.OnTerminate(actor);
         Assert.False(head.HasTarget());
 
-        AIBehavior_AttachObjectTo hold = MindStage.Node<AIBehavior_AttachObjectTo>("Hold");
+        AIBehavior_AttachObjectTo hold = MindStage.AddNode<AIBehavior_AttachObjectTo>("Hold");
         Assert.Equal(AIBehaviorState.FAILED, hold.Think(actor));
-        Body ball = MindStage.Place<Body>("Ball", new Vector3(3f, 0f, 0f));
+        Body ball = MindStage.AddObject<Body>("Ball", new Vector3(3f, 0f, 0f));
         (hold._Object, hold._BoneName, hold._OffsetPosition) = (ball.Transform, "Head", Vector3.UnitY);
         Assert.Equal(AIBehaviorState.COMPLETED, hold.Think(actor));
         Assert.Equal((head.transform, Vector3.UnitY, true), (ball.Transform.Parent, ball.Transform.LocalPosition, ball.IsKinematic));
@@ -141,8 +141,8 @@ public sealed class MotionTests : IDisposable
     [Fact]
     public void The_radius_is_drawn_in_the_air_and_on_the_ground()
     {
-        var flyer = MindStage.Place<FlyingCreature>("Flyer", new Vector3(0f, 5f, 0f));
-        AIBehavior_DrawProximity mind = MindStage.Node<AIBehavior_DrawProximity>("Reach");
+        var flyer = MindStage.AddObject<FlyingCreature>("Flyer", new Vector3(0f, 5f, 0f));
+        AIBehavior_DrawProximity mind = MindStage.AddNode<AIBehavior_DrawProximity>("Reach");
         var picture = new SceneObject("Picture");
         picture.Add<GroundRing>();
         (mind._Radius, mind._Segments, mind._Color, mind._ProximityProjector) = (2f, 4, Color.Red, picture);

@@ -15,9 +15,9 @@ public sealed class MoveTests : IDisposable
     [InlineData(6f, 1.5f, 2.5f, AIBehaviorState.ACTIVE)]
     [InlineData(6f, 1.5f, 3.2f, AIBehaviorState.FAILED)]
     [InlineData(6f, 0f, 1f, AIBehaviorState.ACTIVE)]
-    public void It_goes_straight_to_its_target(float distance, float height, float seconds, AIBehaviorState outcome)
+    public void The_creature_goes_straight_to_its_target(float distance, float height, float seconds, AIBehaviorState outcome)
     {
-        (AIActor actor, AIBehavior_MoveTo mind) = MindStage.Creature<AIBehavior_MoveTo>();
+        (AIActor actor, AIBehavior_MoveTo mind) = MindStage.AddCreature<AIBehavior_MoveTo>();
         mind._Target = new AITarget(new Vector3(distance, height, 0f));
         mind.OnStart(actor);
         stage.Wait(seconds);
@@ -30,8 +30,8 @@ public sealed class MoveTests : IDisposable
     [Fact]
     public void The_creature_climbs_at_once_and_descends_gradually()
     {
-        MindStage.Box("Step", new Vector3(3f, 0.5f, 0f), new Vector3(2f, 1f, 4f));
-        (AIActor actor, AIBehavior_MoveTo mind) = MindStage.Creature<AIBehavior_MoveTo>();
+        MindStage.AddBox("Step", new Vector3(3f, 0.5f, 0f), new Vector3(2f, 1f, 4f));
+        (AIActor actor, AIBehavior_MoveTo mind) = MindStage.AddCreature<AIBehavior_MoveTo>();
         mind._Target = new AITarget(new Vector3(9f, 0f, 0f));
         mind.OnStart(actor);
         stage.Wait(0.75f);
@@ -43,9 +43,9 @@ public sealed class MoveTests : IDisposable
     }
 
     [Fact]
-    public void It_steps_back_and_keeps_facing_its_target()
+    public void The_creature_steps_back_and_keeps_facing_its_target()
     {
-        (AIActor actor, AIBehavior_MoveBackwardFrom mind) = MindStage.Creature<AIBehavior_MoveBackwardFrom>(new Vector3(0f, 0f, 0.2f), "Walk");
+        (AIActor actor, AIBehavior_MoveBackwardFrom mind) = MindStage.AddCreature<AIBehavior_MoveBackwardFrom>(new Vector3(0f, 0f, 0.2f), "Walk");
         mind.OnStart(actor);
         stage.Wait(1f);
         Assert.Equal(AIBehaviorState.COMPLETED, mind.State);
@@ -68,7 +68,7 @@ public sealed class MoveTests : IDisposable
     [InlineData(7f, 7f, "Walk", 7.1f, "Run")]
     public void The_distance_decides_between_walking_and_running(float walkWhenCloser, float runWhenFarther, string currentClip, float distance, string gait)
     {
-        (AIActor actor, AIBehavior_PetMoveTo_OnFloor mind) = MindStage.Creature<AIBehavior_PetMoveTo_OnFloor>(default, "Walk", "Run");
+        (AIActor actor, AIBehavior_PetMoveTo_OnFloor mind) = MindStage.AddCreature<AIBehavior_PetMoveTo_OnFloor>(default, "Walk", "Run");
         (mind._WalkWhenCloserThan, mind._RunWhenFartherThan, mind._WalkSpeed, mind._RunSpeed) = (walkWhenCloser, runWhenFarther, 0f, 0.001f);
         if (currentClip.Length > 0)
         {
@@ -87,7 +87,7 @@ public sealed class MoveTests : IDisposable
     [Fact]
     public void A_turn_ignores_very_small_angles()
     {
-        (AIActor actor, AIBehavior_RotateToward mind) = MindStage.Creature<AIBehavior_RotateToward>();
+        (AIActor actor, AIBehavior_RotateToward mind) = MindStage.AddCreature<AIBehavior_RotateToward>();
         mind._SpeedToRotateTowardTarget = 60f;
         foreach ((float angle, float seconds, float facing, AIBehaviorState outcome) in new[]
         {
@@ -107,8 +107,8 @@ public sealed class MoveTests : IDisposable
     [Fact]
     public void A_pet_is_placed_on_ground_in_water_or_at_the_height_of_its_figure()
     {
-        MindStage.Box("Pond", new Vector3(20f, 0.5f, 0f), new Vector3(4f, 1f, 4f), MindStage.WATER);
-        (AIActor_Pet actor, AIBehavior_FallToGround mind, Leader leader) = MindStage.Pet<AIBehavior_FallToGround>(new Vector3(0f, 3f, 0f));
+        MindStage.AddBox("Pond", new Vector3(20f, 0.5f, 0f), new Vector3(4f, 1f, 4f), MindStage.WATER);
+        (AIActor_Pet actor, AIBehavior_FallToGround mind, Leader leader) = MindStage.AddPet<AIBehavior_FallToGround>(new Vector3(0f, 3f, 0f));
         mind.OnStart(actor);
         stage.Wait();
         Assert.Equal(0f, actor.transform.Position.Y);
@@ -132,10 +132,10 @@ public sealed class MoveTests : IDisposable
     public void A_flight_rises_with_the_distance_to_its_target(float distance, float height, float expectedHeight)
     {
         var target = new Vector3(distance - 50f, height, 0f);
-        (AIActor actor, AIBehavior_TeleportByFlying mind) = MindStage.Creature<AIBehavior_TeleportByFlying>(new Vector3(-50f, 0f, 0f), "GainingAltitudeFlap", "FlyForward", "IdleStand");
-        MindStage.Box("Landing", target - (Vector3.UnitY * 0.25f), new Vector3(1f, 0.5f, 1f));
+        (AIActor actor, AIBehavior_TeleportByFlying mind) = MindStage.AddCreature<AIBehavior_TeleportByFlying>(new Vector3(-50f, 0f, 0f), "GainingAltitudeFlap", "FlyForward", "IdleStand");
+        MindStage.AddBox("Landing", target - (Vector3.UnitY * 0.25f), new Vector3(1f, 0.5f, 1f));
         mind._Target = new AITarget(target);
-        mind.EvaluatorIdle = MindStage.Node<AIEvaluator>("Idle");
+        mind.EvaluatorIdle = MindStage.AddNode<AIEvaluator>("Idle");
         mind.OnStart(actor);
         float maxHeight = 0f;
         float previousX = -50f;

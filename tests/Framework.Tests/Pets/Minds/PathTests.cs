@@ -1,5 +1,5 @@
 using Veltrix.Pet;
-using How = Veltrix.Pet.AIBehavior_NavigateTo.NavigateToBehaviorState;
+using NavigationState = Veltrix.Pet.AIBehavior_NavigateTo.NavigateToBehaviorState;
 
 namespace Framework.Tests.Pets.Minds;
 
@@ -10,10 +10,10 @@ public sealed class PathTests : IDisposable
     public void Dispose() => stage.Dispose();
 
     [Fact]
-    public void It_goes_around_a_wall()
+    public void The_creature_goes_around_a_wall()
     {
-        MindStage.Box("Wall", new Vector3(5f, 1f, 0f), new Vector3(0.4f, 2f, 10f));
-        (AIActor actor, AIBehavior_PathTo mind) = MindStage.Creature<AIBehavior_PathTo>(default, "Walk", "Run", "IdleStand");
+        MindStage.AddBox("Wall", new Vector3(5f, 1f, 0f), new Vector3(0.4f, 2f, 10f));
+        (AIActor actor, AIBehavior_PathTo mind) = MindStage.AddCreature<AIBehavior_PathTo>(default, "Walk", "Run", "IdleStand");
         mind._Target = new AITarget(new Vector3(10f, 0f, 0f));
         mind.OnStart(actor);
         float maxOffset = 0f;
@@ -39,8 +39,8 @@ public sealed class PathTests : IDisposable
     [InlineData(35f, 0f)]
     public void A_failed_walk_continues_when_the_target_is_reachable_again(float x, float y)
     {
-        MindStage.Box("Island", new Vector3(95f, -0.5f, 0f), new Vector3(20f, 1f, 20f));
-        (AIActor actor, AIBehavior_PathTo mind) = MindStage.Creature<AIBehavior_PathTo>(new Vector3(70f, 0f, 0f));
+        MindStage.AddBox("Island", new Vector3(95f, -0.5f, 0f), new Vector3(20f, 1f, 20f));
+        (AIActor actor, AIBehavior_PathTo mind) = MindStage.AddCreature<AIBehavior_PathTo>(new Vector3(70f, 0f, 0f));
         mind._Target = new AITarget(new Vector3(x, y, 0f));
         mind.OnStart(actor);
         stage.Wait(0.5f);
@@ -51,12 +51,12 @@ public sealed class PathTests : IDisposable
     }
 
     [Fact]
-    public void It_leaps_over_a_gap()
+    public void The_creature_leaps_over_a_gap()
     {
-        MindStage.Box("Bank", new Vector3(95f, -0.5f, 0f), new Vector3(20f, 1f, 20f));
-        NavLink link = MindStage.Place<NavLink>("Stones", new Vector3(79f, 0f, 0f));
+        MindStage.AddBox("Bank", new Vector3(95f, -0.5f, 0f), new Vector3(20f, 1f, 20f));
+        NavLink link = MindStage.AddObject<NavLink>("Stones", new Vector3(79f, 0f, 0f));
         link.End = new Vector3(8f, 0f, 0f);
-        (AIActor actor, AIBehavior_PathTo mind) = MindStage.Creature<AIBehavior_PathTo>(new Vector3(75f, 0f, 0f));
+        (AIActor actor, AIBehavior_PathTo mind) = MindStage.AddCreature<AIBehavior_PathTo>(new Vector3(75f, 0f, 0f));
         mind._Target = new AITarget(new Vector3(95f, 0f, 0f));
         mind.OnStart(actor);
         stage.Wait(8f);
@@ -65,35 +65,35 @@ public sealed class PathTests : IDisposable
 
     /// <summary>If there is no path on foot the creature flies, and where it can't fly it teleports.</summary>
     [Theory]
-    [InlineData(0.02f, false, How.MOVING_BACKWARDS, 1f)]
-    [InlineData(8f, false, How.FOLLOWING_PATH, 8f)]
-    [InlineData(40f, false, How.FLYING_TO, 40f)]
-    [InlineData(40f, true, How.TELEPORTING, 40f)]
-    public void The_distance_decides_how_the_creature_moves(float distance, bool isCovered, How movement, float expectedDistance)
+    [InlineData(0.02f, false, NavigationState.MOVING_BACKWARDS, 1f)]
+    [InlineData(8f, false, NavigationState.FOLLOWING_PATH, 8f)]
+    [InlineData(40f, false, NavigationState.FLYING_TO, 40f)]
+    [InlineData(40f, true, NavigationState.TELEPORTING, 40f)]
+    public void The_distance_decides_how_the_creature_moves(float distance, bool isCovered, NavigationState movement, float expectedDistance)
     {
         if (isCovered)
         {
-            MindStage.Box("Roof", new Vector3(distance, 6f, 0f), new Vector3(4f, 0.2f, 4f));
+            MindStage.AddBox("Roof", new Vector3(distance, 6f, 0f), new Vector3(4f, 0.2f, 4f));
         }
-        (AIActor actor, AIBehavior_NavigateTo mind) = MindStage.Creature<AIBehavior_NavigateTo>();
+        (AIActor actor, AIBehavior_NavigateTo mind) = MindStage.AddCreature<AIBehavior_NavigateTo>();
         mind._Target = new AITarget(new Vector3(distance, 0f, 0f));
         stage.Wait();
         mind.OnStart(actor);
         stage.Wait(2f * MindStage.FRAME);
-        Assert.Equal((movement, movement == How.FLYING_TO), (mind.mNavigationState, mind.IsForcingExecution()));
+        Assert.Equal((movement, movement == NavigationState.FLYING_TO), (mind.mNavigationState, mind.IsForcingExecution()));
         for (int i = 0; i < 60 && mind.State == AIBehaviorState.ACTIVE; i++)
         {
             stage.Wait(0.5f);
         }
         Assert.Equal(AIBehaviorState.COMPLETED, mind.State);
-        Assert.Equal(expectedDistance, Math.Abs(actor.transform.Position.X - (movement == How.MOVING_BACKWARDS ? distance : 0f)), 0.1f);
+        Assert.Equal(expectedDistance, Math.Abs(actor.transform.Position.X - (movement == NavigationState.MOVING_BACKWARDS ? distance : 0f)), 0.1f);
         Assert.False(actor.TryGet(out NavAgent? agent) && agent.Enabled);
     }
 
     [Fact]
     public void A_pet_flies_beside_its_figure_until_both_land()
     {
-        (AIActor_Pet actor, AIBehavior_PetPathTo mind, Leader leader) = MindStage.Pet<AIBehavior_PetPathTo>(default, "FlyForward", "FlyIdle", "Walk", "Run");
+        (AIActor_Pet actor, AIBehavior_PetPathTo mind, Leader leader) = MindStage.AddPet<AIBehavior_PetPathTo>(default, "FlyForward", "FlyIdle", "Walk", "Run");
         mind._Target.TargetType = TargetTypes.AVATAR;
         leader.pIsPlayerGliding = true;
         leader.Transform.Position = new Vector3(10f, 20f, 10f);

@@ -31,7 +31,7 @@ public sealed class PetMindTests : IDisposable
     [Fact]
     public void A_state_starts_the_behavior_of_its_name()
     {
-        (AIActor_Pet actor, AIBehavior_PrefabRef mind, _) = MindStage.Pet<AIBehavior_PrefabRef>();
+        (AIActor_Pet actor, AIBehavior_PrefabRef mind, _) = MindStage.AddPet<AIBehavior_PrefabRef>();
         Assert.Same(actor, actor.SanctuaryPet!.AIActor);
         actor.SetState(AISanctuaryPetFSM.SWIMMING);
         stage.Wait();
@@ -58,7 +58,7 @@ public sealed class PetMindTests : IDisposable
     [Fact]
     public void Only_the_latest_play_goal_runs()
     {
-        (AIActor_Pet actor, _, _) = MindStage.Pet<AIBehavior_PrefabRef>();
+        (AIActor_Pet actor, _, _) = MindStage.AddPet<AIBehavior_PrefabRef>();
         actor.SetState(AISanctuaryPetFSM.PET_PLAY);
         stage.Wait();
         List<string> log = [];
@@ -83,7 +83,7 @@ public sealed class PetMindTests : IDisposable
 
         AIEvaluator Goal(string name)
         {
-            AIEvaluator goal = MindStage.Node<AIEvaluator>(name);
+            AIEvaluator goal = MindStage.AddNode<AIEvaluator>(name);
             goal.Owner.Add<ScriptedNode>().Log = log;
             return goal;
         }
@@ -92,7 +92,7 @@ public sealed class PetMindTests : IDisposable
     [Fact]
     public void The_pet_follows_the_player_and_idles_on_arrival()
     {
-        (AIActor_Pet actor, _, Leader leader) = MindStage.Pet<AIBehavior_PrefabRef>(default, "IdleStand", "Walk", "Run");
+        (AIActor_Pet actor, _, Leader leader) = MindStage.AddPet<AIBehavior_PrefabRef>(default, "IdleStand", "Walk", "Run");
         actor.SetState(AISanctuaryPetFSM.NORMAL);
         foreach (float distance in new[] { 12f, 0f, 60f })
         {
@@ -114,7 +114,7 @@ public sealed class PetMindTests : IDisposable
         List<Leader> leaders = [];
         for (int i = 0; i < 20; i++)
         {
-            (AIActor_Pet actor, _, Leader leader) = MindStage.Pet<AIBehavior_PrefabRef>(new Vector3(i, 0f, 0f), "IdleStand", "Walk", "Run");
+            (AIActor_Pet actor, _, Leader leader) = MindStage.AddPet<AIBehavior_PrefabRef>(new Vector3(i, 0f, 0f), "IdleStand", "Walk", "Run");
             actor.SetState(AISanctuaryPetFSM.NORMAL);
             leaders.Add(leader);
         }

@@ -5,7 +5,7 @@ namespace Framework.Tests.Pets.Minds;
 public sealed class RoutineTests : IDisposable
 {
     private readonly MindStage stage = new();
-    private readonly AIActor actor = MindStage.Place<AIActor>("Creature", default);
+    private readonly AIActor actor = MindStage.AddObject<AIActor>("Creature", default);
     private readonly List<string> log = [];
 
     public void Dispose() => stage.Dispose();
@@ -52,7 +52,7 @@ public sealed class RoutineTests : IDisposable
     }
 
     [Fact]
-    public void The_end_of_a_clip_is_waited_for()
+    public void A_routine_can_wait_for_the_end_of_a_clip()
     {
         ClipPlayer clips = actor.Owner.Add<ClipPlayer>();
         clips.Add(new MotionClip { Name = "Bow", Length = 1f }, "Bow");
@@ -68,7 +68,7 @@ public sealed class RoutineTests : IDisposable
     [Fact]
     public void A_node_can_be_a_routine()
     {
-        AIBehavior_Coroutine node = MindStage.Node<AIBehavior_Coroutine>("Node");
+        AIBehavior_Coroutine node = MindStage.AddNode<AIBehavior_Coroutine>("Node");
         node.OnStart(actor);
         Assert.Equal(AIBehaviorState.ACTIVE, node.Think(actor));
         stage.Wait();

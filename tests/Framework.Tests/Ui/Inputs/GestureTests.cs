@@ -5,7 +5,7 @@ namespace Framework.Tests.Ui.Inputs;
 
 public sealed class GestureTests : IDisposable
 {
-    private static readonly Vector2 Place = new(300f, 300f);
+    private static readonly Vector2 StartPosition = new(300f, 300f);
 
     private readonly SimulatedInput hand = new() { UsesFinger = true };
     private readonly Runtime game;
@@ -49,19 +49,19 @@ public sealed class GestureTests : IDisposable
     [InlineData(0.9f, 0f, 0f, "down 0, drag, up 0, drag end")]
     public void Duration_and_distance_decide_the_gesture(float seconds, float x, float y, string expected)
     {
-        hand.Press(Place);
+        hand.Press(StartPosition);
         hand.Wait(seconds);
-        hand.Move(Place + new Vector2(x, y));
+        hand.Move(StartPosition + new Vector2(x, y));
         hand.Release();
         Assert.Equal(expected, string.Join(", ", events));
     }
 
     [Fact]
-    public void The_mouse_is_a_finger_that_never_taps()
+    public void The_mouse_counts_as_a_finger_but_never_taps()
     {
         hand.UsesFinger = false;
-        hand.Tap(Place);
-        hand.Tap(Place);
+        hand.Tap(StartPosition);
+        hand.Tap(StartPosition);
         Assert.Equal(["down 2", "up 2", "down 2", "up 2"], events);
     }
 
@@ -75,9 +75,9 @@ public sealed class GestureTests : IDisposable
         foreach (int first in new[] { 0, 1 })
         {
             events.Clear();
-            Touch(first, first == 0 ? Place : new Vector2(500f, 300f));
+            Touch(first, first == 0 ? StartPosition : new Vector2(500f, 300f));
             hand.Wait(0.02f);
-            Touch(1 - first, first == 1 ? Place : new Vector2(500f, 300f));
+            Touch(1 - first, first == 1 ? StartPosition : new Vector2(500f, 300f));
             hand.Wait(0.5f);
             Touch(1, new Vector2(x, y));
             hand.Wait(0.02f);
@@ -109,7 +109,7 @@ public sealed class GestureTests : IDisposable
     private void OnFlick(int id, Vector2 position, Vector2 movement, int direction, int magnitude)
     {
         events.Add($"flick {(FlickDir)direction} {magnitude}");
-        Assert.Equal(new Vector2(Place.X, 1000f - Place.Y) + new Vector2(movement.X, -movement.Y), position);
+        Assert.Equal(new Vector2(StartPosition.X, 1000f - StartPosition.Y) + new Vector2(movement.X, -movement.Y), position);
     }
 
     private void OnDragStart(Vector2 position, int id) => events.Add("drag");

@@ -44,7 +44,7 @@ public sealed class NamedInputTests
     {
         using var stage = new UiStage();
         Define(new VlxInputInfo { _Name = "Horizontal", _Keys = [new KeyConfig { _KeyName = "d", _Values = FullRange }] });
-        InputField field = UiStage.AddElement("Name", new Rect(0f, 0f, 300f, 90f), stage.AddScreen<WatchingScreen>("Screen").Transform).Add<InputField>();
+        InputField field = UiStage.AddElement("Name", new Rect(0f, 0f, 300f, 90f), stage.AddScreen<RecordingScreen>("Screen").Transform).Add<InputField>();
         field.Focus();
         stage.Hand.HeldKeys.Add(KeyCode.D);
         stage.Game.Step(0.1f);

@@ -6,7 +6,7 @@ namespace Framework.Tests.Ui.Inputs;
 
 public sealed class OnScreenControlTests
 {
-    private static readonly Vector2 Rest = new(200f, 200f);
+    private static readonly Vector2 RestPosition = new(200f, 200f);
 
     [Theory]
     [InlineData(40f, 0f, 0.297f, 0f)]
@@ -23,11 +23,11 @@ public sealed class OnScreenControlTests
             _Axis = Axis.HORIZONTAL,
             _Joystick = new JoystickConfig { _Position = JoystickPosition.BOTTOM_LEFT, _Values = new Values { _Min = -1f } },
         });
-        stage.Hand.Press(Rest);
-        stage.Hand.Move(Rest + new Vector2(x, y));
+        stage.Hand.Press(RestPosition);
+        stage.Hand.Move(RestPosition + new Vector2(x, y));
         Assert.Equal(valueX, joystick._Position.X, 0.001f);
         Assert.Equal(valueY, joystick._Position.Y, 0.001f);
-        Assert.True(Vector3.Distance(joystick._Stick.pPosition, new Vector3(Rest, 0f)) <= joystick._ViewRadius + 0.01f);
+        Assert.True(Vector3.Distance(joystick._Stick.pPosition, new Vector3(RestPosition, 0f)) <= joystick._ViewRadius + 0.01f);
         stage.Hand.Wait(0.1f);
         Assert.Equal(valueX, VlxInput.GetAxis("Horizontal"), 0.001f);
 
@@ -35,7 +35,7 @@ public sealed class OnScreenControlTests
         stage.Hand.Wait(0.1f);
         Assert.False(joystick.pIsPressed);
         Assert.Equal(0f, VlxInput.GetAxis("Horizontal"));
-        Assert.Equal(new Vector3(Rest, 0f), joystick._Stick.pPosition);
+        Assert.Equal(new Vector3(RestPosition, 0f), joystick._Stick.pPosition);
     }
 
     [Fact]
@@ -133,7 +133,7 @@ public sealed class OnScreenControlTests
             {
                 var rect = (ElementRect)stick.Transform;
                 rect.Pivot = new Vector2(0.5f);
-                rect.AnchoredPosition = Rest;
+                rect.AnchoredPosition = RestPosition;
             });
             screen.pPos = position;
             screen._DeadZone = 0.1f;

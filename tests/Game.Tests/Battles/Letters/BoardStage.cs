@@ -5,10 +5,9 @@ using Veltrix.Ui;
 
 namespace Game.Tests.Battles.Letters;
 
-/// <summary>The letter board as the game shows it, with a hand of given letters and a simulated pointer. Records everything that goes wrong.</summary>
+/// <summary>The letter board as the game shows it, with a hand of given letters and a simulated pointer. Fails if a warning or an error is logged.</summary>
 internal sealed class BoardStage : IDisposable
 {
-    private readonly List<string> faults = [];
     private readonly SteppedClock clock = new();
     private readonly GameProcess process;
 
@@ -21,12 +20,8 @@ internal sealed class BoardStage : IDisposable
     public BoardStage(Vector2 canvas, string letters = "CATSRED", params ScoringModifierInfo[] pieces)
     {
         process = GameProcess.Begin(new RuntimeOptions { CanvasSize = canvas, Input = Hand, TimeProvider = clock, BuiltInContentFolder = AllContent.BuiltIn, Seed = 1 }, AllContent.GameTypes);
-        EngineLog.EntryWritten += Note;
-        Hand.StepGame = seconds =>
-        {
-            clock.Seconds += seconds;
-            process.Advance(seconds);
-        };
+        Hand.StepGame = static seconds => Runtime.Current.Advance(seconds);
+        clock.Follow(Hand);
         var managers = new SceneObject("Managers");
         managers.Add<UIManager>();
         managers.Add<TouchManager>();
@@ -54,7 +49,7 @@ internal sealed class BoardStage : IDisposable
 
     public string Tray => string.Concat(Manager._TrayGrid!._CurrentGrid.Cast<Cell>().Select(static cell => cell._CurrentTile == null ? '_' : ((LetterTile)cell._CurrentTile).pLetter));
 
-    public static Vector2 At(Component element) => ScreenCoordinates.CenterOf((ElementRect)element.Transform);
+    public static Vector2 CenterOf(Component element) => ScreenCoordinates.CenterOf((ElementRect)element.Transform);
 
     public Cell Cell(int x, int y) => Manager._WordGrid!.GetCellByPosition(x, y)!;
 
@@ -67,7 +62,7 @@ internal sealed class BoardStage : IDisposable
 
     public void Drag(Component from, Component to)
     {
-        Hand.Drag(At(from), At(to));
+        Hand.Drag(CenterOf(from), CenterOf(to));
         Hand.Wait(0.4f);
     }
 
@@ -93,9 +88,8 @@ internal sealed class BoardStage : IDisposable
 
     public void Dispose()
     {
-        EngineLog.EntryWritten -= Note;
         process.Dispose();
-        Assert.True(faults.Count == 0, string.Join("\n", faults));
+        Assert.True(process.Faults.Count == 0, string.Join("\n", process.Faults));
     }
 
     private static BattleRulesConfig MakeRules(string letters) => new()
@@ -117,12 +111,4 @@ internal sealed class BoardStage : IDisposable
         ],
         _DictionaryFileName = "words",
     };
-
-    private void Note(LogEntry entry)
-    {
-        if (entry.Kind != LogKind.Info)
-        {
-            faults.Add($"{entry.Kind}: {entry.Text} {entry.Stack}");
-        }
-    }
 }

@@ -24,7 +24,7 @@ internal sealed class FieldStage : IDisposable
 
     public Fighter Enemy => Enemies[0].pFighter;
 
-    public static Vector2 MiddleOf(Component element) => WorkbenchStage.GetCenter(element);
+    public static Vector2 CenterOf(Component element) => WorkbenchStage.CenterOf(element);
 
     public static void Affect(Fighter target, Fighter creator, int condition, int effect = 1) =>
         target.Effects.ApplyStatusEffect(DataManager.pInstance.GetStatusEffect(condition, effect, creator)!, -1);

@@ -32,21 +32,21 @@ public sealed class FieldTests
         stage.Field.CharacterHoldPressed += character => events.Add("held " + character.pCharacterData.pIndex);
         float hold = stage.Field._ToolTipHoldTime;
 
-        stage.Hand.Tap(FieldStage.MiddleOf(stage.Party[0].pCharacterCard!));
+        stage.Hand.Tap(FieldStage.CenterOf(stage.Party[0].pCharacterCard!));
         Assert.Equal(["chosen 4", "card"], events);
         events.Clear();
-        stage.Hand.Press(FieldStage.MiddleOf(stage.Enemies[0]._UiCharacterBattle!));
+        stage.Hand.Press(FieldStage.CenterOf(stage.Enemies[0]._UiCharacterBattle!));
         stage.Wait(hold * 2.2f);
         Assert.Equal(["held 8", "held 8"], events);
         stage.Hand.Release();
         events.Clear();
-        stage.Hand.Press(FieldStage.MiddleOf(stage.Party[3]._UiCharacterBattle!));
+        stage.Hand.Press(FieldStage.CenterOf(stage.Party[3]._UiCharacterBattle!));
         stage.Wait(hold * 1.2f);
         Assert.Equal(["chosen 1", "figure"], events);
         stage.Hand.Release();
         events.Clear();
 
-        stage.Hand.Press(FieldStage.MiddleOf(stage.Enemies[0]._UiCharacterBattle!));
+        stage.Hand.Press(FieldStage.CenterOf(stage.Enemies[0]._UiCharacterBattle!));
         stage.Field.pState = WidgetState.NOT_INTERACTIVE;
         stage.Wait(0.1f);
         stage.Hand.Release();
@@ -96,7 +96,7 @@ public sealed class FieldTests
         Assert.False(stage.Field._EndTapWidget!.pVisible);
         stage.Wait(2f);
         Assert.Equal(0, endCount);
-        stage.Hand.Tap(FieldStage.MiddleOf(stage.Field._BattleArea!));
+        stage.Hand.Tap(FieldStage.CenterOf(stage.Field._BattleArea!));
         Assert.Equal(1, endCount);
         Assert.False(stage.Field._EndTapWidget.pVisible);
     }
@@ -137,9 +137,9 @@ public sealed class FieldTests
         Assert.Equal(
             hero.Effects.pActiveEffects.Select(effect => $"turns: {effect.pDuration}"),
             details._UiActiveStatusEffects!._Menu!.pChildWidgets.Select(row => row.pText[^8..]));
-        stage.Hand.Tap(FieldStage.MiddleOf(details._ContentArea!));
+        stage.Hand.Tap(FieldStage.CenterOf(details._ContentArea!));
         Assert.True(details.pVisible);
-        stage.Hand.Tap(FieldStage.MiddleOf(stage.Field._BattleArea!));
+        stage.Hand.Tap(FieldStage.CenterOf(stage.Field._BattleArea!));
         Assert.False(details.pVisible);
     }
 

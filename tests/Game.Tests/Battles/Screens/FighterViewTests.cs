@@ -9,7 +9,7 @@ namespace Game.Tests.Battles.Screens;
 public sealed class FighterViewTests
 {
     [Fact]
-    public void A_card_follows_its_hero_through_death_and_back()
+    public void A_card_shows_the_death_and_the_revival_of_its_hero()
     {
         using var stage = new FieldStage();
         Character hero = stage.Party[0];
@@ -33,7 +33,7 @@ public sealed class FighterViewTests
     }
 
     [Fact]
-    public void The_signs_of_effects_come_and_go_with_them()
+    public void The_signs_of_effects_appear_and_disappear_with_them()
     {
         using var stage = new FieldStage();
         UiActiveStatusEffectsMenu signs = stage.Enemies[0]._UiCharacterBattle!._ActiveStatusEffectsMenu!;
@@ -71,7 +71,7 @@ public sealed class FighterViewTests
     }
 
     [Fact]
-    public void A_countdown_reddens_at_the_last_turn()
+    public void A_countdown_turns_red_in_the_last_turn()
     {
         using var stage = new FieldStage();
         UiCharacterBattle figure = stage.Enemies[0]._UiCharacterBattle!;
