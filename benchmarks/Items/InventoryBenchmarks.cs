@@ -23,7 +23,7 @@ public class InventoryBenchmarks
         Load();
     }
 
-    /// <summary>The game does this once for each sign-in.</summary>
+    /// <summary>The game does this once for each login.</summary>
     [Benchmark]
     public void Load() => CommonInventoryData.Init(new CommonInventoryData { Item = entries });
 

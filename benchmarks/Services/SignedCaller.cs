@@ -5,7 +5,7 @@ using Veltrix.Util;
 
 namespace Benchmarks.Services;
 
-/// <summary>Calls the services as the game does, as one signed-in player.</summary>
+/// <summary>Calls the services as the game does, as one logged-in player.</summary>
 internal sealed class SignedCaller(BackendHost backend, Guid player) : IDisposable
 {
     private readonly HttpClient client = new();

@@ -96,7 +96,7 @@ public sealed class BackendOptions
             "keys",
             $"CREATE TABLE secret (name TEXT PRIMARY KEY, value TEXT NOT NULL) WITHOUT ROWID",
             // The index stores all values a second time, so that SQLite's integrity check detects damage: with other keys, guests
-            // can't sign in.
+            // can't log in.
             $"CREATE INDEX secretAgain ON secret (value)");
         // The names are stored, too: if one of these properties were renamed, existing installations would get a new key.
         foreach (string name in new[] { nameof(ApiKey), nameof(Secret), nameof(FileKey), nameof(AnswerKey) })

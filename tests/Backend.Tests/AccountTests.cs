@@ -254,7 +254,7 @@ public sealed class AccountTests
         string Delete(UserLoginInfo user) => device.Call(ServiceFamily.Messaging, "SaveMessage", user.ApiToken, ("userMessageQueueID", "1"), ("isNew", "False"), ("isDeleted", "True")).Text!;
     }
 
-    /// <summary>There is only one letter, even if the player signs in often or deletes it.</summary>
+    /// <summary>There is only one letter, even if the player logs in often or deletes it.</summary>
     [Fact]
     public async Task The_welcome_letter_arrives_once_on_a_later_day()
     {
@@ -268,7 +268,7 @@ public sealed class AccountTests
         Assert.Equal(letter.UserMessageQueueID, Assert.Single(Letters(hours: 24)).UserMessageQueueID);
         device.Call(ServiceFamily.Messaging, "SaveMessage", device.LoginGuest().ChildList[0].ApiToken, ("userMessageQueueID", $"{letter.UserMessageQueueID}"), ("isNew", "False"), ("isDeleted", "True"));
         Assert.Empty(Letters(hours: 24));
-        // This player first signed in while the clock was ahead; the letter must not wait for that future date.
+        // This player first logged in while the clock was ahead; the letter must not wait for that future date.
         Assert.Empty(Letters(hours: 240, "other"));
         Assert.Single(Letters(hours: -240, "other"));
 

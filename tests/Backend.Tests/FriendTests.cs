@@ -14,7 +14,7 @@ public sealed class FriendTests
     public async Task Two_players_become_friends_by_a_code()
     {
         await using Device device = await Device.Start();
-        (UserLoginInfo ada, UserLoginInfo ben) = (SignIn(device, "one"), SignIn(device, "two"));
+        (UserLoginInfo ada, UserLoginInfo ben) = (LogIn(device, "one"), LogIn(device, "two"));
         string code = device.Request<string>(ServiceFamily.Content, "GetFriendCode", ben.ApiToken, ("userId", ben.UserID));
         Assert.Equal("InvalidFriendCode Unknown ", Add(device, ada, "????"));
         Assert.Equal($"CannotAddSelf Unknown {ben.UserID}", Add(device, ben, code));
@@ -70,18 +70,18 @@ public sealed class FriendTests
     public async Task A_full_friend_list_accepts_no_more_players()
     {
         await using Device device = await Device.Start();
-        (UserLoginInfo ada, UserLoginInfo ben) = (SignIn(device, "one"), SignIn(device, "two"));
+        (UserLoginInfo ada, UserLoginInfo ben) = (LogIn(device, "one"), LogIn(device, "two"));
         Assert.Equal("Success", RequestFriendship(ben, ada));
         for (int i = 0; i < 15; i++)
         {
-            UserLoginInfo otherUser = SignIn(device, $"other {i}");
+            UserLoginInfo otherUser = LogIn(device, $"other {i}");
             device.Backend.State.Execute($"INSERT INTO friend (user, other, status, since) VALUES ({ada.UserID}, {otherUser.UserID}, {(int)BuddyStatus.Approved}, 0)");
         }
-        UserLoginInfo zoe = SignIn(device, "three");
+        UserLoginInfo zoe = LogIn(device, "three");
         Assert.Equal(("BuddyListFull", "FriendBuddyListFull"), (RequestFriendship(ada, zoe), RequestFriendship(zoe, ada)));
         Assert.False(device.Request<bool>(ServiceFamily.Content, "ApproveBuddy", ada.ApiToken, ("buddyUserID", ben.UserID)));
         // A player who is already in the full list needs no more room there.
-        Assert.Equal("Success", RequestFriendship(SignIn(device, "other 0"), ada));
+        Assert.Equal("Success", RequestFriendship(LogIn(device, "other 0"), ada));
         // Other players don't see the pending requests.
         Assert.Equal(15, device.Request<BuddyList>(ServiceFamily.Content, "GetBuddyListByUser", zoe.ApiToken, ("childID", ada.UserID)).Buddy!.Length);
 
@@ -100,7 +100,7 @@ public sealed class FriendTests
                   <Player ID="{id}3" Code="MOSS" Minutes="1"/><Player ID="{id}4" Code="COMMA" Habit="Refuses" Minutes="1"/>
                 </Friends>
                 """));
-        UserLoginInfo ada = SignIn(device, "one");
+        UserLoginInfo ada = LogIn(device, "one");
         Assert.Equal("Hazel Approved, Quill PendingApprovalFromSelf", DescribeFriends());
         Assert.Equal("Hello", Assert.Single(device.Request<ArrayOfMessage>(ServiceFamily.Message, "GetBuddyStatusList", ada.ApiToken).Messages!).Content);
         Assert.StartsWith("Success", Add(device, ada, "moss"));
@@ -128,7 +128,7 @@ public sealed class FriendTests
     public async Task Invitations_are_saved_as_letters_in_the_user_folder()
     {
         await using Device device = await Device.Start(static content => content.Add("server/Names.xml", "<Names Shortest=\"2\" Longest=\"32\"><Word>crap</Word></Names>"));
-        UserLoginInfo ada = SignIn(device, "one");
+        UserLoginInfo ada = LogIn(device, "one");
         Assert.Equal("False:", Invite("Crap", "cy@example.org"));
         Assert.Empty(Letters());
         Assert.Equal("True: cy@example.org Sent, nobody InvalidEmailAddress, x@y.org\r\nHi InvalidEmailAddress, CY@example.org SentNoReward", Invite("Ada", " cy@example.org ", "", "nobody", "x@y.org\r\nHi", "CY@example.org"));
@@ -145,7 +145,7 @@ public sealed class FriendTests
         }
     }
 
-    private static UserLoginInfo SignIn(Device device, string name) => device.LoginGuest(Device.Agreement, name).ChildList[0];
+    private static UserLoginInfo LogIn(Device device, string name) => device.LoginGuest(Device.Agreement, name).ChildList[0];
 
     private static Buddy[] List(Device device, UserLoginInfo user) => device.Request<BuddyList>(ServiceFamily.Content, "GetBuddyList", user.ApiToken).Buddy ?? [];
 

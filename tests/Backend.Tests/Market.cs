@@ -7,7 +7,7 @@ using Veltrix.Store;
 
 namespace Backend.Tests;
 
-/// <summary>A backend with a small catalogue, and a signed-in player who buys, opens and sells.</summary>
+/// <summary>A backend with a small catalogue, and a logged-in player who buys, opens and sells.</summary>
 internal sealed class Market : PlayerSession
 {
     public const int Fox = 1, Berries = 2, Crown = 3, CoinPack = 4, Picnic = 5, Lunch = 6, Chest = 7, Seal = 8, Purse = 9, RareFriend = 10, Fawn = 11, Egg = 12;
@@ -59,7 +59,7 @@ internal sealed class Market : PlayerSession
     public static async Task<Market> Open(int coins = 1000, int gems = 100, string? contentFolder = null)
     {
         var market = new Market();
-        await market.SignIn(contentFolder);
+        await market.LogIn(contentFolder);
         Ledger.Grant(market.Backend.State, market.Player, coins, gems, []);
         return market;
     }

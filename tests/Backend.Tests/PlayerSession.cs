@@ -6,7 +6,7 @@ using Backend.State;
 
 namespace Backend.Tests;
 
-/// <summary>A signed-in player who calls a backend with its own small tables, as the game does.</summary>
+/// <summary>A logged-in player who calls a backend with its own small tables, as the game does.</summary>
 internal abstract class PlayerSession(TestContent content) : IAsyncDisposable
 {
     private readonly Runtime game = new(new RuntimeOptions());
@@ -55,8 +55,8 @@ internal abstract class PlayerSession(TestContent content) : IAsyncDisposable
         content.Dispose();
     }
 
-    /// <summary>Signs in at a new backend, with the small tables or with those in another content folder.</summary>
-    protected async Task SignIn(string? folder)
+    /// <summary>Logs in at a new backend, with the small tables or with those in another content folder.</summary>
+    protected async Task LogIn(string? folder)
     {
         Backend = await BackendHost.StartAsync(new BackendOptions { ContentFolder = folder ?? content.ContentFolder, Clock = Clock, Random = new Random(1) });
         token = Backend.Services.Sessions.Open(Player);

@@ -5,7 +5,7 @@ using Veltrix.Achievement;
 
 namespace Backend.Tests;
 
-/// <summary>A backend with small tables of ranks and achievements, and a signed-in player who makes progress.</summary>
+/// <summary>A backend with small tables of ranks and achievements, and a logged-in player who makes progress.</summary>
 internal sealed class ProgressSession : PlayerSession
 {
     public const int Berries = 2, Fox = 3;
@@ -65,7 +65,7 @@ internal sealed class ProgressSession : PlayerSession
     public static async Task<ProgressSession> Start(string? folder = null)
     {
         var session = new ProgressSession();
-        await session.SignIn(folder);
+        await session.LogIn(folder);
         // Foxes have a limited number of uses, so that each has its own inventory entry.
         Ledger.SetItemUses(session.Backend.State, [(Fox, 1)]);
         return session;

@@ -26,7 +26,7 @@ internal sealed class Shop : IAsyncDisposable
 
     public BackendHost Backend { get; private set; } = null!;
 
-    /// <summary>The token of a signed-in player.</summary>
+    /// <summary>The token of a logged-in player.</summary>
     public string Token { get; private set; } = "";
 
     /// <summary>Called by "Buy" after it has written to the database, before it responds.</summary>

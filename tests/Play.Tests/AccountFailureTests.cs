@@ -138,7 +138,7 @@ public sealed class AccountFailureTests : IDisposable
     [Fact]
     public void After_a_log_out_the_player_can_log_in_from_the_title()
     {
-        Restart(isSigningIn: false);
+        Restart(isLoggingIn: false);
         Assert.False(Finder.OfType<UITapToStart>()!._BtnLogin!.pVisible);
         run.Tap("TapToStart");
         WaitForHome();
@@ -154,7 +154,7 @@ public sealed class AccountFailureTests : IDisposable
         Assert.Equal(robinId, WaitForHome().Id);
 
         hand.LogOut();
-        Restart(isSigningIn: false);
+        Restart(isLoggingIn: false);
         Assert.True(Finder.OfType<UITapToStart>()!._BtnLogin!.pVisible);
         run.Tap("TapToStart");
         Assert.Equal("Guest", WaitForHome().Name);
@@ -277,11 +277,11 @@ public sealed class AccountFailureTests : IDisposable
         Assert.Equal(guestId, UserInfo.pInstance!.UserID);
     }
 
-    private (GameRun, Newcomer, AccountForms) StartGame(bool isSigningIn = true)
+    private (GameRun, Newcomer, AccountForms) StartGame(bool isLoggingIn = true)
     {
         var game = new GameRun(userFolder: folder.FullName);
         var newcomer = new Newcomer(game);
-        if (isSigningIn)
+        if (isLoggingIn)
         {
             Assert.Null(newcomer.Start());
         }
@@ -293,16 +293,16 @@ public sealed class AccountFailureTests : IDisposable
         return (game, newcomer, new AccountForms(game));
     }
 
-    private void Restart(bool isSigningIn = true)
+    private void Restart(bool isLoggingIn = true)
     {
         run.Dispose();
-        (run, player, hand) = StartGame(isSigningIn);
+        (run, player, hand) = StartGame(isLoggingIn);
     }
 
     /// <summary>Checks that the next start finds the account locked after wrong passwords, and that the player gets in after the lock has ended.</summary>
     private void AssertLogsInAfterTheLock(string name, string id)
     {
-        Restart(isSigningIn: false);
+        Restart(isLoggingIn: false);
         run.Tap("TapToStart");
         Assert.Contains("a lot of tries", hand.ReadMessage("locked"));
         run.Hand.Wait(310f);
@@ -310,7 +310,7 @@ public sealed class AccountFailureTests : IDisposable
         Assert.Equal((name, id), WaitForHome());
     }
 
-    /// <summary>Waits for the forest, and returns the name and ID of the signed-in player.</summary>
+    /// <summary>Waits for the forest, and returns the name and ID of the logged-in player.</summary>
     private (string Name, string Id) WaitForHome()
     {
         run.WaitUntil(() => LoginPopup.pInstance == null && player.IsHome);

@@ -11,7 +11,7 @@ public sealed class AdProviderTests : IDisposable
     public AdProviderTests()
     {
         GameUtilities.pSubjects = Brindlemoor.GameFlow.Subjects.Table;
-        run.SignIn();
+        run.LogIn();
         ServerTime.Init(inForceInit: false);
     }
 

@@ -31,7 +31,7 @@ public sealed class FeatureLessonTests : IDisposable
 
     private static LandData Wood => GameData.pInstance!._LandData[0];
 
-    private static PointerTutorial? Running => Array.Find(Finder.AllOfType<PointerTutorial>(), static lesson => !lesson.pIsTutorialPaused);
+    private static PointerTutorial? Running => LessonRun.Running;
 
     public void Dispose() => stage.Dispose();
 
@@ -591,8 +591,7 @@ public sealed class FeatureLessonTests : IDisposable
         }
         else
         {
-            Rect hand = Running!._Pointer.pRectTransform.WorldRect;
-            Run.Hand.Tap(new Vector2(hand.Center.X, Running._Pointer.pLocalScale.Y < 0f ? hand.Top : hand.Y));
+            Run.TapAtHand();
         }
         Run.Hand.Wait(0.3f);
     }

@@ -23,7 +23,7 @@ public sealed class FirstEveningTests : IDisposable
 
     private GameRun Run => stage.Run;
 
-    private static PointerTutorial? Lesson => Array.Find(Finder.AllOfType<PointerTutorial>(), static lesson => !lesson.pIsTutorialPaused);
+    private static PointerTutorial? Lesson => LessonRun.Running;
 
     public void Dispose() => stage.Dispose();
 
@@ -143,14 +143,9 @@ public sealed class FirstEveningTests : IDisposable
         {
             Run.Hand.Tap(nextButton);
         }
-        else if (lesson is LevelSelectTutorialManager or AscendTutorialManager)
-        {
-            Run.TapAtHand();
-        }
         else
         {
-            Rect hand = lesson._Pointer.pRectTransform.WorldRect;
-            Run.Hand.Tap(new Vector2(hand.Center.X, lesson._Pointer.pLocalScale.Y < 0f ? hand.Top : hand.Y));
+            Run.TapAtHand();
         }
         Run.Hand.Wait(0.5f);
     }

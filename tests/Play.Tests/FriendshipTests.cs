@@ -29,20 +29,20 @@ public sealed class FriendshipTests : IDisposable
         string secondToken = "";
         LoginService.LoginGuest("Play.Tests", "another device", "en-US", (_, _, _, answer, _) => secondToken = (answer as ParentLoginInfo)?.ChildList?[0].ApiToken ?? secondToken, new UserPolicy { TermsAndConditions = true, PrivacyPolicy = true }, null);
         stage.Run.WaitUntil(() => secondToken.Length > 0);
-        SignInAs(secondToken);
+        LogInAs(secondToken);
         string otherId = UserInfo.pInstance!.UserID;
         RunAndExpect(() => Manager.ValidateAndAddFriendByCode(code.ToLowerInvariant(), OnResult), "AddBuddyByFriendCode Success");
         stage.Run.WaitUntil(() => BuddyList.pInstance!.GetBuddy(userId)?.DisplayName == "Guest");
         Assert.Equal(BuddyStatus.PendingApprovalFromOther, BuddyList.pInstance!.GetBuddyStatus(userId));
 
-        SignInAs(firstToken);
+        LogInAs(firstToken);
         Assert.Equal(BuddyStatus.PendingApprovalFromSelf, BuddyList.pInstance!.GetBuddyStatus(otherId));
         Assert.Equal(1, Manager.GetCurrentFriendsCount());
         // The other player's friend list can't be loaded, so only the server decides.
         stage.Run.Backend.Faults.Add(new Fault(FaultKind.Error, "GetBuddyListByUser", Status: 403));
         RunAndExpect(() => Manager.ValidateAndApproveFriend(otherId, null, OnResult, addFromFriendCode: false), "ApproveBuddy True");
         Assert.Equal((2, BuddyStatus.Approved), (Manager.GetCurrentFriendsCount(), BuddyList.pInstance!.GetBuddyStatus(otherId)));
-        SignInAs(secondToken);
+        LogInAs(secondToken);
         Assert.Equal(BuddyStatus.Approved, BuddyList.pInstance!.GetBuddyStatus(userId));
     }
 
@@ -110,8 +110,8 @@ public sealed class FriendshipTests : IDisposable
         stage.Run.WaitUntil(static () => BuddyManagerBrm.pIsReady);
     }
 
-    /// <summary>Signs in as another player.</summary>
-    private void SignInAs(string token)
+    /// <summary>Logs in as another player.</summary>
+    private void LogInAs(string token)
     {
         WebService.SetToken(token);
         UserInfo.Reset();

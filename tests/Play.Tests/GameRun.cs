@@ -83,7 +83,7 @@ internal sealed class GameRun : IDisposable
 
     public ConcurrentQueue<string> BackendLog { get; } = [];
 
-    /// <summary>Returns the signed-in player's coins as stored on the server.</summary>
+    /// <summary>Returns the logged-in player's coins as stored on the server.</summary>
     public int ReadCoins() => Backend.State.Value<int>($"SELECT coins FROM wallet WHERE user = {UserInfo.pInstance!.UserID}");
 
     /// <summary>Plays frames until a condition is true. After the given number of seconds the test fails and prints the condition.</summary>
@@ -132,8 +132,8 @@ internal sealed class GameRun : IDisposable
         WaitUntil(() => ServerTime.pCurrentTime >= end.AddSeconds(-1));
     }
 
-    /// <summary>Signs in a new guest without the title screen.</summary>
-    public void SignIn()
+    /// <summary>Logs in a new guest without the title screen.</summary>
+    public void LogIn()
     {
         ProductConfig.Init();
         WaitUntil(() => ProductConfig.pIsReady);

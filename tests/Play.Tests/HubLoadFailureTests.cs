@@ -19,7 +19,7 @@ public sealed class HubLoadFailureTests
     [InlineData("data/pfuibottomhud")]
     public void Bundles_of_the_hub_can_be_loaded_again_after_a_failure(string bundle)
     {
-        using GameRun run = StartSignedIn();
+        using GameRun run = StartLoggedIn();
         run.Backend.Faults.Add(new Fault(FaultKind.Error, bundle));
         ResourceManager.LoadLevel("Hub");
         run.WaitUntil(() => Finder.OfType<UIGenericDB>() != null);
@@ -36,7 +36,7 @@ public sealed class HubLoadFailureTests
     [Fact]
     public void A_lost_connection_while_a_screen_opens_shows_one_question()
     {
-        using GameRun run = StartSignedIn();
+        using GameRun run = StartLoggedIn();
         ResourceManager.LoadLevel("Hub");
         run.WaitUntil(() => Finder.OfType<UiMainHub>() != null);
         run.Backend.Faults.Add(new Fault(FaultKind.HangUp, "data/pfuigamesettings"));
@@ -53,7 +53,7 @@ public sealed class HubLoadFailureTests
     [Fact]
     public void Clothes_that_fail_to_load_do_not_close_the_hub()
     {
-        using GameRun run = StartSignedIn();
+        using GameRun run = StartLoggedIn();
         ResourceManager.LoadLevel("Hub");
         run.WaitUntil(() => Finder.OfType<UiMainHub>() != null && Finder.OfType<UIWumbleDisplay>() != null);
         run.Backend.Faults.Add(new Fault(FaultKind.HangUp, "data/acorncap"));
@@ -87,7 +87,7 @@ public sealed class HubLoadFailureTests
     [Fact]
     public void The_hub_can_be_loaded_again_after_a_lost_connection()
     {
-        using GameRun run = StartSignedIn();
+        using GameRun run = StartLoggedIn();
         run.Backend.Faults.Add(new Fault(FaultKind.HangUp, "scene/hub"));
         ResourceManager.LoadLevel("Hub");
         run.WaitUntil(static () => UIErrorHandler.pInstance != null);
@@ -119,7 +119,7 @@ public sealed class HubLoadFailureTests
     [Fact]
     public void Declining_to_retry_a_screen_leads_back_to_the_hub()
     {
-        using GameRun run = StartSignedIn();
+        using GameRun run = StartLoggedIn();
         ResourceManager.LoadLevel("Hub");
         run.WaitUntil(() => Finder.OfType<UiMainHub>() != null);
         run.Backend.Faults.Add(new Fault(FaultKind.Error, "data/pfuigamesettings"));
@@ -175,10 +175,10 @@ public sealed class HubLoadFailureTests
         run.WaitUntil(() => Finder.OfType<UIStore>() != null);
     }
 
-    private static GameRun StartSignedIn()
+    private static GameRun StartLoggedIn()
     {
         var run = new GameRun();
-        run.SignIn();
+        run.LogIn();
         return run;
     }
 }

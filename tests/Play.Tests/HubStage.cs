@@ -62,7 +62,7 @@ internal sealed class HubStage : IDisposable
         try
         {
             GameUtilities.pSubjects = Subjects.Table;
-            run.SignIn();
+            run.LogIn();
             ResourceManager.LoadLevel("Hub");
             run.WaitUntil(() => StateManager.pInstance != null && StateManager.pInstance.pState is HubState.MAIN or HubState.CREATION);
             return run;

@@ -95,7 +95,7 @@ public sealed class KillTests : IDisposable
     private static GameRun Enter(string folder)
     {
         var run = new GameRun(userFolder: Directory.CreateDirectory(folder).FullName);
-        run.SignIn();
+        run.LogIn();
         Money.Init();
         CommonInventoryData.Init();
         GamePairData.Init();

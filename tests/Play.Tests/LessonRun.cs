@@ -10,22 +10,23 @@ internal static class LessonRun
 {
     private const float FingerTip = 10f;
 
-    private static PointerTutorial? Lesson => Finder.OfType<PointerTutorial>();
+    /// <summary>The tutorial that is running, or null. A paused one doesn't count.</summary>
+    public static PointerTutorial? Running => Array.Find(Finder.AllOfType<PointerTutorial>(), static lesson => !lesson.pIsTutorialPaused);
 
     /// <summary>Waits until the hand is shown in the given step.</summary>
     public static void ReachStep(this GameRun run, string step)
     {
-        run.WaitUntil(() => Lesson != null && Lesson.GetStepName() == step && Lesson._Pointer.pVisible, step);
+        run.WaitUntil(() => Running != null && Running.GetStepName() == step && Running._Pointer.pVisible, step);
         run.Hand.Wait(1.2f);
         run.SaveScreenshot("lesson " + step, 0f);
     }
 
-    /// <summary>Taps at the fingertip of the hand.</summary>
+    /// <summary>Taps at the fingertip of the hand, which is the end that is nearer to the target.</summary>
     public static void TapAtHand(this GameRun run)
     {
-        ElementRect hand = Lesson!._Pointer.pRectTransform;
-        Vector3 tip = hand.TransformPoint(new Vector3(0f, (hand.Size.Y / 2f) - FingerTip, 0f));
-        run.Hand.Tap(new Vector2(tip.X, tip.Y));
+        Rect hand = Running!._Pointer.pRectTransform.WorldRect;
+        bool pointsUp = Running.pTarget!.pRectTransform.WorldRect.Center.Y > hand.Center.Y;
+        run.Hand.Tap(new Vector2(hand.Center.X, pointsUp ? hand.Top - FingerTip : hand.Y + FingerTip));
     }
 
     /// <summary>Taps at the fingertip in each of the steps.</summary>

@@ -115,7 +115,7 @@ public sealed class LogOutTests
         Assert.True(leftovers.Length == 0, "Give these a reset in Subjects.Table, or name their class here:\n" + string.Join("\n", leftovers));
     }
 
-    /// <summary>The clean-up of each place must work although the player is signing out.</summary>
+    /// <summary>The clean-up of each place must work although the player is logging out.</summary>
     [Fact]
     public void The_player_can_log_out_from_every_screen_of_the_hub()
     {

@@ -94,7 +94,7 @@ internal sealed class Newcomer
         Assert.True(isRegistered);
     }
 
-    /// <summary>Signs out, and signs in again with the saved credentials of a registered account.</summary>
+    /// <summary>Logs out, and logs in again with the saved credentials of a registered account.</summary>
     public void LogIn(string name)
     {
         GameUtilities.LogOutAndReload(deleteCredential: true);

@@ -38,6 +38,7 @@ public sealed class PetNestTests : IDisposable
         Run.WaitFor<UiPetName>()._Name.pText = "?";
         Run.Hand.Tap(Finder.OfType<UiPetName>()!._OKButton.Owner);
         Run.WaitFor<UIGenericDB>().Dismiss();
+        Assert.False(SanctuaryManager.pCurPetData!.pIsNameCustomized);
         GiveName("Ember");
         // The player can also go on after leaving the tutorial at once.
         Run.WaitUntil(static () => Veltrix.Tutorials.TutorialManager._CurrentActiveTutorialObject != null);

@@ -7,7 +7,7 @@ using Veltrix.Ui;
 
 namespace Play.Tests;
 
-/// <summary>The game is closed while a reward is being claimed. Then the player continues on another device, or another player signs in on this one.</summary>
+/// <summary>The game is closed while a reward is being claimed. Then the player continues on another device, or another player logs in on this one.</summary>
 public sealed class RewardAcrossDevicesTests : IDisposable
 {
     private const string REDEEM = "RedeemUserAchievementTaskReward";
@@ -71,7 +71,7 @@ public sealed class RewardAcrossDevicesTests : IDisposable
         }
     }
 
-    /// <param name="method">The request that is under way when the player signs out.</param>
+    /// <param name="method">The request that is under way when the player logs out.</param>
     [Theory]
     [InlineData(REDEEM, FaultKind.Late)]
     [InlineData("SetKeyValuePair", FaultKind.Error)]

@@ -45,7 +45,7 @@ public sealed class ServiceFailureTests
         using GameRun run = StartConfigured();
         GameDataConfig.Init();
         run.WaitUntil(() => GameDataConfig.pIsReady);
-        run.SignIn();
+        run.LogIn();
         run.WaitUntil(static () => UserInfo.pIsReady);
         run.Backend.Faults.Add(new Fault(FaultKind.Late, ".asmx", Seconds: 15));
         foreach (float maxSeconds in (float[])[40f, 16f])

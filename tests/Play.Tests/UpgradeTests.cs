@@ -180,7 +180,7 @@ public sealed class UpgradeTests : IDisposable
     private GameRun Begin()
     {
         var game = new GameRun(userFolder: folder.FullName);
-        game.SignIn();
+        game.LogIn();
         UserInfo.Init();
         Money.Init();
         CommonInventoryData.Init();

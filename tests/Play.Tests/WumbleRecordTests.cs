@@ -90,14 +90,14 @@ public sealed class WumbleRecordTests : IDisposable
         DeleteRecords();
         stage.Run.Backend.Faults.Add(new Fault(FaultKind.Error, "SetCommonInventoryAttribute"));
         stage.Run.Backend.Faults.Add(new Fault(FaultKind.Error, "GetAvatar"));
-        ReturnToHub(isSigningInAgain: true);
+        ReturnToHub(isLoggingInAgain: true);
         Assert.True(AvatarDataBrm.pIsReady);
         Assert.Null(AvatarDataBrm.pAvatarData);
         Assert.Null(StoredRecord);
         Assert.Null(Newcomer.FindMessageButton());
 
         stage.Run.Backend.Faults.Clear();
-        ReturnToHub(isSigningInAgain: false);
+        ReturnToHub(isLoggingInAgain: false);
         stage.Run.WaitUntil(() => StoredRecord is not null && AvatarDataBrm.pAvatarData is not null);
         stage.Run.WaitUntil(() => stage.Run.Backend.State.Value<long>($"SELECT count(*) FROM avatar") == 1);
         AssertRecords("Ember Fox");
@@ -126,9 +126,9 @@ public sealed class WumbleRecordTests : IDisposable
         Assert.Equal(["Ember Fox", "TestPet17001"], new[] { Leader, second }.Select(static leader => CharacterData.GetDataForInventoryItem(leader)!.pName));
     }
 
-    private void ReturnToHub(bool isSigningInAgain)
+    private void ReturnToHub(bool isLoggingInAgain)
     {
-        if (isSigningInAgain)
+        if (isLoggingInAgain)
         {
             CommonInventoryData.ReInit();
             PlayerPairData.Reset();

@@ -30,7 +30,7 @@ public static class AccountAccess
             made INTEGER NOT NULL)
         """,
         $"CREATE INDEX childOfParent ON child (parent)",
-        // No query uses these indexes. They store the data needed for signing in a second time, so that SQLite's integrity check
+        // No query uses these indexes. They store the data needed for logging in a second time, so that SQLite's integrity check
         // detects damage in it.
         $"CREATE INDEX parentAgain ON parent (password)",
         $"CREATE INDEX childAgain ON child (isDeleted)");

@@ -107,7 +107,7 @@ internal sealed class FamilyAccounts
     /// Opens sessions for a parent and all its children. The child with the given name or ID comes first in the list, because the
     /// game plays as the first one.
     /// </summary>
-    public ParentLoginInfo SignIn(WebCall call, Guid parent, string name = "", Guid? child = null)
+    public ParentLoginInfo LogIn(WebCall call, Guid parent, string name = "", Guid? child = null)
     {
         StateStore state = call.State;
         List<(Guid Id, string Name)> children = ChildrenOf(state, parent);
@@ -127,7 +127,7 @@ internal sealed class FamilyAccounts
         };
     }
 
-    /// <summary>Returns the hash of a device's name. The name itself is not stored, because it is enough to sign in as the guest.</summary>
+    /// <summary>Returns the hash of a device's name. The name itself is not stored, because it is enough to log in as the guest.</summary>
     private static string DigestOf(string device) => Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(device)));
 
     /// <summary>Creates a unique friend code. It has no vowels, so that it can't spell a word.</summary>

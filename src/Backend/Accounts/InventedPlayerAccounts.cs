@@ -2,7 +2,7 @@ using Backend.State;
 
 namespace Backend.Accounts;
 
-/// <summary>Creates the accounts of the invented players, whom users meet as friends and rivals. Nobody can sign in as one of them.</summary>
+/// <summary>Creates the accounts of the invented players, whom users meet as friends and rivals. Nobody can log in as one of them.</summary>
 public static class InventedPlayerAccounts
 {
     private const string ParentId = "00000000-0000-0000-0000-000000000000";

@@ -55,7 +55,7 @@ internal sealed class LoginModule : IServiceModule
             accounts.AddChild(call, guest);
         }
         return FamilyAccounts.HasAcceptedTerms(call.State, guest, login.UserPolicy)
-            ? accounts.SignIn(call, guest)
+            ? accounts.LogIn(call, guest)
             : new ParentLoginInfo { Status = MembershipUserStatus.UserPolicyNotAccepted };
     }
 
@@ -72,7 +72,7 @@ internal sealed class LoginModule : IServiceModule
             status = MembershipUserStatus.UserPolicyNotAccepted;
         }
         return status == MembershipUserStatus.Success
-            ? accounts.SignIn(call, parent, login.UserName!, login.ChildUserID)
+            ? accounts.LogIn(call, parent, login.UserName!, login.ChildUserID)
             : new ParentLoginInfo { Status = status };
     }
 

@@ -5,7 +5,7 @@ using Veltrix.Message;
 
 namespace Backend.Accounts;
 
-/// <summary>A message that every player gets once, at the first sign-in on another day than the one on which the account was created.</summary>
+/// <summary>A message that every player gets once, at the first login on another day than the one on which the account was created.</summary>
 internal sealed class WelcomeLetter
 {
     private readonly MessageInfo letter;

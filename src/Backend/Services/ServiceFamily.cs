@@ -1,8 +1,10 @@
+using Veltrix.Web;
+
 namespace Backend.Services;
 
 /// <summary>
-/// A group of web methods with a common base URL. Setting is the field of the product configuration that tells the game this URL. The
-/// game gets the paths with the letter case given here.
+/// A group of web methods with a common base URL. Setting is the field of the product configuration that tells the game this URL;
+/// <see cref="WebService.SetURLs"/> reads it. The game gets the paths with the letter case given here.
 /// </summary>
 public sealed record ServiceFamily(string Setting, string Path)
 {

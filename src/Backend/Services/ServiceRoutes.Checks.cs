@@ -19,6 +19,7 @@ public sealed partial class ServiceRoutes
             return Refuse(method, "the signature is missing or wrong");
         }
         ServiceResponse response = new();
+        // Saves the method's changes and the stored response together. If the method fails, only its own inner transaction is undone.
         State.InTransaction(() => response = method.Demands == AuthenticationKind.Signature ? ExecuteOnce(method, call) : ExecuteMethod(method, call));
         return response;
     }

@@ -6,7 +6,7 @@ using Veltrix.Web;
 namespace Backend.Services;
 
 /// <summary>
-/// The tokens of signed-in users. Only their hashes are stored, so nobody can sign in with what is in the file. Sessions that were
+/// The tokens of logged-in users. Only their hashes are stored, so nobody can log in with what is in the file. Sessions that were
 /// not used for a month are deleted, together with their stored responses.
 /// </summary>
 public sealed class Sessions
@@ -65,7 +65,7 @@ public sealed class Sessions
     }
 
     /// <summary>
-    /// Returns a token's status for the game. A token that was replaced by a later sign-in of the same user still works, so that no
+    /// Returns a token's status for the game. A token that was replaced by a later login of the same user still works, so that no
     /// pending request is lost.
     /// </summary>
     public ApiTokenStatus StatusOf(string token)

@@ -14,7 +14,7 @@ public sealed class WebCall
     /// <summary>The request's headers; their names ignore case.</summary>
     public required IReadOnlyDictionary<string, string> Headers { get; init; }
 
-    /// <summary>The signed-in user who sent the request, or null if the request's token has no session.</summary>
+    /// <summary>The logged-in user who sent the request, or null if the request's token has no session.</summary>
     public Guid? User { get; internal set; }
 
     /// <summary>The caller's token. Requests that a parent sends for its children have it in another field.</summary>

@@ -3,10 +3,10 @@ namespace Backend.Services;
 /// <summary>What a request must contain besides the API key.</summary>
 public enum AuthenticationKind
 {
-    /// <summary>The token of a signed-in user and a valid signature. Such a request is executed only once, even if it is sent again.</summary>
+    /// <summary>The token of a logged-in user and a valid signature. Such a request is executed only once, even if it is sent again.</summary>
     Signature,
 
-    /// <summary>The token of a signed-in user; for methods that change nothing, or that may be repeated.</summary>
+    /// <summary>The token of a logged-in user; for methods that change nothing, or that may be repeated.</summary>
     Token,
 
     /// <summary>Nothing; for methods that anyone may call.</summary>

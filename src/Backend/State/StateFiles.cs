@@ -99,7 +99,7 @@ internal sealed class StateFiles(string path, TimeProvider clock)
             long storedFingerprint = (long)ExecuteScalar(connection, "PRAGMA user_version")!;
             // If the first start was interrupted, there is no fingerprint yet.
             bool isAltered = storedFingerprint != 0 && storedFingerprint >> 16 == fingerprint >> 16 && storedFingerprint != fingerprint;
-            // A child whose parent is missing can't sign in: the ID of one of them is damaged.
+            // A child whose parent is missing can't log in: the ID of one of them is damaged.
             if (isAltered || ExecuteScalar(connection, "PRAGMA integrity_check") is not "ok" || ExecuteScalar(connection, "SELECT count(*) FROM pragma_foreign_key_check WHERE \"table\" = 'child'") is not 0L)
             {
                 return Condition.Damaged;

@@ -28,7 +28,7 @@ public static class AchievementService
     public static void GetPayout(string? moduleName, int points, ServiceEventHandler callback, object? userData) =>
         Get<int>(WebService.mMissionURL, GET_PAYOUT, callback, userData, isSigned: false, ("ModuleName", moduleName), ("points", points));
 
-    /// <summary>Loads the signed-in user's points of each type.</summary>
+    /// <summary>Loads the logged-in user's points of each type.</summary>
     public static void GetUserAchievements(ServiceEventHandler callback, object? userData) =>
         Get<ArrayOfUserAchievementInfo>(WebService.mAchievementURL, GET_USER_ACHIEVEMENTS, callback, userData, isSigned: false);
 

@@ -33,7 +33,7 @@ public class AchievementTask
     {
     }
 
-    /// <summary>Creates a progress report for the signed-in user.</summary>
+    /// <summary>Creates a progress report for the logged-in user.</summary>
     public AchievementTask(int taskID, string relatedID, int achievementInfoID, int points, int entityTypeID)
         : this(UserInfo.pInstance?.UserID ?? "", taskID, relatedID, achievementInfoID, points, entityTypeID)
     {

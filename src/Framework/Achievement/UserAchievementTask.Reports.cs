@@ -39,7 +39,7 @@ public partial class UserAchievementTask
             ServiceEventHandler,
             Array.ConvertAll(achTask, task => new SetAchievementTaskEventData(callback, userdata, task.TaskID, displayRewards)));
 
-    /// <summary>Reports one step of a task of the signed-in user.</summary>
+    /// <summary>Reports one step of a task of the logged-in user.</summary>
     public static void Set(int taskID, string relatedID, bool displayRewards, int achievementInfoID, SetAchievementTaskEventHandler? callback, object? userdata) =>
         Set(taskID, AchievementOwner.USER, relatedID, displayRewards, achievementInfoID, callback, userdata);
 
@@ -94,7 +94,7 @@ public partial class UserAchievementTask
     {
         if (reports is [var first, ..] && first.mReporterID != UserInfo.pInstance?.UserID)
         {
-            // The user who sent the report has signed out, and another one may be playing now.
+            // The user who sent the report has logged out, and another one may be playing now.
             return;
         }
         if (response is null)

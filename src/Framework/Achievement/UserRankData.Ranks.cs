@@ -16,7 +16,7 @@ public partial class UserRankData
     public static UserRank GetUserRankByType(int rankType, int rank) =>
         RanksOf(rankType).ElementAtOrDefault(rank - 1) ?? new UserRank { PointTypeID = rankType, RankID = 1 };
 
-    /// <summary>Returns the signed-in user's rank.</summary>
+    /// <summary>Returns the logged-in user's rank.</summary>
     public static UserRank GetUserRankByType(int rankType) => GetUserRankByType(mInstance, rankType);
 
     public static UserRank GetUserRankByType(ArrayOfUserAchievementInfo? userAchievementInfo, int rankType) =>

@@ -15,7 +15,7 @@ public partial class UserRankData
     public UserRank? NextRank;
 }
 
-/// <summary>The ranks of all point types, and the signed-in user's points.</summary>
+/// <summary>The ranks of all point types, and the logged-in user's points.</summary>
 public partial class UserRankData
 {
     private static ArrayOfUserAchievementInfo? mInstance;
@@ -30,7 +30,7 @@ public partial class UserRankData
     /// <summary>Called with the new rank when points of any type reach a higher one.</summary>
     public static Action<int>? OnRankUpdate { get; set; }
 
-    /// <summary>The signed-in user's player points and level.</summary>
+    /// <summary>The logged-in user's player points and level.</summary>
     public static UserAchievementInfo? pInstance => GetUserAchievementInfoByType(UserRankType.UserRank);
 
     public static bool pIsReady => mInstance is not null && mRanks is not null && mRankAttributeData is not null;

@@ -41,7 +41,7 @@ public partial class AdManager
 
     private void FetchCounters()
     {
-        // The family is already known before one of its players has signed in and has a token.
+        // The family is already known before one of its players has logged in and has a token.
         if (mUpdateEventData && mAdProviders.Count > 0 && LoginManager.pParentInfo is { } family && WebService.pUserToken.Length > 0 && ServerTime.pIsReady)
         {
             mUpdateEventData = false;

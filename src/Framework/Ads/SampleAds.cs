@@ -15,7 +15,7 @@ public class SampleAds : VlxBehaviour
             VlxDebug.Log("HandleAdLoaded event received");
             mBanner.Show();
         };
-        mBanner.FailedToLoad += () => VlxDebug.Log("HandleFailedToReceiveAd event received with message: There is no " + _BannerUnit);
+        mBanner.FailedToLoad += () => VlxDebug.Log("HandleFailedToReceiveAd event received with message: Unknown ad unit " + _BannerUnit);
         mBanner.Opening += static () => VlxDebug.Log("HandleAdOpened event received");
         mBanner.Closed += static () => VlxDebug.Log("HandleAdClosed event received");
         mBanner.Load(_BannerUnit);

@@ -103,7 +103,7 @@ public enum ShareKind
     Achievement,
 }
 
-/// <summary>The network where players share something, or with which they have signed in.</summary>
+/// <summary>The network where players share something, or with which they have logged in.</summary>
 public enum SocialNetwork
 {
     None,

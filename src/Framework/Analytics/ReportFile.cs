@@ -116,7 +116,7 @@ public sealed class ReportFile : Component
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
         {
             // The game works without these reports, and a full disk is reported elsewhere.
-            EngineLog.Warning("What happens is no longer written down: " + failure.Message);
+            EngineLog.Warning("The analytics reports can't be written to the file: " + failure.Message);
         }
         finally
         {

@@ -88,7 +88,7 @@ public static partial class AvAvatar
     {
         if (ResourceManager.LoadAssetFromResources(GetAvatarPrefabName(), typeof(SceneObject)) is not SceneObject template)
         {
-            VlxDebug.LogError("There is no " + GetAvatarPrefabName() + ", so nobody has a figure.");
+            VlxDebug.LogError("Prefab " + GetAvatarPrefabName() + " not found: no avatar is created.");
             return null;
         }
         SceneObject figure = Instantiate(template, parent);

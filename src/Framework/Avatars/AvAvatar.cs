@@ -113,7 +113,7 @@ public static partial class AvAvatar
         pObject = null;
     }
 
-    /// <summary>Clears all data of a player who signs out.</summary>
+    /// <summary>Clears all data of a player who logs out.</summary>
     public static void Reset()
     {
         Destroy();

@@ -16,6 +16,7 @@ public partial class AvatarAnim : VlxBehaviour, ICannedAnimator
     private const string CARRY = "bCarry";
     private const string DRAG = "bDrag";
     private const int LAYER_CARRY = 1;
+    private const int LAYER_UPPER_BODY = 2;
     private const int LAYER_DRAG = 3;
     private const int LAYER_UNDERWATER = 4;
 
@@ -100,7 +101,7 @@ public partial class AvatarAnim : VlxBehaviour, ICannedAnimator
         {
             mAnim!.SetWeight(0, 1f);
             mAnim.SetWeight(LAYER_CARRY, 0f);
-            mAnim.SetWeight(2, 0f);
+            mAnim.SetWeight(LAYER_UPPER_BODY, 0f);
         }
     }
 

@@ -161,8 +161,6 @@ public partial class AvatarPhotoManager
                 continue;
             }
             mLoaders.Remove(loader);
-            // The list is empty now if the callback has destroyed this component.
-            i = Math.Min(i, mLoaders.Count);
             if (!mLoaders.Exists(other => other.pAvatarInst == loader.pAvatarInst))
             {
                 ReleaseClothes(loader);

@@ -34,7 +34,7 @@ public partial class AvatarPhotoManager : Component
         {
             if (ResourceManager.LoadAssetFromResources(profilename, typeof(SceneObject)) is not SceneObject template)
             {
-                VlxDebug.LogError("There is no " + profilename + " that takes pictures.");
+                VlxDebug.LogError("Photo manager prefab " + profilename + " not found.");
                 return null;
             }
             manager = Instantiate(template);

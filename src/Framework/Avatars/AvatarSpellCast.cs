@@ -70,22 +70,26 @@ public partial class AvatarSpellCast : Component
             ResourceManager.Load(folder + "/" + bundle, OnGauntletBundleReady);
             return;
         }
-        VlxDebug.LogError($"\"{_GauntletBundleName}\" names no gauntlet.");
+        VlxDebug.LogError($"_GauntletBundleName must be a path \"folder/bundle/asset\", not \"{_GauntletBundleName}\".");
         mIsSpellCastPending = false;
     }
 
     public void OnGauntletBundleReady(string inURL, ResourceLoadEvent inEvent, float inProgress, object? inObject, object? inUserData)
     {
-        if (inEvent != ResourceLoadEvent.COMPLETE || inObject is not AssetBundle bundle)
+        if (!inEvent.IsFinal())
         {
             return;
         }
         bool isPending = mIsSpellCastPending;
         mIsSpellCastPending = false;
+        if (inObject is not AssetBundle bundle)
+        {
+            return;
+        }
         SceneObject? template = this == null ? null : bundle.Load<SceneObject>(_GauntletBundleName.Split('/')[^1]);
         if (template == null)
         {
-            VlxDebug.LogWarning($"{inURL} has no gauntlet, or nobody wants it any more.");
+            VlxDebug.LogWarning($"The gauntlet is missing in {inURL}, or the avatar was destroyed while it was loading.");
             ResourceManager.Unload(_GauntletBundleName);
             return;
         }

@@ -187,7 +187,7 @@ public partial class LogConsole : Component
     private void GiveUp(Exception failure)
     {
         CloseFile();
-        EngineLog.Warning($"No log is kept: {mFullPath} cannot be written. {failure.Message}", this);
+        EngineLog.Warning($"The log file {mFullPath} can't be written: {failure.Message}", this);
     }
 
     private void CloseFile()

@@ -1,6 +1,6 @@
 namespace Veltrix.Consoles;
 
-/// <summary>Adds the console command that sets the sign-in token for the next start.</summary>
+/// <summary>Adds the console command that sets the login token for the next start.</summary>
 public class TokenConsole : Component
 {
     protected override void OnStarted() => VlxConsole.AddCommand(new Token());

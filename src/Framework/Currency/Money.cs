@@ -3,7 +3,7 @@ using Veltrix.Profile;
 
 namespace Veltrix.Currency;
 
-/// <summary>The wallet of the signed-in user: the amounts that the server reported, plus the changes of the coins that are not sent yet.</summary>
+/// <summary>The wallet of the logged-in user: the amounts that the server reported, plus the changes of the coins that are not sent yet.</summary>
 public partial class Money : VlxBehaviour
 {
     private const string OBJECT_NAME = "MoneyObj";

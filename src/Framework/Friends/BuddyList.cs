@@ -24,7 +24,7 @@ public partial class BuddyList
     private static bool mInitialized;
     private static bool mReInitialize;
 
-    /// <summary>Identifies the current sign-in; responses to calls from an earlier one are ignored.</summary>
+    /// <summary>Identifies the current login; responses to calls from an earlier one are ignored.</summary>
     private static UserSession mUserSession = new();
 
     private static SyncBuddyListEventHandler? mSyncBuddyListEventHandlers;
@@ -55,7 +55,7 @@ public partial class BuddyList
 
     public static int pCount => mList?.Count ?? 0;
 
-    /// <summary>Loads the friends once for each sign-in, and again if that failed.</summary>
+    /// <summary>Loads the friends once for each login, and again if that failed.</summary>
     public static void Init()
     {
         if (!mInitialized)
@@ -122,7 +122,7 @@ public partial class BuddyList
         mList = [.. (list.Buddy ?? []).Order(mBC)];
     }
 
-    /// <summary>Wraps a handler so that it is only called for final events, and only while the same player is signed in.</summary>
+    /// <summary>Wraps a handler so that it is only called for final events, and only while the same player is logged in.</summary>
     private static ServiceEventHandler LimitToSession(ServiceEventHandler handler)
     {
         UserSession userSession = mUserSession;

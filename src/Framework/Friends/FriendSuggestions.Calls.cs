@@ -24,11 +24,11 @@ public static class MatchSystemService
     public static void InitiateMatchRequest(string userId, int expiryMin, string[] buddyIds, ServiceEventHandler? inCallback = null, object? inUserData = null) =>
         Send<bool>(INITIATE_MATCH, new InitiateMatchRequest { userId = userId, ExpiryMin = expiryMin, PartnerList = buddyIds }, inCallback, inUserData);
 
-    private static void Send<TAnswer>(string method, object record, ServiceEventHandler? callback, object? userData)
+    private static void Send<TResponse>(string method, object record, ServiceEventHandler? callback, object? userData)
     {
         ServiceRequest request = WebService.NewRequest(WebService.mMatchSystemURL, method, callback, userData);
         request.AddParam(PARAM_REQUEST, Utilities.SerializeToXml(record));
         WebService.Sign(request);
-        ServiceCall<TAnswer>.Create(request).DoGet();
+        ServiceCall<TResponse>.Create(request).DoGet();
     }
 }

@@ -2,7 +2,7 @@ using Veltrix.Sounds;
 
 namespace Veltrix.Ui;
 
-/// <summary>The options screen: music, sounds, full screen, credits, invitations and signing out.</summary>
+/// <summary>The options screen: music, sounds, full screen, credits, invitations and logging out.</summary>
 public class UIOptions : UI
 {
     private const string LOADING_CURSOR = "Loading";
@@ -46,7 +46,7 @@ public class UIOptions : UI
         Destroy(Owner);
     }
 
-    /// <summary>Hides the options and checks whether the player is still signed in.</summary>
+    /// <summary>Hides the options and checks whether the player is still logged in.</summary>
     public void ExitGame()
     {
         UICursorManager.SetCursor(LOADING_CURSOR, true);
@@ -128,7 +128,7 @@ public class UIOptions : UI
     {
         if (GameConfig.GetKeyData(configKey)?.Split('/') is not { Length: 3 } path)
         {
-            VlxDebug.LogError($"The game configuration's {configKey} has to name folder, bundle and asset", 0);
+            VlxDebug.LogError($"GameConfig: {configKey} must be a path \"folder/bundle/asset\"", 0);
             return;
         }
         UICursorManager.SetCursor(LOADING_CURSOR, true);
@@ -165,7 +165,7 @@ public class UIOptions : UI
         UICursorManager.SetCursor(DEFAULT_CURSOR, true);
     }
 
-    /// <summary>A calibration value, stored on the device for each account. It is read only once, even if another account signs in later.</summary>
+    /// <summary>A calibration value, stored on the device for each account. It is read only once, even if another account logs in later.</summary>
     private sealed class Calibration(string key)
     {
         private float mValue;

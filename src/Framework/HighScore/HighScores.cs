@@ -157,7 +157,7 @@ public class HighScores
         }
     }
 
-    /// <summary>Sends the values, if there are any. Returns false if no user is signed in.</summary>
+    /// <summary>Sends the values, if there are any. Returns false if no user is logged in.</summary>
     private bool Send(ServiceEventHandler? callback)
     {
         if (UserInfo.pInstance is not { UserID.Length: > 0 } user)

@@ -80,7 +80,7 @@ public partial class ImageData
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
         {
-            VlxDebug.LogWarning("The kept pictures can't be used: " + failure.Message);
+            VlxDebug.LogWarning("The picture cache can't be used: " + failure.Message);
         }
     }
 }

@@ -3,7 +3,7 @@ using System.Linq;
 
 namespace Veltrix.Images;
 
-// The signed-in user's images are stored in numbered slots for each type. The list of used slots is part of the user's pair data, so
+// The logged-in user's images are stored in numbered slots for each type. The list of used slots is part of the user's pair data, so
 // that the slots needn't be requested one by one.
 public partial class ImageData
 {
@@ -126,7 +126,7 @@ public partial class ImageData
     private static List<int> GetSlotSequence(string type) =>
         [.. GetUsedSlots(type).Union(Enumerable.Range(0, mImageTypeDataMap[type].Length).Where(slot => GetSlotState(type, slot) == SlotState.SAVE_PENDING))];
 
-    /// <summary>Whether the user who made the request is still signed in; another user has other slots.</summary>
+    /// <summary>Whether the user who made the request is still logged in; another user has other slots.</summary>
     private static bool IsCurrent(ImageUserData request) => request.pSlots == mImageTypeDataMap.GetValueOrDefault(request._Type);
 
     private static ImageDataInstance? GetSlotData(string type, int slotIdx) => mImageTypeDataMap.GetValueOrDefault(type)?[slotIdx];

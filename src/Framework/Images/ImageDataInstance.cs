@@ -1,6 +1,6 @@
 namespace Veltrix.Images;
 
-/// <summary>An image slot of the signed-in user, with its state on this device.</summary>
+/// <summary>An image slot of the logged-in user, with its state on this device.</summary>
 public class ImageDataInstance : ImageData
 {
     public int mSlotIndex = -1;

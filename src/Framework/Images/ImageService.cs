@@ -48,9 +48,9 @@ public static class ImageService
         return request;
     }
 
-    private static void SendSigned<TAnswer>(ServiceRequest request)
+    private static void SendSigned<TResponse>(ServiceRequest request)
     {
         WebService.Sign(request);
-        ServiceCall<TAnswer>.Create(request).DoSet();
+        ServiceCall<TResponse>.Create(request).DoSet();
     }
 }

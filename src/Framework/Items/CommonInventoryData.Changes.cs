@@ -155,7 +155,7 @@ public partial class CommonInventoryData
     /// <summary>Discards the unsent changes.</summary>
     public void ClearSaveCache() => mUpdateList.Clear();
 
-    /// <summary>Creates a handler that passes on a call's result, or null if it failed, unless another player has signed in meanwhile.</summary>
+    /// <summary>Creates a handler that passes on a call's result, or null if it failed, unless another player has logged in meanwhile.</summary>
     private ServiceEventHandler WhenDone(string call, Action<object?> then)
     {
         string? user = UserInfo.pInstance?.UserID;

@@ -1,6 +1,6 @@
 namespace Veltrix.Items;
 
-// The inventory of the signed-in user, which is loaded once after the sign-in.
+// The inventory of the logged-in user, which is loaded once after the login.
 public partial class CommonInventoryData
 {
     /// <summary>The server's container for the items that the game gives and sells.</summary>
@@ -28,7 +28,7 @@ public partial class CommonInventoryData
     public static bool pHasFailed { get; private set; }
 
     /// <summary>
-    /// The user's inventory. It exists in every scene that has opened, until the player signs out, and keeps its old entries during a
+    /// The user's inventory. It exists in every scene that has opened, until the player logs out, and keeps its old entries during a
     /// reload. Code that may run without a player has to check <see cref="pIsReady"/> first.
     /// </summary>
     public static CommonInventoryData pInstance
@@ -39,11 +39,11 @@ public partial class CommonInventoryData
             {
                 Init();
             }
-            return mInstance ?? throw new InvalidOperationException("There is no inventory: wait until CommonInventoryData.pIsReady, or give it one with Init.");
+            return mInstance ?? throw new InvalidOperationException("There is no inventory: wait until CommonInventoryData.pIsReady, or set one with Init.");
         }
     }
 
-    /// <summary>Starts loading the inventory, once for each sign-in; after a failure, tries again.</summary>
+    /// <summary>Starts loading the inventory, once for each login; after a failure, tries again.</summary>
     public static void Init()
     {
         if (mLoad is null || pHasFailed)

@@ -14,8 +14,8 @@ public delegate void SellEventHandler(bool success);
 // replaces the callback of an unfinished one.
 //
 // If a purchase or an opening gets no response, the server may have carried it out all the same. So this happens:
-// 1. TryRetry sends the same call again after a few seconds, up to MAX_TRIES times in all, or fewer if a try took very long. The server
-//    carries the call out only once.
+// 1. TryRetry sends the same call again after a few seconds, up to MAX_TRIES times in all, or fewer if a try took very long. In each try,
+//    WWWProcess may also repeat the request. The server carries the call out only once.
 // 2. If there is still no response, the callback receives null. Reload then tries until the inventory and the wallet are up to date, so
 //    that the player sees whether the items are there.
 // 3. If the player buys the same again meanwhile or soon afterwards, SendOrRepeat sends the first call again instead of a new one, so
@@ -26,7 +26,7 @@ public partial class CommonInventoryData
     /// <summary>Number of units to buy by item id, or to sell by entry id.</summary>
     private readonly OrderedDictionary<int, int> mItemPurchase = [];
 
-    /// <summary>Maximum number of times that a purchase or an opening is sent if it gets no response.</summary>
+    /// <summary>Maximum number of tries for a purchase or an opening that gets no response.</summary>
     private const int MAX_TRIES = 5;
 
     /// <summary>
@@ -72,7 +72,7 @@ public partial class CommonInventoryData
         SendOrRepeat(GetPurchaseKey(storeID, items), () => CommonInventoryService.NewPurchaseRequest(token, items, currencyType, mContainerId, storeID), opened: [], callback, hasLongRetryWindow);
     }
 
-    /// <summary>Opens one unit of an entry.</summary>
+    /// <summary>Opens one unit of an entry, and adds its prizes to the inventory before the callback is called.</summary>
     public void RedeemItem(UserItemData item, int itemCount, PurchaseEventHandler? callback) => RedeemItems([item], itemCount, callback);
 
     /// <summary>Opens one unit of each entry, or several if the entry is listed several times.</summary>
@@ -93,7 +93,7 @@ public partial class CommonInventoryData
         if (entries.Length > 0)
         {
             mSellCallback = callback;
-            CommonInventoryService.SellItems(entries, mContainerId, WhenDone("SELL_ITEMS", result => OnSold(result is true, entries)), null);
+            CommonInventoryService.SellItems(entries, mContainerId, WhenDone("SELL_ITEMS", result => OnSold(result as bool?, entries)), null);
         }
     }
 
@@ -108,7 +108,7 @@ public partial class CommonInventoryData
             }
             return false;
         }
-        // If another player has signed in meanwhile, the inventory has none of these entries.
+        // If another player has logged in meanwhile, the inventory has none of these entries.
         UserItemData[] sold = [.. entries.Select(static entry => mInstance?.FindItemByUserInventoryID(entry.UserInventoryID)).OfType<UserItemData>()];
         Array.ForEach(sold, static entry => mInstance!.RemoveItem(entry, entry.Quantity));
         if (sold.Length > 0 && answer.UserGameCurrency is { } wallet)
@@ -130,8 +130,18 @@ public partial class CommonInventoryData
                     RemoveItem(item, 1);
                 }
             }
+            ReloadIfUnanswered(result as bool?);
             callback?.Invoke(result is true, userData, null);
         }), null);
+
+    /// <summary>Reloads the inventory if a call got no response, because the server may have carried it out all the same.</summary>
+    private void ReloadIfUnanswered(bool? result)
+    {
+        if (result is null)
+        {
+            Reload();
+        }
+    }
 
     private static string GetPurchaseKey(int storeID, IEnumerable<int> items) => string.Join(' ', [storeID, .. items]);
 
@@ -211,7 +221,7 @@ public partial class CommonInventoryData
         }
         // Prevents a reload meanwhile, which would count the purchase twice.
         mCallsBegun++;
-        // Signing out stops the routine. The next sign-in loads the result.
+        // Logging out stops the routine. The next login loads the result.
         Money.pInstance.StartRoutine(SendLater());
         return true;
 
@@ -254,10 +264,11 @@ public partial class CommonInventoryData
         }
     }
 
-    private void OnSold(bool success, int[] entries)
+    private void OnSold(bool? isSold, int[] entries)
     {
-        if (!success)
+        if (isSold != true)
         {
+            ReloadIfUnanswered(isSold);
             mSellCallback?.Invoke(success: false);
             return;
         }

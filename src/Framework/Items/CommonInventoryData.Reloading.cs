@@ -35,7 +35,7 @@ public partial class CommonInventoryData
     /// <summary>Reloads the inventory from the server until that succeeds; <see cref="pIsReloadPending"/> is true until then.</summary>
     public void Reload()
     {
-        // The wallet runs the routine, because it exists in all scenes until the player signs out.
+        // The wallet runs the routine, because it exists in all scenes until the player logs out.
         if (!mIsReloadPending && this == mInstance && Money.pInstance != null)
         {
             mIsReloadPending = true;

@@ -21,7 +21,7 @@ public class CommonInventoryDataInstance
         return instance;
     }
 
-    /// <summary>Starts loading a user's inventory; for the signed-in user it uses the one that is loaded already.</summary>
+    /// <summary>Starts loading a user's inventory; for the logged-in user it uses the one that is loaded already.</summary>
     public static CommonInventoryDataInstance LoadByUserID(string userID)
     {
         var instance = new CommonInventoryDataInstance { pUserID = userID };

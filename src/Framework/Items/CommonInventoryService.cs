@@ -141,7 +141,7 @@ public static class CommonInventoryService
         return request;
     }
 
-    /// <summary>Creates a request for the user with this token, who need not be the signed-in one.</summary>
+    /// <summary>Creates a request for the user with this token, who need not be the logged-in one.</summary>
     private static ServiceRequest NewRequest(string token, string method, ServiceEventHandler? callback, object? userData)
     {
         var request = new ServiceRequest { _Type = method, _EventDelegate = callback, _UserData = userData, _URL = WebService.mContentURL + method };

@@ -17,7 +17,7 @@ public partial class ItemData
         }
         string[] parts = GetAttribute(EXPIRE_DATE, NO_EXPIRY).Split(',');
         return parts.Length < 2
-            ? throw new FormatException($"The item {ItemID} has no frequency in its {EXPIRE_DATE}.")
+            ? throw new FormatException($"The attribute {EXPIRE_DATE} of item {ItemID} has no frequency.")
             : new ExpireData { mExpireDate = DateTime.Parse(parts[0], Utilities.pEnglish), mFrequency = int.Parse(parts[1], CultureInfo.InvariantCulture) };
     }
 

@@ -245,7 +245,7 @@ public partial class PaidChange
 
     private void OnRefused(StoredCall refused)
     {
-        VlxDebug.LogError($"{refused.Method} was refused for entry {mStoredChange.Entry}.");
+        VlxDebug.LogError($"The server has refused {refused.Method} for the inventory entry {mStoredChange.Entry}.");
         if (mStoredChange.IsGivenUp)
         {
             mStoredChange.Calls.RemoveAt(0);

@@ -73,7 +73,7 @@ public sealed partial class PaidChange
         mRunning.ContinueIfWaiting();
     }
 
-    /// <summary>Drops the change of a user who signs out; it stays stored on the device.</summary>
+    /// <summary>Drops the change of a user who logs out; it stays stored on the device.</summary>
     public static void Reset() => mRunning = null;
 
     /// <summary>The price of a change: coins, a store item that is bought with gems and used up at once, and units of entries.</summary>

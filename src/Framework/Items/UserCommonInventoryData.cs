@@ -1,6 +1,6 @@
 namespace Veltrix.Items;
 
-/// <summary>Another container of the signed-in user's inventory.</summary>
+/// <summary>Another container of the logged-in user's inventory.</summary>
 public class UserCommonInventoryData
 {
     private int mContainerID;

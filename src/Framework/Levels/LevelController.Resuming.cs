@@ -17,7 +17,7 @@ public abstract partial class LevelController
     {
         if ((mHasResumed && !mIsResumeDue && Runtime.Current.Time.UnscaledNow < mResumeAt) || !CommonInventoryData.pIsReady)
         {
-            // Not due yet, or no player is signed in.
+            // Not due yet, or no player is logged in.
             return;
         }
         bool isNewScene = !mHasResumed;

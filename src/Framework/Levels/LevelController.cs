@@ -34,7 +34,7 @@ public abstract partial class LevelController : Component
         ResourceManager.LoadLevelStarted += OnSceneLeft;
         if (WebService.pUserToken.Length == 0 && GameConfig.pLoginScene.Length > 0)
         {
-            // A developer has started this scene directly. The login scene leads to the game as soon as a player is signed in.
+            // A developer has started this scene directly. The login scene leads to the game as soon as a player is logged in.
             mIsLeaving = true;
             ResourceManager.LoadLevel(GameConfig.pLoginScene);
             return;

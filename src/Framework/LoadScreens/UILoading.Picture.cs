@@ -24,7 +24,7 @@ public partial class UILoading
     public Sprite? _WelcomeBackSprite;
 
     /// <summary>
-    /// Images for players who came through a partner, instead of the welcome image. Only for players who have signed in before the
+    /// Images for players who came through a partner, instead of the welcome image. Only for players who have logged in before the
     /// first load screen.
     /// </summary>
     public List<PartnerLoadingSprite> _PartnerSprite = [];

@@ -82,7 +82,7 @@ public static partial class GameUtilities
             yield return Wait.UnscaledSeconds(MAX_SAVE_SECONDS);
             if (IsAwaited())
             {
-                EngineLog.Error("What was still to be saved has not reached the server in time");
+                EngineLog.Error("Log-out: not all unsaved changes were sent in time");
                 End();
             }
         }

@@ -61,7 +61,7 @@ public partial class LoginManager
         mSecondaryAchievementCount = 0;
         if (_SecondaryAchievementIDs.Count == 0)
         {
-            mAchievementSuccessful = true;
+            EndAchievements();
         }
         foreach (int id in _SecondaryAchievementIDs)
         {
@@ -82,11 +82,16 @@ public partial class LoginManager
         mMayHaveItems |= inObject is not AchievementReward[] { Length: 0 };
         if (++mSecondaryAchievementCount == _SecondaryAchievementIDs.Count)
         {
-            mAchievementSuccessful = true;
-            if (mMayHaveItems)
-            {
-                CommonInventoryData.ReInit();
-            }
+            EndAchievements();
+        }
+    }
+
+    private void EndAchievements()
+    {
+        mAchievementSuccessful = true;
+        if (mMayHaveItems)
+        {
+            CommonInventoryData.ReInit();
         }
     }
 }

@@ -3,7 +3,7 @@ using Veltrix.Ui;
 
 namespace Veltrix.Accounts;
 
-// Loads the signed-in user's data, waits until it is complete, and then loads the player's scene.
+// Loads the logged-in user's data, waits until it is complete, and then loads the player's scene.
 public partial class LoginManager
 {
     /// <summary>Seconds until the player is offered another try; longer than any call takes to fail.</summary>

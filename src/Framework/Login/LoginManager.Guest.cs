@@ -14,7 +14,7 @@ public partial class LoginManager
     public static bool CheckGuestAccountSynchedStatus =>
         Runtime.Current.Store.GetInt(GUEST_ACCOUNT_CREATED) != 1 || Runtime.Current.Store.GetInt(IS_GUEST_ACCOUNT_SYNCED) == 1;
 
-    /// <summary>Signs in as the guest of this device, once the player has accepted the terms.</summary>
+    /// <summary>Logs in as the guest of this device, once the player has accepted the terms.</summary>
     public void LoginGuest(string appName, string playerName, Callback callback, UserPolicy? userPolicy = null)
     {
         mCallback = callback;

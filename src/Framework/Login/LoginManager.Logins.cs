@@ -1,9 +1,9 @@
 namespace Veltrix.Accounts;
 
-// Signing in parents and children.
+// Logging in parents and children.
 public partial class LoginManager
 {
-    private const string LAST_LOGIN_CHILD = "LastLoginChild";
+    internal const string LAST_LOGIN_CHILD = "LastLoginChild";
 
     private Callback? mCallback;
     private bool mTokenLogin;
@@ -18,14 +18,14 @@ public partial class LoginManager
         mUserAgreement.CheckUserAgreement(username, password, childUserID, pLocale, ParentLoginServiceResponse, this);
     }
 
-    /// <summary>Checks a name and a password without signing in.</summary>
+    /// <summary>Checks a name and a password without logging in.</summary>
     public void AuthenticateUser(string username, string password, object? userData, Callback callback)
     {
         mCallback = callback;
         LoginService.AuthenticateUser(username, password, AuthenticateServiceResponse, userData);
     }
 
-    /// <summary>Loads the children of the signed-in parent.</summary>
+    /// <summary>Loads the children of the logged-in parent.</summary>
     public void GetChildList(Callback callback)
     {
         mCallback = callback;
@@ -33,7 +33,7 @@ public partial class LoginManager
         LoginService.GetChildList(pParentInfo?.ApiToken ?? "", ChildListServiceResponse, this);
     }
 
-    /// <summary>Signs in with the token that was given when the game was started.</summary>
+    /// <summary>Logs in with the token that was given when the game was started.</summary>
     public void LoginWithToken(Callback callback)
     {
         mCallback = callback;
@@ -99,7 +99,7 @@ public partial class LoginManager
         }
     }
 
-    /// <summary>Signs out the previous player and continues as this parent. The credentials are stored at once, in case the game is closed now.</summary>
+    /// <summary>Logs out the previous player and continues as this parent. The credentials are stored at once, in case the game is closed now.</summary>
     private IEnumerator SwitchToParent(ParentLoginInfo parent)
     {
         LoginPopup? popup = LoginPopup.pInstance;

@@ -15,10 +15,10 @@ public partial class LoginManager : Singleton<LoginManager>
     /// <summary>How many children a parent may have.</summary>
     public int _MaxNumChild = 6;
 
-    /// <summary>Whether to sign in without showing the login screens; turned off if that fails.</summary>
+    /// <summary>Whether to log in without showing the login screens; turned off if that fails.</summary>
     public bool _EnableSilentLogin = true;
 
-    /// <summary>Whether a parent's new or only child signs in at once, without a choice.</summary>
+    /// <summary>Whether a parent's new or only child logs in at once, without a choice.</summary>
     public bool _AutoChildLogin = true;
 
     /// <summary>Whether the first login after each start asks for the agreement, and not only when the server requires it.</summary>
@@ -66,7 +66,7 @@ public partial class LoginManager : Singleton<LoginManager>
 
     public string GetUserName() => !pLoginAsGuest && pParentInfo is not null && UserInfo.pInstance?.Username is { } name ? name : GUEST;
 
-    /// <summary>Resets the state of a sign-in.</summary>
+    /// <summary>Resets the state of a login.</summary>
     public void Reset()
     {
         mGoToGame = false;
@@ -75,7 +75,7 @@ public partial class LoginManager : Singleton<LoginManager>
         mShowPrefetchPermissionDB = true;
     }
 
-    /// <summary>Clears the accounts and credentials of the last sign-in.</summary>
+    /// <summary>Clears the accounts and credentials of the last login.</summary>
     internal static void ForgetPlayer()
     {
         pParentInfo = null;

@@ -57,7 +57,7 @@ public enum ExternalAuthProvider
     Kongregate = 3,
 }
 
-/// <summary>A request to sign in with an account in another system.</summary>
+/// <summary>A request to log in with an account in another system.</summary>
 public class ExternalLoginRequest
 {
     public string? UserName;

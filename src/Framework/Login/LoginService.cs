@@ -46,7 +46,7 @@ public static partial class LoginService
         call.DoGet();
     }
 
-    /// <summary>Signs in a child of a parent; the result is the child's token.</summary>
+    /// <summary>Logs in a child of a parent; the result is the child's token.</summary>
     public static void LoginChild(string parentToken, string childUserID, string locale, ServiceEventHandler callback, object? userData)
     {
         string? secretID = Encrypt(childUserID);
@@ -73,7 +73,7 @@ public static partial class LoginService
             callback,
             userData);
 
-    /// <summary>Signs in with an account of another provider.</summary>
+    /// <summary>Logs in with an account of another provider.</summary>
     public static void LoginParent(string userName, string password, string userID, string userKey, ExternalAuthProvider provider, string childUserID, string locale, ServiceEventHandler callback, UserPolicy? userPolicy, object? userData) =>
         LoginParent(
             new ParentLoginData
@@ -118,7 +118,7 @@ public static partial class LoginService
         ServiceCall<LinkedExternalUserInfo>.Create(request, ServiceCallType.DECRYPT).DoGet();
     }
 
-    /// <summary>Checks a name and a password without signing in; the result is whether they are right.</summary>
+    /// <summary>Checks a name and a password without logging in; the result is whether they are right.</summary>
     public static void AuthenticateUser(string username, string password, ServiceEventHandler callback, object? userData)
     {
         ServiceRequest request = Request(WebService.mAuthenticationV3URL, AUTHENTICATE_USER, callback, userData);

@@ -44,7 +44,7 @@ public class ChildRegistrationData
     public int? Age;
     public DateTime BirthDate;
 
-    /// <summary>The name with which the child signs in.</summary>
+    /// <summary>The name with which the child logs in.</summary>
     public string? ChildName;
 
     /// <summary>"Boy", "Girl" or empty.</summary>

@@ -3,7 +3,7 @@ using Veltrix.Ui;
 namespace Veltrix.Accounts;
 
 /// <summary>
-/// Checks at intervals whether the player is still signed in; if not, shows a message and returns to the login. Also updates the
+/// Checks at intervals whether the player is still logged in; if not, shows a message and returns to the login. Also updates the
 /// server time after a pause, and reloads the scene after a long one.
 /// </summary>
 public partial class TokenMonitor : VlxBehaviour
@@ -23,7 +23,7 @@ public partial class TokenMonitor : VlxBehaviour
     private static DateTimeOffset mTimeWhenItWasMinimized;
 
     private UIGenericDB? mUIGenericDB;
-    private string mSignOutReason = "";
+    private string mLogOutReason = "";
 
     /// <summary>Raised with the result of each check that the server has answered.</summary>
     public static event Action<ApiTokenStatus>? OnTokenStatus;
@@ -65,7 +65,7 @@ public partial class TokenMonitor : VlxBehaviour
         mLastCheckTime = Runtime.Current.Time.RealSecondsSinceStart;
     }
 
-    /// <summary>Called when the player has closed the message about the lost sign-in.</summary>
+    /// <summary>Called when the player has closed the message about the lost login.</summary>
     public void OnOK()
     {
         CloseDialog();
@@ -101,7 +101,7 @@ public partial class TokenMonitor : VlxBehaviour
         }
         if (!mMonitorToken)
         {
-            UpdateSignedOutDialog();
+            UpdateLoggedOutDialog();
         }
         if (mRefreshServerTime && Utilities.IsConnectedToWWW())
         {
@@ -134,13 +134,13 @@ public partial class TokenMonitor : VlxBehaviour
     {
         if (!inEvent.IsFinal() || inUserData as string != WebService.pUserToken)
         {
-            // The response belongs to an earlier sign-in.
+            // The response belongs to an earlier login.
             return;
         }
         if (inEvent == ServiceEvent.ERROR || inObject is not ApiTokenStatus status || !Enum.IsDefined(status))
         {
             VlxDebug.LogError(inEvent == ServiceEvent.ERROR ? "WEB SERVICE CALL IS_VALID_TOKEN FAILED!!!" : "WEB SERVICE CALL IS_VALID_TOKEN RETURNED NO DATA!!!", 0);
-            // The last check passed, so the player is probably still signed in. Closing the message would sign the player out.
+            // The last check passed, so the player is probably still logged in. Closing the message would sign the player out.
             if (!pHaveCheckedToken)
             {
                 ShowValidationFailed();
@@ -155,8 +155,8 @@ public partial class TokenMonitor : VlxBehaviour
             bool isElsewhere = status == ApiTokenStatus.UserLoggedInFromAnotherLocation;
             VlxDebug.Log(isElsewhere ? "Logged in from another location" : "---- Token Expired -----");
             LocaleString reason = isElsewhere ? mInstance._LoginFromOtherLocationText : mInstance._TokenExpiredText;
-            mInstance.mSignOutReason = reason.GetLocalizedString();
-            mInstance.ShowSignedOut();
+            mInstance.mLogOutReason = reason.GetLocalizedString();
+            mInstance.ShowLoggedOut();
         }
     }
 
@@ -179,7 +179,7 @@ public partial class TokenMonitor : VlxBehaviour
     }
 
     /// <summary>Shows the message again in the next scene, if the player has not closed it yet.</summary>
-    private void UpdateSignedOutDialog()
+    private void UpdateLoggedOutDialog()
     {
         if (!pCheckToken)
         {
@@ -189,14 +189,14 @@ public partial class TokenMonitor : VlxBehaviour
         }
         else if (mUIGenericDB == null && !ResourceManager.pLevelLoading)
         {
-            ShowSignedOut();
+            ShowLoggedOut();
         }
     }
 
-    private void ShowSignedOut()
+    private void ShowLoggedOut()
     {
         UICursorManager.SetCursor("Arrow", true);
         CloseDialog();
-        mUIGenericDB = GameUtilities.DisplayGenericDB("PfUIGenericDB", mSignOutReason, "", Owner, "OnOK", destroyOnClick: false);
+        mUIGenericDB = GameUtilities.DisplayGenericDB("PfUIGenericDB", mLogOutReason, "", Owner, "OnOK", destroyOnClick: false);
     }
 }

@@ -12,7 +12,7 @@ public class UserAgreement
     /// <summary>Whether the next login asks the player, whatever the server's response is.</summary>
     public bool pTestUserPolicy { get; set; } = true;
 
-    /// <summary>Signs in as the guest of this device.</summary>
+    /// <summary>Logs in as the guest of this device.</summary>
     public void CheckUserAgreement(string appName, string userName, string locale, ServiceEventHandler callback, object? userData) =>
         Begin(policy => LoginService.LoginGuest(appName, userName, locale, ServiceLoginEventHandler, policy, userData), callback);
 

@@ -14,7 +14,7 @@ public partial class UserMessage
     public static void ReplaceTagWithText(string tagName, string text, MessageInfoData data) =>
         data._MessageInfo.MemberMessage = data._MessageInfo.MemberMessage?.Replace(tagName, text, StringComparison.Ordinal);
 
-    /// <summary>Inserts the name of the signed-in user; <paramref name="userName"/> has no effect.</summary>
+    /// <summary>Inserts the name of the logged-in user; <paramref name="userName"/> has no effect.</summary>
     public static void ReplaceUsernameTag(MessageInfoData data, string userName)
     {
         string? displayName = UserProfile.pProfileData?.AvatarInfo?.AvatarData?.DisplayName;

@@ -1,7 +1,7 @@
 namespace Veltrix.Message;
 
 /// <summary>
-/// Loads the messages in the signed-in user's queue and sorts them. Its object is named "PfCheckUserMessages"; other code sends it
+/// Loads the messages in the logged-in user's queue and sorts them. Its object is named "PfCheckUserMessages"; other code sends it
 /// "ForceUserMessageUpdate" when there is a new message.
 /// </summary>
 public partial class UserMessage : VlxBehaviour

@@ -8,7 +8,7 @@ public class News : DesignAsset
 {
     public List<Message> _Messages = [];
 
-    /// <summary>Loads the user's message status now and at each later sign-in.</summary>
+    /// <summary>Loads the user's message status now and at each later login.</summary>
     public void SubscribeToUserState()
     {
         UserState.OnReady += Init;

@@ -19,7 +19,7 @@ public static class EncryptedStorage
         }
         catch (Exception failure) when (failure is JsonException or ArgumentException)
         {
-            VlxDebug.LogError($"The note {name} can't be read: {failure.Message}");
+            VlxDebug.LogError($"The stored value {name} can't be read: {failure.Message}");
             Remove(name);
             return null;
         }

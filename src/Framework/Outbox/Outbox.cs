@@ -83,7 +83,7 @@ public static class Outbox
         }
         catch (JsonException failure)
         {
-            VlxDebug.LogError($"The open calls of {kind.pName} can't be read: {failure.Message}");
+            VlxDebug.LogError($"The stored calls of {kind.pName} can't be read: {failure.Message}");
             return null;
         }
     }

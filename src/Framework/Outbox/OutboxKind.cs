@@ -18,9 +18,9 @@ public abstract class OutboxKind(string name)
 
 /// <summary>Defines how calls of a kind are created and what their responses mean. The calls are sent one after another.</summary>
 /// <typeparam name="TContent">The content of a call: a record that can be stored.</typeparam>
-public abstract class OutboxKind<TContent, TAnswer>(string name) : OutboxKind(name)
+public abstract class OutboxKind<TContent, TResponse>(string name) : OutboxKind(name)
     where TContent : class
-    where TAnswer : class
+    where TResponse : class
 {
     private List<Call>? mPending;
     private bool mIsSending;
@@ -74,7 +74,7 @@ public abstract class OutboxKind<TContent, TAnswer>(string name) : OutboxKind(na
     /// <param name="isRepeated">
     /// Whether the call was sent before, perhaps before a restart, so that the loaded player data may already include its result.
     /// </param>
-    protected abstract void OnAnswered(TContent content, TAnswer answer, bool isRepeated);
+    protected abstract void OnAnswered(TContent content, TResponse answer, bool isRepeated);
 
     /// <summary>Called when nothing more can be sent for now.</summary>
     protected virtual void OnPaused()
@@ -126,7 +126,7 @@ public abstract class OutboxKind<TContent, TAnswer>(string name) : OutboxKind(na
         bool isRepeated = !call.IsNew;
         call.IsNew = false;
         bool isRefused = false;
-        call.SignedCall!.Send<TAnswer>(pFamilyURL, isRepeated, () => isRefused = true, (_, serviceEvent, _, result, _) =>
+        call.SignedCall!.Send<TResponse>(pFamilyURL, isRepeated, () => isRefused = true, (_, serviceEvent, _, result, _) =>
         {
             if (!serviceEvent.IsFinal() || pendingCalls != mPending)
             {
@@ -136,7 +136,7 @@ public abstract class OutboxKind<TContent, TAnswer>(string name) : OutboxKind(na
             mIsSending = false;
             pendingCalls.Remove(call);
             Outbox.StoreSoon();
-            var answer = result as TAnswer;
+            var answer = result as TResponse;
             if (answer is not null)
             {
                 OnAnswered(call.pContent, answer, isRepeated);
@@ -167,15 +167,15 @@ public abstract class OutboxKind<TContent, TAnswer>(string name) : OutboxKind(na
     /// <summary>A call, from its creation until it is answered.</summary>
     public sealed class Call
     {
-        private readonly OutboxKind<TContent, TAnswer> mKind;
-        private Action<TAnswer?>? mCallback;
+        private readonly OutboxKind<TContent, TResponse> mKind;
+        private Action<TResponse?>? mCallback;
 
-        internal Call(OutboxKind<TContent, TAnswer> kind, TContent content) => (mKind, pContent) = (kind, content);
+        internal Call(OutboxKind<TContent, TResponse> kind, TContent content) => (mKind, pContent) = (kind, content);
 
         public TContent pContent { get; }
 
         /// <summary>The server's response; null until there is one.</summary>
-        public TAnswer? pAnswer { get; private set; }
+        public TResponse? pAnswer { get; private set; }
 
         internal StoredCall? SignedCall { get; set; }
 
@@ -188,7 +188,7 @@ public abstract class OutboxKind<TContent, TAnswer>(string name) : OutboxKind(na
         /// Sends the call before all others and passes the response to <paramref name="then"/>; null if there was none. The call then
         /// stays unanswered, and this method can be called again.
         /// </summary>
-        public void SendFirst(Action<TAnswer?> then)
+        public void SendFirst(Action<TResponse?> then)
         {
             if (!mKind.pPending.Remove(this))
             {
@@ -200,10 +200,10 @@ public abstract class OutboxKind<TContent, TAnswer>(string name) : OutboxKind(na
             mKind.Resume();
         }
 
-        internal void SetAnswer(TAnswer? answer)
+        internal void SetAnswer(TResponse? answer)
         {
             pAnswer = answer;
-            Action<TAnswer?>? then = mCallback;
+            Action<TResponse?>? then = mCallback;
             mCallback = null;
             then?.Invoke(answer);
         }

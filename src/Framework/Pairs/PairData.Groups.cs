@@ -5,7 +5,7 @@ namespace Veltrix.Accounts;
 /// <summary>Receives a group of pairs, or null if it could not be loaded.</summary>
 public delegate void PairDataEventHandler(PairData? pData, object? inUserData);
 
-// The signed-in user's groups. All callers that load the same id get the same object.
+// The logged-in user's groups. All callers that load the same id get the same object.
 public partial class PairData
 {
     private static Dictionary<int, PairDataInstance> mPairData = [];
@@ -49,7 +49,7 @@ public partial class PairData
 
     /// <summary>
     /// Sends all values that the server has not confirmed. The callback is called when all calls are answered, with whether
-    /// everything is saved; it is not called if the user signs out before that.
+    /// everything is saved; it is not called if the user logs out before that.
     /// </summary>
     public static void SaveAll(Action<bool>? callback = null)
     {
@@ -101,7 +101,7 @@ public partial class PairData
         UserService.DeleteKeyValuePair(dataID, null, null);
     }
 
-    /// <summary>Drops the groups of the user who signs out; responses that arrive later are ignored.</summary>
+    /// <summary>Drops the groups of the user who logs out; responses that arrive later are ignored.</summary>
     public static void Reset()
     {
         foreach (PairDataInstance loader in mPairData.Values)

@@ -27,7 +27,7 @@ public partial class PairData
     /// <summary>Time since which at least one call has been running.</summary>
     private float mWaitingSince;
 
-    /// <summary>Whether this is a group of the signed-in user, and not of a previous one.</summary>
+    /// <summary>Whether this is a group of the logged-in user, and not of a previous one.</summary>
     private bool pIsCurrent => pGroups.Contains(this);
 
     /// <summary>The pairs that the server has not confirmed.</summary>

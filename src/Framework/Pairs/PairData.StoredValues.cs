@@ -2,7 +2,7 @@ using System.Linq;
 
 namespace Veltrix.Accounts;
 
-// Values that could not be sent are stored on the device until the same user signs in again, also if the game is killed. If the
+// Values that could not be sent are stored on the device until the same user logs in again, also if the game is killed. If the
 // server then has a value that can't come from this device, the user has played on another one, and the server's value stays.
 public partial class PairData
 {
@@ -14,7 +14,7 @@ public partial class PairData
     /// <summary>Hashes of all values that an unconfirmed key has had since the last confirmed one; the server may have any of them.</summary>
     private readonly Dictionary<string, HashSet<string>> mEarlierHashes = [];
 
-    /// <summary>Stores the signed-in user's unconfirmed values on the device.</summary>
+    /// <summary>Stores the logged-in user's unconfirmed values on the device.</summary>
     public static void StoreUnsent()
     {
         string user = LoginManager.pChildID;

@@ -50,7 +50,7 @@ public class PairDataInstance
         callbacks?.Invoke(_Data, mUserData);
     }
 
-    /// <summary>Called when the user signs out: drops the callbacks and ignores responses that arrive later.</summary>
+    /// <summary>Called when the user logs out: drops the callbacks and ignores responses that arrive later.</summary>
     internal void Discard()
     {
         mCallback = null;

@@ -1,6 +1,6 @@
 namespace Veltrix.Accounts;
 
-/// <summary>Base of the user's groups of pairs, which are loaded once for each sign-in. Each group has its own subclass.</summary>
+/// <summary>Base of the user's groups of pairs, which are loaded once for each login. Each group has its own subclass.</summary>
 public abstract class UserPairs<T> where T : UserPairs<T>, IUserPairs
 {
     private static bool mInitialized;

@@ -44,7 +44,7 @@ public class CharacterEngage : VlxBehaviour
         mCharacter = owner == null ? null : owner.Get<Character>();
         if (mCharacter == null)
         {
-            VlxDebug.LogError($"There is no character {_CharacterName} to speak.");
+            VlxDebug.LogError($"Character {_CharacterName} not found.");
         }
     }
 

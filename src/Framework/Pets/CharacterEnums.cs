@@ -20,11 +20,16 @@ public enum Character_FlyStage
     landing = 3,
 }
 
+/// <summary>Moods, which can be combined. Only one of firedup, happy and angry is set at a time.</summary>
 [Flags]
 public enum Character_Mood
 {
     nothing = 0,
+
+    /// <summary>Very happy: the best mood.</summary>
     firedup = 1,
+
+    /// <summary>Not angry, but not as happy as firedup.</summary>
     happy = 2,
     angry = 4,
     hungry = 8,

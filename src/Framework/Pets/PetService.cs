@@ -3,7 +3,7 @@ using System.Xml.Serialization;
 
 namespace Veltrix.Pet;
 
-/// <summary>Requests about pets. Responses for a player who has signed out in the meantime are ignored.</summary>
+/// <summary>Requests about pets. Responses for a player who has logged out in the meantime are ignored.</summary>
 public static class PetService
 {
     public const string GET_CURRENT_PET = "GetCurrentPet";

@@ -84,7 +84,7 @@ public partial class PsPet
         BundleReference.Add(petObject, data.Texture!);
         if (!petObject.TryGet(out PsPet? pet))
         {
-            VlxDebug.LogError(data.Geometry + " is no pet.");
+            VlxDebug.LogError(data.Geometry + " has no PsPet component.");
             Destroy(petObject);
             return;
         }

@@ -50,7 +50,7 @@ public partial class PsPet : IClickHandler
         string trick = tricks[Runtime.Current.Random.Range(0, tricks.Length)];
         if (FindClip(trick) is not { } clip)
         {
-            VlxDebug.LogWarning($"{Name} doesn't know the trick {trick}.");
+            VlxDebug.LogWarning($"Pet {Name} has no trick {trick}.");
             return;
         }
         if (mState == Character_State.move)

@@ -140,9 +140,9 @@ public partial class RaisedPetData
     }
 
     /// <summary>Clears the player's data. Changes of the pets are saved now, or when the player is back.</summary>
-    public static void SignOut()
+    public static void LogOut()
     {
-        Array.ForEach([.. pKnownPets], static pet => pet.SaveOnSignOut());
+        Array.ForEach([.. pKnownPets], static pet => pet.SaveOnLogOut());
         Reset();
         mSelectCallback = null;
         mReleaseCallback = null;

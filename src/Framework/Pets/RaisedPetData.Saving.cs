@@ -61,10 +61,10 @@ public partial class RaisedPetData
     }
 
     /// <summary>
-    /// Passes everything that the server may not have yet to the <see cref="Outbox"/> when the player signs out, as nobody handles
+    /// Passes everything that the server may not have yet to the <see cref="Outbox"/> when the player logs out, as nobody handles
     /// the responses any more. What can't be sent now is sent when the player is back. The record can't be saved after this.
     /// </summary>
-    private void SaveOnSignOut()
+    private void SaveOnLogOut()
     {
         PendingSave[] unfinished = [.. mPendingSaves.Where(static saving => !saving.pIsSent || saving.Items is null)];
         mPendingSaves.Clear();

@@ -1,4 +1,3 @@
-using System.Linq;
 using Veltrix.Inputs;
 using Veltrix.Tutorials;
 using Veltrix.Ui;
@@ -48,20 +47,17 @@ public partial class SanctuaryManager
     /// <summary>Explains the pet display when the current task is one that needs it.</summary>
     public void PlayNeedMeterTutorial(TutorialManager? mTutorial, int[] mTaskList, int mTaskID)
     {
-        if (mTutorial == null || mTutorial.TutorialComplete())
+        if (mTutorial == null || mTutorial.TutorialComplete() || !mTaskList.Contains(mTaskID))
         {
             return;
         }
-        foreach (int _ in mTaskList.Where(task => task == mTaskID))
+        PauseAvatar();
+        if (pPetMeter != null)
         {
-            PauseAvatar();
-            if (pPetMeter != null)
-            {
-                pPetMeter.DetachFromToolbar();
-            }
-            mTutorial._WaitEnd += OnMeterTutorialEnded;
-            mTutorial.ShowTutorial();
+            pPetMeter.DetachFromToolbar();
         }
+        mTutorial._WaitEnd += OnMeterTutorialEnded;
+        mTutorial.ShowTutorial();
     }
 
     private void OnMountStepStarted(int stepIdx, string? stepName)

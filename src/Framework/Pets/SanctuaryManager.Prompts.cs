@@ -256,7 +256,7 @@ public partial class SanctuaryManager
         mUIGenericDB = GameUtilities.CreateUIGenericDB(template, name);
         if (mUIGenericDB == null)
         {
-            VlxDebug.LogError("There is no dialog " + template);
+            VlxDebug.LogError("Dialog not found: " + template);
             return false;
         }
         mUIGenericDB.SetMessage(gameObject, yes, no, ok, "");

@@ -139,7 +139,7 @@ public partial class SanctuaryManager
         }
         else if (!mIsReady && (UserInfo.pHasFailed || UserRankData.pHasFailed))
         {
-            VlxDebug.LogError("What pets need of the player could not be loaded: the scene opens without them.");
+            VlxDebug.LogError("The user info or the ranks could not be loaded: the scene opens without pets.");
             BeReadyWithoutPet();
         }
     }
@@ -257,7 +257,7 @@ public partial class SanctuaryManager
         mIsLoadingRules = false;
         if (inObject is not SceneObject template)
         {
-            VlxDebug.LogError("The rules for pets could not be loaded: the scene has none. " + inURL);
+            VlxDebug.LogError("The pet types could not be loaded: the scene opens without pets. " + inURL);
             BeReadyWithoutPet();
             return;
         }

@@ -12,7 +12,8 @@ public partial class SanctuaryPet
     private const float MAX_TRAIL_CLIMB = 0.17364818f;
 
     private const float TILT_SPEED = 5f;
-    private const float HEIGHT_MOVE = 0.5f;
+    private const float HEIGHT_MOVE_SECONDS = 0.5f;
+    private const float HEIGHT_MOVE_SPEED = 0.5f;
     private const float MAX_IDLE_SPEED = 0.2f;
     private const float WATER_CHECK_INTERVAL = 0.2f;
 
@@ -105,7 +106,7 @@ public partial class SanctuaryPet
     /// <param name="to">The height; 0 stops the current move.</param>
     public void MoveToHeight(float to)
     {
-        mMoveToTimer = to == 0f ? 0f : HEIGHT_MOVE;
+        mMoveToTimer = to == 0f ? 0f : HEIGHT_MOVE_SECONDS;
         (mMoveToHeight, mMoveFromHeight) = (to, transform.Position.Y);
     }
 
@@ -159,7 +160,7 @@ public partial class SanctuaryPet
         }
         float seconds = Runtime.Current.Time.Delta;
         mMoveToTimer -= seconds;
-        mMoveFromHeight += Math.Clamp(mMoveToHeight - mMoveFromHeight, -HEIGHT_MOVE * seconds, HEIGHT_MOVE * seconds);
+        mMoveFromHeight += Math.Clamp(mMoveToHeight - mMoveFromHeight, -HEIGHT_MOVE_SPEED * seconds, HEIGHT_MOVE_SPEED * seconds);
         transform.Position = transform.Position with { Y = mMoveFromHeight };
     }
 

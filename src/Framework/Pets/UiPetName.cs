@@ -44,7 +44,7 @@ public class UiPetName : UI
             Close();
             return;
         }
-        string? oldName = pet.Name;
+        (string? oldName, bool wasCustomized) = (pet.Name, pet.pIsNameCustomized);
         (pet.Name, pet.pIsNameCustomized) = (name, true);
         pState = WidgetState.NOT_INTERACTIVE;
         CommonInventoryRequest[]? ticket = pTicket is { mPetData: not null } change ? [new() { ItemID = change._TicketItemID, Quantity = -1 }] : [];
@@ -53,7 +53,7 @@ public class UiPetName : UI
             {
                 // Null means that there is no response yet; the request is then repeated automatically.
                 bool isRefused = response is { RaisedPetSetResult: not RaisedPetSetResult.Success };
-                pet.Name = isRefused ? oldName : name;
+                (pet.Name, pet.pIsNameCustomized) = isRefused ? (oldName, wasCustomized) : (name, true);
                 if (this == null)
                 {
                     return;

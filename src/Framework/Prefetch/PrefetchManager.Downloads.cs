@@ -75,6 +75,7 @@ public partial class PrefetchManager
         if (mState != PrefetchState.BUNDLE_DOWNLOADING)
         {
             mState = PrefetchState.BUNDLE_DOWNLOADING;
+            mSamplingTimer = _SamplingTimeInSecs - _FirstSamplingTimeInSecs;
             ShowHints();
         }
         ResetIdleDeadline();

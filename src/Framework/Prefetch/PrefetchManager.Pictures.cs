@@ -79,7 +79,6 @@ public partial class PrefetchManager
         if (texts.Count > 0)
         {
             Utilities.Shuffle(texts);
-            mSamplingTimer = _SamplingTimeInSecs - _FirstSamplingTimeInSecs;
             StartRoutine(ShowHints(texts, delay));
         }
     }

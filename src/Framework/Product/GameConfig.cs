@@ -26,7 +26,7 @@ public class GameConfig : DesignAsset
         }
     }
 
-    /// <summary>The scene in which every player starts, and which is loaded after signing out; empty if there is none.</summary>
+    /// <summary>The scene in which every player starts, and which is loaded after logging out; empty if there is none.</summary>
     public static string pLoginScene => GetKeyData("LoginScene") ?? "";
 
     public static string? GetKeyData(string key) => Find(mSingleValues, key);

@@ -12,7 +12,7 @@ public static class ProfileService
     public const string GET_USER_ANSWERS = "GetUserAnswers";
     public const string SET_USER_PROFILE_ANSWERS = "SetUserProfileAnswers";
 
-    /// <summary>Gets the profile of the signed-in user.</summary>
+    /// <summary>Gets the profile of the logged-in user.</summary>
     public static void GetUserProfile(ServiceEventHandler callback, object? userData) =>
         ServiceCall<UserProfileData>.Create(NewRequest(GET_USER_PROFILE, callback, userData)).DoGet();
 

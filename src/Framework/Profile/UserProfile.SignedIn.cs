@@ -9,13 +9,13 @@ public partial class UserProfile
     /// <summary>The questions that users can answer in their profiles; null until they are loaded.</summary>
     public static ProfileQuestionData? pQuestionData { get; set; }
 
-    /// <summary>The profile of the signed-in user; null until it is loaded.</summary>
+    /// <summary>The profile of the logged-in user; null until it is loaded.</summary>
     public static UserProfileData? pProfileData { get; private set; }
 
-    /// <summary>Whether the profile of the signed-in user could not be loaded; another <see cref="Init()"/> tries again.</summary>
+    /// <summary>Whether the profile of the logged-in user could not be loaded; another <see cref="Init()"/> tries again.</summary>
     public static bool pHasFailed { get; private set; }
 
-    /// <summary>Begins to load the signed-in user's profile.</summary>
+    /// <summary>Begins to load the logged-in user's profile.</summary>
     public static void Init()
     {
         pHasFailed = false;
@@ -67,7 +67,7 @@ public partial class UserProfile
     {
         if (loader is not null && loader != mOwnLoader)
         {
-            // The response belongs to a user who has signed out in the meantime.
+            // The response belongs to a user who has logged out in the meantime.
             return;
         }
         if (profile is null)

@@ -1,6 +1,6 @@
 namespace Veltrix.Profile;
 
-/// <summary>Loads the profile of any user; the static members hold the profile of the signed-in user.</summary>
+/// <summary>Loads the profile of any user; the static members hold the profile of the logged-in user.</summary>
 public partial class UserProfile
 {
     private UserProfileData? mProfileData;
@@ -19,7 +19,7 @@ public partial class UserProfile
 
     public int GameCurrency => mProfileData?.GameCurrency ?? 0;
 
-    /// <summary>Whether the last request failed. For the signed-in user's profile, see <see cref="pHasFailed"/> instead.</summary>
+    /// <summary>Whether the last request failed. For the logged-in user's profile, see <see cref="pHasFailed"/> instead.</summary>
     public bool pIsError => mIsError;
 
     public bool pIsReady => mProfileData is not null;

@@ -29,7 +29,7 @@ public partial class UserItemPositionListData
 
     /// <summary>
     /// Sends the changes; returns false if there are none. Otherwise the callback receives the result once, unless the room is loaded
-    /// again or the user signs out before. Changes that could not be saved are sent the next time.
+    /// again or the user logs out before. Changes that could not be saved are sent the next time.
     /// </summary>
     public bool Save(UserItemPositionEventHandler? callback)
     {
@@ -93,7 +93,7 @@ public partial class UserItemPositionListData
         {
             if (++depth > mCreateObjectList.Count)
             {
-                VlxDebug.LogError($"ERROR: {request.pObject!.Name} STANDS ON ITSELF!!");
+                VlxDebug.LogError($"ERROR: OBJECT {request.pObject!.Name} IS ITS OWN PARENT!!");
                 request.pParent = null;
                 return 0;
             }
@@ -101,7 +101,7 @@ public partial class UserItemPositionListData
         return depth;
     }
 
-    /// <summary>Whether a request has ended and its response is still needed. It isn't if the room has been loaded again or the user has signed out.</summary>
+    /// <summary>Whether a request has ended and its response is still needed. It isn't if the room has been loaded again or the user has logged out.</summary>
     private bool IsResponseNeeded(ServiceEvent inEvent)
     {
         if (!inEvent.IsFinal())
@@ -182,7 +182,7 @@ public partial class UserItemPositionListData
         }
         else
         {
-            VlxDebug.LogError($"ERROR: {mCreateObjectList.Count} NEW OBJECTS GOT {ids.Length} IDS!!");
+            VlxDebug.LogError($"ERROR: THE SERVER RETURNED {ids.Length} IDS FOR {mCreateObjectList.Count} NEW OBJECTS!!");
         }
         foreach (UserItemPositionSetRequest change in mUpdateObjectList)
         {

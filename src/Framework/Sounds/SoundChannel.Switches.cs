@@ -49,7 +49,7 @@ public partial class SoundChannel
         mTurnedOffPools.Exists(info => info._Name == pool.pName && (info._Group == PoolGroup.MUSIC ? pTurnOffMusicGroup : pTurnOffSoundGroup));
 
     /// <summary>
-    /// Reads a setting once in a run, even if another account signs in later. Before the first sign-in, the last choice on this
+    /// Reads a setting once in a run, even if another account logs in later. Before the first login, the last choice on this
     /// device is used.
     /// </summary>
     private static bool ReadSwitch(ref bool? turnedOff, string key)

@@ -77,7 +77,8 @@ public class StorePreview(Ui.UIWidget? loading, UIStorePreview owner)
             return;
         }
         mLoading = false;
-        var figures = new Dictionary<StorePreviewCategory, StorePreviewPage>();
+        // Items that the avatar wears share one page, which comes last.
+        StorePreviewPage? avatarPage = null;
         foreach (PreviewItemData member in list.pList)
         {
             if (member.pItemData is not { ItemID: > 0 and var id } item)
@@ -85,27 +86,22 @@ public class StorePreview(Ui.UIWidget? loading, UIStorePreview owner)
                 continue;
             }
             StorePreviewCategory category = owner.GetPreviewCategory(item);
-            if (category == StorePreviewCategory.Avatar && figures.TryGetValue(category, out StorePreviewPage? avatarPage))
+            if (category == StorePreviewCategory.Avatar && avatarPage is not null)
             {
                 avatarPage.AddItem(id);
             }
+            else if (category == StorePreviewCategory.Avatar)
+            {
+                avatarPage = new StorePreviewPage(owner, parentItemID, id, OnPageLoaded);
+            }
             else if (category != StorePreviewCategory.None)
             {
-                var page = new StorePreviewPage(owner, parentItemID, id, OnPageLoaded);
-                if (category == StorePreviewCategory.Avatar)
-                {
-                    figures.Add(category, page);
-                }
-                else
-                {
-                    AddPage(page);
-                }
+                AddPage(new StorePreviewPage(owner, parentItemID, id, OnPageLoaded));
             }
         }
-        // Items that the avatar wears share one page, which comes last.
-        foreach (StorePreviewPage page in figures.Values)
+        if (avatarPage is not null)
         {
-            AddPage(page);
+            AddPage(avatarPage);
         }
         ShowLoading(false);
         ShowPage(0);

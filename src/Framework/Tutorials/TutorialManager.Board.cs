@@ -136,7 +136,7 @@ public partial class TutorialManager
         mTutorialDBObj = template;
         if (template == null)
         {
-            VlxDebug.LogError("The board of the tutorial is missing: " + _TutorialDBRes);
+            VlxDebug.LogError("The tutorial's text box could not be loaded: " + _TutorialDBRes);
         }
         else
         {

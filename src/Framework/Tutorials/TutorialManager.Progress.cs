@@ -51,8 +51,11 @@ public partial class TutorialManager
         });
     }
 
-    /// <summary>Counts this time. If the player has completed the tutorial, or seen it often enough, saves that it is done.</summary>
-    private void CountTimesShown()
+    /// <summary>
+    /// Saves that the tutorial is done if the player has completed or skipped it, or if it was shown <see cref="_MaxTimesToBeShown"/>
+    /// times. Otherwise it only counts this time.
+    /// </summary>
+    private void SaveCompletion()
     {
         mTimesShown++;
         if (mCompletedTutorial || mTimesShown >= _MaxTimesToBeShown)

@@ -153,7 +153,7 @@ public partial class TutorialManager : VlxBehaviour
         mIsShowingTutorial = false;
         mIsTutorialPaused = true;
         RestoreUI();
-        CountTimesShown();
+        SaveCompletion();
         _WaitEnd?.Invoke();
         DeleteInstance();
     }

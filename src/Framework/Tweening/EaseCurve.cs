@@ -72,7 +72,7 @@ public static class EaseCurve
         {
             < 1f / 2.75f => (0f, 0f),
             < 2f / 2.75f => (1.5f / 2.75f, 0.75f),
-            < (float)(2.5 / 2.75) => (2.25f / 2.75f, 0.9375f),
+            < 2.5f / 2.75f => (2.25f / 2.75f, 0.9375f),
             _ => (2.625f / 2.75f, 0.984375f),
         };
         float t = value - offset;

@@ -87,7 +87,7 @@ public abstract class Tweener(SceneObject? tweenObject)
 
     protected abstract void DoAnim(float val);
 
-    protected virtual void DoAnimReverse(float val) => throw new NotSupportedException($"{GetType().Name} has no way back.");
+    protected virtual void DoAnimReverse(float val) => throw new NotSupportedException($"{GetType().Name} can't be played backwards.");
 
     private void ApplyProgress()
     {

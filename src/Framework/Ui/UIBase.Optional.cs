@@ -1,6 +1,6 @@
 namespace Veltrix.Ui;
 
-// Helpers for optional widgets, which a screen's prefab may not contain.
+// Helpers for optional parts, which a screen's prefab may not contain.
 public abstract partial class UIBase
 {
     public static void SetText(UIWidget? widget, string text)
@@ -22,6 +22,22 @@ public abstract partial class UIBase
         if (widget != null)
         {
             widget.pVisible = visible;
+        }
+    }
+
+    public static void SetActive(UIBase? widget, bool isActive)
+    {
+        if (widget != null)
+        {
+            widget.Owner.IsActive = isActive;
+        }
+    }
+
+    public static void SetActive(SceneObject? part, bool isActive)
+    {
+        if (part != null)
+        {
+            part.IsActive = isActive;
         }
     }
 }

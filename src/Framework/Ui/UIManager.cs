@@ -53,7 +53,7 @@ public partial class UIManager : Singleton<UIManager>
 
     public void RemoveFromExclusiveList(UI ui)
     {
-        if (!Remove(ui))
+        if (!RemoveModal(ui))
         {
             EngineLog.Warning("Trying to remove UI that is not already present from the exclusive list: " + ui.Name, ui);
         }
@@ -68,16 +68,8 @@ public partial class UIManager : Singleton<UIManager>
         }
     }
 
-    /// <summary>Removes a screen from the modal ones, if it is there.</summary>
-    internal static void RemoveModal(UI ui) => Remove(ui);
-
-    protected override void OnStarted()
-    {
-        base.OnStarted();
-        UpdateThreshold();
-    }
-
-    private static bool Remove(UI ui)
+    /// <summary>Removes a screen from the modal ones; returns whether it was one of them.</summary>
+    internal static bool RemoveModal(UI ui)
     {
         int index = mExclusiveList.FindIndex(entry => ReferenceEquals(entry._UI, ui));
         if (index >= 0)
@@ -92,5 +84,11 @@ public partial class UIManager : Singleton<UIManager>
             UI._GlobalExclusiveUI = mExclusiveList.Count == 0 ? null : mExclusiveList[^1]._UI;
         }
         return index >= 0;
+    }
+
+    protected override void OnStarted()
+    {
+        base.OnStarted();
+        UpdateThreshold();
     }
 }

@@ -3,7 +3,7 @@ namespace Veltrix.Accounts;
 /// <summary>Receives a user's friend code.</summary>
 public delegate void BuddyCodeEventHandler(string buddyCode);
 
-// The signed-in user.
+// The logged-in user.
 public partial class UserInfo
 {
     private const double BIRTHDAY_DAYS = 3.0;
@@ -60,7 +60,7 @@ public partial class UserInfo
     }
 
     /// <summary>Clears the user and the token. <see cref="Reset"/> alone keeps the token, which stays valid on a change between parent and child.</summary>
-    public static void SignOut()
+    public static void LogOut()
     {
         Reset();
         mUserToken = "";
@@ -115,7 +115,7 @@ public partial class UserInfo
         }
     }
 
-    /// <summary>Handles the responses to both requests; those for a user who has signed out since are ignored.</summary>
+    /// <summary>Handles the responses to both requests; those for a user who has logged out since are ignored.</summary>
     private static void WsGetEventHandler(string serviceType, ServiceEvent serviceEvent, float progress, object? result, object? userData)
     {
         if (!serviceEvent.IsFinal())

@@ -6,7 +6,7 @@ namespace Veltrix.Accounts;
 /// </summary>
 public sealed class UserSession
 {
-    /// <summary>Wraps a handler so that it only receives responses for the user who sent the request, and only while that user is signed in.</summary>
+    /// <summary>Wraps a handler so that it only receives responses for the user who sent the request, and only while that user is logged in.</summary>
     public static ServiceEventHandler LimitToCurrentUser(ServiceEventHandler handler)
     {
         string? user = UserInfo.pInstance?.UserID;

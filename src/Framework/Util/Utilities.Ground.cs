@@ -31,7 +31,7 @@ public static partial class Utilities
                 }
                 else
                 {
-                    EngineLog.Error($"{LAYER_NAMES} of the game configuration has \"{entry}\", which is no name with a number from 0 to 31.");
+                    EngineLog.Error($"GameConfig: {LAYER_NAMES} has the invalid entry \"{entry}\"; expected a name and a number from 0 to 31.");
                 }
             }
         }
@@ -58,7 +58,7 @@ public static partial class Utilities
             {
                 if (GetLayer(name) < 0)
                 {
-                    EngineLog.Error($"{GROUND_IGNORE_LAYERS} of the game configuration names \"{name}\", which is no layer.");
+                    EngineLog.Error($"GameConfig: {GROUND_IGNORE_LAYERS} has the unknown layer \"{name}\".");
                 }
             }
             mRCL = GetLayerMask([.. names]);

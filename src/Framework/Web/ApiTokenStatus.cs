@@ -2,7 +2,7 @@ using System.Xml.Serialization;
 
 namespace Veltrix.Web;
 
-/// <summary>Status of a sign-in token, as the server reports it; sent as a number.</summary>
+/// <summary>Status of a login token, as the server reports it; sent as a number.</summary>
 public enum ApiTokenStatus
 {
     [XmlEnum("1")]

@@ -11,6 +11,8 @@ public class ServiceCall<T>
     private static readonly JsonSerializerOptions JsonOptions = new() { PropertyNameCaseInsensitive = true, IncludeFields = true };
 
     private readonly IProvider? mProvider;
+
+    /// <summary>Converts the response to the result; null if it is a plain record.</summary>
     private readonly Func<string, object?>? mProcessCallback;
 
     private ServiceCall(IProvider? provider, ServiceRequest request, ServiceCallType type, ServiceCallContentType contentType)
@@ -23,7 +25,7 @@ public class ServiceCall<T>
         {
             ServiceCallType.DECRYPT => ProcessDecrypt,
             ServiceCallType.CHILDDATA => ProcessChildData,
-            ServiceCallType.NORESULT => _ => null,
+            ServiceCallType.NORESULT => IgnoreData,
             _ => null,
         };
     }
@@ -56,6 +58,9 @@ public class ServiceCall<T>
         return call;
     }
 
+    /// <summary>
+    /// Sends the request, like <see cref="DoSet"/>. Both send a POST; only <see cref="OnlineWebContentProvider{T}"/> distinguishes them.
+    /// </summary>
     public virtual void DoGet() => mProvider!.ProcessGet();
 
     public virtual void DoSet() => mProvider!.ProcessSet();
@@ -108,7 +113,7 @@ public class ServiceCall<T>
         catch (Exception failure)
         {
             // The caller waits for the call to end, so an unreadable response must end it too.
-            VlxDebug.LogError($"{pServiceRequest._Type}: the answer could not be read: {failure.Message}", 0);
+            VlxDebug.LogError($"{pServiceRequest._Type}: the response could not be read: {failure.Message}", 0);
             Report(ServiceEvent.ERROR, 0f, null);
             return;
         }
@@ -133,6 +138,8 @@ public class ServiceCall<T>
         }
         return JsonSerializer.Deserialize(data ?? "", type, JsonOptions);
     }
+
+    private static object? IgnoreData(string data) => null;
 
     private object? ProcessDecrypt(string data) => Deserialize(Decipher(data), typeof(T), isSecret: true);
 

@@ -6,10 +6,12 @@ public partial class ServiceRequest
     /// <summary>Value of <see cref="pTimeoutSeconds"/> for requests that can be repeated without harm, so that the player does not wait long.</summary>
     public const int SHORT_TIMEOUT = 12;
 
-    /// <summary>If an attempt took at least this many seconds, it is not repeated, because the player has waited long enough.</summary>
+    /// <summary>If an attempt to buy or pay for something took at least this many seconds, it is not repeated while the player waits.</summary>
     public const float NO_RETRY_AFTER_SECONDS = 20f;
 
+    /// <summary>Name of the web method.</summary>
     public string _Type = "";
+
     public ServiceEventHandler? _EventDelegate;
     public object? _UserData;
     public string _URL = "";
@@ -27,7 +29,7 @@ public partial class ServiceRequest
 
     /// <summary>
     /// Approximate seconds without progress after which the request is cancelled or sent again, longer while the servers are slow; 0
-    /// for the default.
+    /// for the default in <see cref="EnvironmentDetails"/>.
     /// </summary>
     public int pTimeoutSeconds { get; set; }
 

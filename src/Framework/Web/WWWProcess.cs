@@ -59,7 +59,7 @@ internal sealed partial class WWWProcess : IWWWAsync
     {
         if (mIsInsecure)
         {
-            VlxDebug.LogError($"*****WWWAsync {mURL}: a login is not sent over an open connection", 0);
+            VlxDebug.LogError($"*****WWWAsync {mURL}: credentials are not sent over an unencrypted connection", 0);
             Raise(WWWAsyncEvent.ERROR);
             return true;
         }
@@ -174,7 +174,7 @@ internal sealed partial class WWWProcess : IWWWAsync
         return details is null ? DEFAULT_TIME_OUT : isPost ? details._PostTimeOutInSecs : details._DownloadTimeOutInSecs;
     }
 
-    /// <summary>Sends the request again if the retry rules allow it; otherwise reports the failure.</summary>
+    /// <summary>Sends the same request again if the retry rules in GameDataConfig.xml allow it; otherwise reports the failure.</summary>
     private bool ProcessError(string errorText)
     {
         // The full URL, because the caller may have given only a path.

@@ -101,7 +101,10 @@ public enum AchievementType
     COLLECT_RARE,
     COMPLETE_LAND,
     DEFEAT_ENEMIES,
+
+    /// <summary>Counts the turns in which the player has played words, not the words.</summary>
     SPELL_WORDS,
+
     BUY_SUMMON,
     REGISTER,
     CODEX_COMMON,

@@ -139,7 +139,7 @@ public partial class ConnectivityMonitor
         }
     }
 
-    /// <summary>Offers to sign in again when a load can't continue. During the prefetch nothing is shown, because it reports such errors itself.</summary>
+    /// <summary>Offers to log in again when a load can't continue. During the prefetch nothing is shown, because it reports such errors itself.</summary>
     private void LoadingScreenError()
     {
         if (PrefetchManager.pInstance != null)
@@ -155,7 +155,7 @@ public partial class ConnectivityMonitor
         }
     }
 
-    /// <summary>Closes the offer to sign in again, because the scene has loaded after all.</summary>
+    /// <summary>Closes the offer to log in again, because the scene has loaded after all.</summary>
     private void OnLevelReady(string level)
     {
         if (pIsReLoginOffered)

@@ -7,7 +7,7 @@ public static class AvatarDataBrm
     private static bool mIsRequesting;
     private static bool mIsUnsaved;
 
-    /// <summary>Whether the first request after the sign-in has ended, successfully or not.</summary>
+    /// <summary>Whether the first request after the login has ended, successfully or not.</summary>
     public static bool pIsReady { get; private set; }
 
     /// <summary>Null until it is loaded.</summary>

@@ -73,7 +73,7 @@ public partial class BuddyManagerBrm
         int count = Math.Clamp(GetCapLimit() - GetCurrentFriendsCount(), 0, rules._MaxSuggestedAllyShown);
         MatchSystemService.GetSuggestedFriendList(
             count, lowest.Value, highest.Value, ServerTime.pCurrentTime.AddMonths(-1), PairDataConfig.pInstance.GetID(PlayerPairData.Key) ?? 0, UserRankType.UserRank, OnSuggestions, callback);
-        // The routine runs on the wallet, because that exists until the player signs out.
+        // The routine runs on the wallet, because that exists until the player logs out.
         Money.pInstance!.StartRoutine(ContinueAfterTimeout(callback));
     }
 
@@ -108,7 +108,7 @@ public partial class BuddyManagerBrm
         }
         mOnSuggestedFriendLoaded = null;
         UICursorManager.ShowExclusiveLoadingGear(false);
-        // After a sign-out the callback must not be called any more.
+        // After a log-out the callback must not be called any more.
         if (mInstance == this)
         {
             callback();

@@ -19,7 +19,7 @@ public class SceneTransitionState : BaseStateLogic
         CommonLevelBrm.OnLevelReady -= OnLevelReady;
     }
 
-    /// <summary>Stops waiting for the scene if the player signs out in the meantime.</summary>
+    /// <summary>Stops waiting for the scene if the player logs out in the meantime.</summary>
     protected override void OnDestroyed() => CommonLevelBrm.OnLevelReady -= OnLevelReady;
 
     private void OnLevelReady(string sceneName)

@@ -17,7 +17,7 @@ public static class ItemCategory
     /// <summary>Eggs, from which creatures hatch.</summary>
     public const int CREATION_TOKEN = 623;
 
-    /// <summary>All tokens for summons; the next five are the kinds.</summary>
+    /// <summary>All tokens for summons. The next five are the kinds, which the player knows as leaf, silver, gold, star and grand seals.</summary>
     public const int SUMMON_TOKEN = 592;
     public const int COMMON_SUMMON_TOKEN = 625;
     public const int RARE_SUMMON_TOKEN = 626;

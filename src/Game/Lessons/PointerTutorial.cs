@@ -101,7 +101,7 @@ public abstract class PointerTutorial : Veltrix.Tutorials.TutorialManager
     /// <summary>Called when a step has waited too long for its target.</summary>
     protected virtual void OnTargetMissing()
     {
-        VlxDebug.LogWarning($"{_TutIndexKeyName}: there is nothing to touch in the step {GetStepName()}. The lesson begins anew next time.");
+        VlxDebug.LogWarning($"{_TutIndexKeyName}: the target of step {GetStepName()} is missing. The tutorial starts again next time.");
         DeleteInstance();
     }
 

@@ -23,7 +23,7 @@ public partial class LevelSelectionState
         }
         pSelectedLevelInfo!._Level = level;
         // The result screen is loaded first, so that energy and ticket are spent only if the loot can be shown.
-        ScreenRequest.For<UiResultScreen>(_ResultScreenPrefabPath, CompleteSkip, onGivenUp: () => { }).Send();
+        ScreenRequest.For<UiResultScreen>(_ResultScreenPrefabPath, CompleteSkip, onGivenUp: RetryDialog.JustClose).Send();
     }
 
     private void CompleteSkip(UiResultScreen result)

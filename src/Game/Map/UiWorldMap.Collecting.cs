@@ -32,7 +32,7 @@ public partial class UiWorldMap
         else if (this != null)
         {
             ShowChest();
-            RetryDialog.Ask(Collect, static () => { }, RetryDialog.RewardText);
+            RetryDialog.Ask(Collect, RetryDialog.JustClose, RetryDialog.RewardText);
         }
     }
 }

@@ -24,6 +24,11 @@ public static class RetryDialog
 
     private static UIGenericDB? mDialog;
 
+    /// <summary>Does nothing. Passed as the callback for going back, it lets the player close the dialog without retrying.</summary>
+    public static void JustClose()
+    {
+    }
+
     /// <summary>Opens the dialog. If <paramref name="goBack"/> is null, the player can only retry.</summary>
     /// <param name="question">Replaces the general text, as long as only one request has failed.</param>
     public static void Ask(Action retry, Action? goBack, LocaleString? question = null)

@@ -22,7 +22,7 @@ public sealed class ScreenRequest
     private bool mIsGearShown;
     private bool mHasEnded;
     private Scene? mScene;
-    private bool mWasSignedIn;
+    private bool mWasLoggedIn;
 
     /// <summary>Used to cancel an offered screen when the player leaves the hub state.</summary>
     private StateManager? mStateManager;
@@ -67,7 +67,7 @@ public sealed class ScreenRequest
         if (!mHasEnded)
         {
             mScene = Runtime.Current.Scenes.Active;
-            mWasSignedIn = UserInfo.pIsReady;
+            mWasLoggedIn = UserInfo.pIsReady;
             if (mIsOffer && mStateManager == null && StateManager.pInstance != null)
             {
                 mStateManager = StateManager.pInstance;
@@ -93,8 +93,8 @@ public sealed class ScreenRequest
         }
         // An object that is destroyed in this frame has not cancelled its request yet.
         bool isReceiverDestroyed = mReceiver is EngineObject && EngineObject.IsNullOrDestroyed(mReceiver);
-        // The screen belongs to the player who was signed in, so the request is cancelled when that player signs out.
-        bool hasPlayerLeft = mWasSignedIn && (!UserInfo.pIsReady || WWWAsync.pInstance.pIsLoggingOut || ResourceManager.pLevelToLoad == GameConfig.pLoginScene);
+        // The screen belongs to the player who was logged in, so the request is cancelled when that player logs out.
+        bool hasPlayerLeft = mWasLoggedIn && (!UserInfo.pIsReady || WWWAsync.pInstance.pIsLoggingOut || ResourceManager.pLevelToLoad == GameConfig.pLoginScene);
         if (isReceiverDestroyed || hasPlayerLeft || (mIsOffer && (ResourceManager.pIsTransition || Runtime.Current.Scenes.Active != mScene)))
         {
             Cancel();

@@ -72,7 +72,7 @@ public class UiPreBattlePowerUpsMenu : UIMenu
 
     private void AskToOpenStore()
     {
-        UIGenericDB? dialog = GameUtilities.DisplayGenericDB(DIALOG, _BuyPowerupDBText.GetLocalizedString(), _BuyPowerupDBTitle.GetLocalizedString(), Owner, "", nameof(GoToStore), "No");
+        UIGenericDB? dialog = GameUtilities.DisplayGenericDB(DIALOG, _BuyPowerupDBText.GetLocalizedString(), _BuyPowerupDBTitle.GetLocalizedString(), Owner, "", nameof(GoToStore), GameUtilities.JUST_CLOSE);
         if (dialog != null)
         {
             PowerUpSelectionTutorialManager.Advance(nameof(GoToStore), dialog._BtnYes);

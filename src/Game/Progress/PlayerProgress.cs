@@ -111,7 +111,7 @@ public partial class PlayerProgress
         }
         catch (JsonException failure)
         {
-            VlxDebug.LogError("The player's progress can't be read and was set aside: " + failure.Message);
+            VlxDebug.LogError("The player's progress can't be read. It is reset, and the old text is kept in a copy: " + failure.Message);
             GamePairData.pPairData!.RemoveByKey(DataManager.PLAYER_PROGRESS);
             GamePairData.pPairData.SetValueAndSave(DataManager.PLAYER_PROGRESS + "_Unreadable", text);
             return null;

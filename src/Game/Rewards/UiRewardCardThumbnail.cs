@@ -28,8 +28,8 @@ public class UiRewardCardThumbnail : UiCardThumbnail
         ResetCardThumbnail();
         pData = null;
         pEntries = [.. inData.pEntries.Where(static entry => entry.UserInventoryID > 0)];
-        Show(_Quantity, false);
-        Show(_HeroName, false);
+        SetVisible(_Quantity, false);
+        SetVisible(_HeroName, false);
         if (inData.pType is RewardCategory.CASH or RewardCategory.VCASH)
         {
             ShowMoney(inData);
@@ -40,7 +40,7 @@ public class UiRewardCardThumbnail : UiCardThumbnail
             if (ItemCategory.IsAscendMaterial(entry.Item))
             {
                 // Materials have no level, so the name is shown.
-                Show(_NameWidget, true);
+                SetVisible(_NameWidget, true);
             }
             else if (pIsCharacter && _HeroName != null)
             {
@@ -83,6 +83,6 @@ public class UiRewardCardThumbnail : UiCardThumbnail
             _StarTemplate.Owner.IsActive = false;
         }
         Show(_Mask, true);
-        Show(_NameWidget, false);
+        SetVisible(_NameWidget, false);
     }
 }

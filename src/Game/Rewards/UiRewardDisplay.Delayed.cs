@@ -35,7 +35,7 @@ public partial class UiRewardDisplay
     /// <summary>Opens boxes that were granted when no screen was waiting for them any more.</summary>
     public static void OpenDelayedBoxes(CommonInventoryResponse answer)
     {
-        // The player may have signed out meanwhile.
+        // The player may have logged out meanwhile.
         if (CommonInventoryData.pIsReady)
         {
             // An inventory load that is already running may not include the boxes yet; Reload makes it repeat.

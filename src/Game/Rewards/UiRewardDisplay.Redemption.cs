@@ -188,7 +188,7 @@ public partial class UiRewardDisplay
             case RewardCategory.ITEM:
                 if (FindGranted(reward) is not { } entry)
                 {
-                    VlxDebug.LogWarning($"The item {reward.pItemID} did not come.");
+                    VlxDebug.LogWarning($"The rewarded item {reward.pItemID} is not in the inventory.");
                 }
                 else if (entry.Item.Relationship is null or [] || _RedeemExlusionCategorey.Exists(entry.Item.HasCategory))
                 {
@@ -239,7 +239,7 @@ public partial class UiRewardDisplay
             }
             else if (Runtime.Current.Time.UnscaledNow > deadline)
             {
-                VlxDebug.LogWarning($"{mRemainingRewardCount} rewards did not come.");
+                VlxDebug.LogWarning($"Timeout: {mRemainingRewardCount} rewards are missing.");
                 mProgress++;
                 mRemainingRewardCount = 0;
                 ContinueAfterClaims();

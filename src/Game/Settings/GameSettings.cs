@@ -12,7 +12,7 @@ public class GameSettings : Singleton<GameSettings>
 
     private UIGameSettings? mUiGameSettings;
 
-    /// <summary>Opens the settings screen. The empty callback lets the player go back if it can't be loaded.</summary>
+    /// <summary>Opens the settings screen.</summary>
     public static void DisplaySettings(bool isInBattle) => ScreenRequest.For<UIGameSettings>(
         mAssetPath,
         settings =>
@@ -20,7 +20,7 @@ public class GameSettings : Singleton<GameSettings>
             settings._BottomPanel.IsActive = isInBattle;
             pInstance!.mUiGameSettings = settings;
         },
-        onGivenUp: () => { }).Send();
+        onGivenUp: RetryDialog.JustClose).Send();
 
     public static void EnableGameSettings(bool enable)
     {

@@ -84,7 +84,7 @@ public partial class UIGameSettings
         }
         else if (widget == _BtnChangePassword)
         {
-            ScreenRequest.For<UIChangePassword>(UIChangePassword._AssetPath, static _ => { }, onGivenUp: () => { }).Send();
+            ScreenRequest.For<UIChangePassword>(UIChangePassword._AssetPath, static _ => { }, onGivenUp: RetryDialog.JustClose).Send();
         }
         else if (widget == _BtnWumbleLink && LoginManager.pLoginAsGuest)
         {

@@ -50,5 +50,5 @@ public partial class UIGameSettings
     }
 
     private void Confirm(LocaleString title, LocaleString message, string yesMessage) =>
-        GameUtilities.DisplayGenericDB("PfUIGenericDB", message.GetLocalizedString(), title.GetLocalizedString(), Owner, null, yesMessage, "OnNo");
+        GameUtilities.DisplayGenericDB("PfUIGenericDB", message.GetLocalizedString(), title.GetLocalizedString(), Owner, null, yesMessage, GameUtilities.JUST_CLOSE);
 }

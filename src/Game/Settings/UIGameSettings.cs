@@ -109,7 +109,7 @@ public partial class UIGameSettings : UI
         }
         else if (widget == _BtnCredits)
         {
-            ScreenRequest.For<UICreditsScroll>(CREDITS_PATH, credits => credits.SetExclusive(), onGivenUp: () => { }).Send();
+            ScreenRequest.For<UICreditsScroll>(CREDITS_PATH, credits => credits.SetExclusive(), onGivenUp: RetryDialog.JustClose).Send();
         }
         else if (widget == _BtnHome)
         {

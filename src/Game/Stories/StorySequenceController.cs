@@ -37,7 +37,7 @@ public class StorySequenceController : VlxBehaviour
         string[] parts = assetPath.Split('/');
         if (parts.Length != 3)
         {
-            VlxDebug.LogError($"There can be no story at \"{assetPath}\".");
+            VlxDebug.LogError($"The path of a story must be \"folder/bundle/asset\", not \"{assetPath}\".");
             return;
         }
         ResourceManager.LoadAssetFromBundle(parts[0] + "/" + parts[1], parts[2], OnLoaded, typeof(SceneObject), inUserData: onSequenceComplete);

@@ -3,7 +3,7 @@ using Veltrix.Ui;
 namespace Brindlemoor.Workbench;
 
 /// <summary>
-/// Opens the scenes of the player's figure. They need a player, so the workbench's guest stays signed in until the workbench is
+/// Opens the scenes of the player's figure. They need a player, so the workbench's guest stays logged in until the workbench is
 /// opened again.
 /// </summary>
 public class AvatarsPage : UI

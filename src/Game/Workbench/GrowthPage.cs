@@ -30,10 +30,10 @@ public class GrowthPage : UI
         switch (widget.Name)
         {
             case "Train":
-                Choose(TrainingType.TRAIN, level: 3, star: 1);
+                ShowTraining(TrainingType.TRAIN, level: 3, star: 1);
                 break;
             case "Ascend":
-                Choose(TrainingType.EVOLVE, level: 10, star: 1);
+                ShowTraining(TrainingType.EVOLVE, level: 10, star: 1);
                 break;
             case "Trained":
                 ShowResult(5, level: 3, star: 1, newLevel: 8, newStar: 1);
@@ -56,7 +56,7 @@ public class GrowthPage : UI
         mPopup = null;
     }
 
-    private void Choose(TrainingType type, int level, int star)
+    private void ShowTraining(TrainingType type, int level, int star)
     {
         Close();
         SetGrowth(level, star);

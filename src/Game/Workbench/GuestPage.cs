@@ -2,7 +2,7 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Workbench;
 
-/// <summary>A page that is disabled until a player is signed in: one who came through the login, or else the workbench's guest.</summary>
+/// <summary>A page that is disabled until a player is logged in: one who came through the login, or else the workbench's guest.</summary>
 public abstract class GuestPage : UI
 {
     public UIWidget _Report;
@@ -10,7 +10,7 @@ public abstract class GuestPage : UI
     protected sealed override IEnumerator OnStartedRoutine()
     {
         pState = WidgetState.DISABLED;
-        yield return WorkbenchGuest.SignIn();
+        yield return WorkbenchGuest.LogIn();
         if (WorkbenchGuest.pIsReady)
         {
             yield return Enter();

@@ -38,7 +38,7 @@ public class LessonsPage : UI
         mHand = Instantiate(_Overlay).Get<UI>()!.pChildWidgets[0];
         _BtnBegin.pVisible = _BtnHealth.pVisible = false;
         _Report.pText = "The guide is on his way...";
-        yield return WorkbenchGuest.SignIn();
+        yield return WorkbenchGuest.LogIn();
         if (WorkbenchGuest.pIsReady)
         {
             UserState.Init();

@@ -58,7 +58,7 @@ internal sealed class PaintTable
     }
 
     /// <summary>Fills the part of the drawing around a point, which is given as fractions from the upper left.</summary>
-    public void Fill(Vector2 place) => pSheet.FloodFill(mPattern, mDrawing, (int)(place.X * WIDTH), (int)(place.Y * HEIGHT), default, LINE_THRESHOLD);
+    public void Fill(Vector2 position) => pSheet.FloodFill(mPattern, mDrawing, (int)(position.X * WIDTH), (int)(position.Y * HEIGHT), default, LINE_THRESHOLD);
 
     /// <summary>Returns a sample of a blend mode: the stamp on two colours.</summary>
     public Texture Sample(BlendOp color, BlendOp alpha)

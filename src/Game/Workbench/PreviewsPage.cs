@@ -20,14 +20,14 @@ public class PreviewsPage : UI
 
     private const int FIRST_ID = 900_800, STARGAZERS_HAT = 19014, DRAGONFLY_SUIT = 19104;
     // Item categories, types of pets, and the index of the saddle in mItems.
-    private const int SADDLE_CATEGORY = 380, SKIN_CATEGORY = 424, FOX = 11, GRYPH_TYPE = 12, SADDLE = 3;
+    private const int SADDLE_CATEGORY = 380, SKIN_CATEGORY = 424, FOX_TYPE = 11, GRYPH_TYPE = 12, SADDLE = 3;
 
     /// <summary>Items that exist only on this page; the clothes are those of the dressing room.</summary>
     private readonly List<ItemData> mItems =
     [
         CreateItem("Potted Bush", "room/PfPottedBush"),
         CreateItem("Everything for a tea party", "", bundledIndices: [6, 7, 6, 6, 8]),
-        CreateItem("Fox kit", "", pet: FOX),
+        CreateItem("Fox kit", "", pet: FOX_TYPE),
         CreateItem("Saddle", "petsaddles/SaddleWillow", category: SADDLE_CATEGORY),
         CreateItem("Striped coat for gryphs", "petskins/PfStripedCoat", category: SKIN_CATEGORY, pet: GRYPH_TYPE),
         CreateItem("Nothing to see", "room/PfNobodyKnows"),
@@ -54,7 +54,7 @@ public class PreviewsPage : UI
         (_Preview._3DMarker, _Avatar._Marker, _Pet._Marker) = (world.Transform.Find("Middle"), stand, stand);
         _Preview._Camera = world.GetBelow<Camera>();
         _Preview.OnBuyButtonClicked += Buy;
-        yield return WorkbenchGuest.SignIn();
+        yield return WorkbenchGuest.LogIn();
         if (WorkbenchGuest.pIsReady)
         {
             SanctuaryManager sanctuary = new SceneObject("Sanctuary").Add<SanctuaryManager>();
@@ -82,7 +82,7 @@ public class PreviewsPage : UI
         if (index >= 0)
         {
             // The saddle is made to fit the player's own pet, if there is one.
-            mItems[SADDLE].Attribute = [MakePetTypeAttribute(SanctuaryManager.pCurPetData?.PetTypeID ?? FOX)];
+            mItems[SADDLE].Attribute = [MakePetTypeAttribute(SanctuaryManager.pCurPetData?.PetTypeID ?? FOX_TYPE)];
             ItemData.Load(mOffered[index], (_, item, _) => Show(item));
         }
         else if (widget == _BtnLeave)

@@ -6,7 +6,7 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Workbench;
 
-/// <summary>Plays a short round of each kind of lesson with a signed-in guest. The kind without questions shows its values.</summary>
+/// <summary>Plays a short round of each kind of lesson with a logged-in guest. The kind without questions shows its values.</summary>
 public class QuestionsPage : GuestPage
 {
     private const string EFFECTS = "SFX_Pool";

@@ -36,13 +36,13 @@ public class RewardsPage : UI
         }
     }
 
-    /// <summary>Shows the result of a game. A guest is signed in first, because the server pays the player.</summary>
+    /// <summary>Shows the result of a game. A guest is logged in first, because the server pays the player.</summary>
     private IEnumerator EndGame(bool isWon)
     {
         if (mResult == null)
         {
             mResult = Instantiate(_Result).Get<UIRewardsDB>()!;
-            yield return WorkbenchGuest.SignIn();
+            yield return WorkbenchGuest.LogIn();
         }
         mResult.Show(GAME_SCORE, () => StartRoutine(EndGame(!isWon)), null, isWon);
     }

@@ -4,7 +4,7 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Workbench;
 
-/// <summary>A small room that a signed-in guest can furnish, save and load again.</summary>
+/// <summary>A small room that a logged-in guest can furnish, save and load again.</summary>
 public class RoomPage : GuestPage
 {
     /// <summary>Prefab with the room's manager and the camera that shows the room.</summary>

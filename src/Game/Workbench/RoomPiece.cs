@@ -53,12 +53,12 @@ public class RoomPiece : VlxBehaviour, IPressHandler, IClickHandler, IBeginDragH
     }
 
     /// <summary>Places the piece at a position in the room, on top of the highest object there.</summary>
-    public void SetDown(Vector3 place)
+    public void SetDown(Vector3 position)
     {
-        place = Vector3.Clamp(place, -Room, Room);
-        Runtime.Current.Colliders.CastAll(new Ray(place + (Vector3.UnitY * 10f), -Vector3.UnitY), mBelow);
+        position = Vector3.Clamp(position, -Room, Room);
+        Runtime.Current.Colliders.CastAll(new Ray(position + (Vector3.UnitY * 10f), -Vector3.UnitY), mBelow);
         mBelow.RemoveAll(hit => hit.Collider.Transform.IsSameOrBelow(transform));
         pGround = mBelow.Count == 0 ? null : mBelow[0].Collider.Owner;
-        transform.Position = place with { Y = mBelow.Count == 0 ? 0f : mBelow[0].Point.Y };
+        transform.Position = position with { Y = mBelow.Count == 0 ? 0f : mBelow[0].Point.Y };
     }
 }

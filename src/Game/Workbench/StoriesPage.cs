@@ -41,7 +41,7 @@ public class StoriesPage : UI
 
     private IEnumerator FindCreature()
     {
-        yield return WorkbenchGuest.SignIn();
+        yield return WorkbenchGuest.LogIn();
         if (!WorkbenchGuest.pIsReady)
         {
             yield break;

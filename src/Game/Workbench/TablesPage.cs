@@ -70,7 +70,7 @@ public class TablesPage : UI
         }
         else if (widget.pData is Row row)
         {
-            Choose(row);
+            Select(row);
         }
     }
 
@@ -83,7 +83,7 @@ public class TablesPage : UI
         else if (mSelectedRow is { } row && text != row.Node.Text)
         {
             _Report.pText = row.Node.Change(text) ? $"{row.Node.Name} is {text} now. Write it to keep it." : $"\"{text}\" is no {row.Node.Type}.";
-            Choose(null);
+            Select(null);
             ShowRows();
         }
     }
@@ -99,7 +99,7 @@ public class TablesPage : UI
     {
         (Status status, mContent) = mFormat.Read(_Path.pText);
         _Report.pText = status == Status.NO_ERROR ? $"Read {new FileInfo(_Path.pText).Length:N0} bytes." : $"The file can't be read: {status}";
-        Choose(null);
+        Select(null);
         ShowRows();
     }
 
@@ -126,7 +126,7 @@ public class TablesPage : UI
     }
 
     /// <summary>Selects a value for editing, or opens or closes a node that has children.</summary>
-    private void Choose(Row? row)
+    private void Select(Row? row)
     {
         mSelectedRow = row is { Node.CanBeChanged: true } ? row : null;
         _Value.pState = mSelectedRow is null ? WidgetState.DISABLED : WidgetState.INTERACTIVE;

@@ -100,7 +100,7 @@ public class ThingsPage : UI
     {
         _BtnGuide.pState = WidgetState.DISABLED;
         Say("The guide is on her way...");
-        yield return WorkbenchGuest.SignIn();
+        yield return WorkbenchGuest.LogIn();
         if (WorkbenchGuest.pIsReady)
         {
             UserState.Init();

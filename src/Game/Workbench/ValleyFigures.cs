@@ -181,9 +181,9 @@ public class ValleyFox : Component
         }
     }
 
-    public void GoTo(Vector3 place)
+    public void GoTo(Vector3 position)
     {
-        if (NavGround.TryFindNearest(place, 4f, mAgent.Areas, out Vector3 nearest))
+        if (NavGround.TryFindNearest(position, 4f, mAgent.Areas, out Vector3 nearest))
         {
             mAgent.Destination = nearest;
             mIsMoving = mAgent.HasPath;
@@ -279,13 +279,13 @@ public class ValleyView : Component
     public Vector3 _Lowest;
     public Vector3 _Highest;
 
-    protected override void OnStarted() => Transform.Position = Wanted;
+    protected override void OnStarted() => Transform.Position = pTargetPosition;
 
     protected override void OnLateFrame()
     {
         float blend = 1f - MathF.Exp(-5f * Runtime.Current.Time.Delta);
-        Transform.Position = Vector3.Lerp(Transform.Position, Wanted, blend);
+        Transform.Position = Vector3.Lerp(Transform.Position, pTargetPosition, blend);
     }
 
-    private Vector3 Wanted => Vector3.Clamp(_Figure.Position, _Lowest, _Highest) + _Away;
+    private Vector3 pTargetPosition => Vector3.Clamp(_Figure.Position, _Lowest, _Highest) + _Away;
 }

@@ -4,8 +4,8 @@ using Veltrix.Profile;
 namespace Brindlemoor.Workbench;
 
 /// <summary>
-/// Signs in a guest for pages of the workbench that need a player. If a player has come through the login, that player is used and
-/// stays signed in. The guest is signed out when the page closes.
+/// Logs in a guest for pages of the workbench that need a player. If a player has come through the login, that player is used and
+/// stays logged in. The guest is logged out when the page closes.
 /// </summary>
 internal static class WorkbenchGuest
 {
@@ -20,8 +20,8 @@ internal static class WorkbenchGuest
 
     public static bool pIsReady => UserInfo.pIsReady && CommonInventoryData.pIsReady;
 
-    /// <summary>Waits until a player is signed in, or signing in the guest has failed.</summary>
-    public static IEnumerator SignIn()
+    /// <summary>Waits until a player is logged in, or logging in the guest has failed.</summary>
+    public static IEnumerator LogIn()
     {
         if (pIsReady || LaunchSettings.pHost.Length == 0)
         {
@@ -29,7 +29,7 @@ internal static class WorkbenchGuest
         }
         yield return Wait.Until(static () => ProductConfig.pIsReady);
         // Removes made-up data first.
-        SignOut();
+        LogOut();
         object session = mSession;
         bool hasResponse = false;
         LoginService.LoginGuest(
@@ -55,10 +55,10 @@ internal static class WorkbenchGuest
         yield return Wait.While(static () => WebService.pUserToken.Length > 0 && !pIsReady && !UserInfo.pHasFailed);
     }
 
-    /// <summary>Loads a scene of the game that needs a player. The guest stays signed in until the workbench is opened again.</summary>
+    /// <summary>Loads a scene of the game that needs a player. The guest stays logged in until the workbench is opened again.</summary>
     public static IEnumerator Enter(string scene)
     {
-        yield return SignIn();
+        yield return LogIn();
         if (pIsReady)
         {
             mIsInGameScene = true;
@@ -66,7 +66,7 @@ internal static class WorkbenchGuest
         }
     }
 
-    /// <summary>Sets made-up money and items, for pages that need no server. Players who are signed in use their own.</summary>
+    /// <summary>Sets made-up money and items, for pages that need no server. Players who are logged in use their own.</summary>
     public static void SetSampleData(UserGameCurrency money, params UserItemData[] items)
     {
         if (!pIsReady)
@@ -82,12 +82,12 @@ internal static class WorkbenchGuest
     {
         if (!mIsInGameScene)
         {
-            SignOut();
+            LogOut();
         }
     }
 
-    /// <summary>Signs the guest out and removes made-up data. A player who has come through the login stays signed in.</summary>
-    public static void SignOut()
+    /// <summary>Signs the guest out and removes made-up data. A player who has come through the login stays logged in.</summary>
+    public static void LogOut()
     {
         mSession = new object();
         mIsInGameScene = false;

@@ -38,8 +38,8 @@ public class WorkbenchScreen : UI
     {
         base.OnStarted();
         GameUtilities.pSubjects = Subjects.Table;
-        // The guest may still be signed in after a visit to a scene of the game.
-        WorkbenchGuest.SignOut();
+        // The guest may still be logged in after a visit to a scene of the game.
+        WorkbenchGuest.LogOut();
         if (LaunchSettings.pHost.Length > 0)
         {
             ProductConfig.Init();
@@ -105,7 +105,7 @@ public class WorkbenchScreen : UI
 
     /// <summary>
     /// Closes the old page with everything that it has opened, and opens the new one. This happens at the end of a frame, so that no
-    /// callback reaches a page that is partly destroyed. The guest is signed out in between, so that the new page finds none of the
+    /// callback reaches a page that is partly destroyed. The guest is logged out in between, so that the new page finds none of the
     /// old one's data.
     /// </summary>
     private IEnumerator Turn()
@@ -120,7 +120,7 @@ public class WorkbenchScreen : UI
             Destroy(opened.Owner);
         }
         yield return null;
-        WorkbenchGuest.SignOut();
+        WorkbenchGuest.LogOut();
         if (mIndex != CONTENTS)
         {
             pPage = Instantiate(_Pages[mIndex]._Template, _Place.Transform).Get<UI>()!;

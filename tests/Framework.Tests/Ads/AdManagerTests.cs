@@ -97,7 +97,7 @@ public sealed class AdManagerTests : IDisposable
         WebService.SetToken("");
         AdManager.ClearFamilyCounters();
         Assert.Equal(NoVideosMessage, Stage.CheckAvailability());
-        Stage.SignIn("bears");
+        Stage.LogIn("bears");
         Assert.Equal("yes", Stage.CheckAvailability());
         Watch();
         Assert.Equal(("0", "1"), (Stage.GetStoredPairs("owls")[CountKey], Stage.GetStoredPairs("bears")[CountKey]));

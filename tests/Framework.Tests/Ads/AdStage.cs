@@ -33,7 +33,7 @@ internal sealed class AdStage : IDisposable
         FirstProvider = AddProvider("First");
         AdData.OnLoaded("", ResourceLoadEvent.COMPLETE, 1f, settings.Length == 0 ? "" : $"<AdData>{settings}</AdData>", null);
         ServerTime.Init(inForceInit: false);
-        SignIn("owls");
+        LogIn("owls");
     }
 
     /// <summary>Noon, so that the date is the same in every time zone.</summary>
@@ -72,11 +72,11 @@ internal sealed class AdStage : IDisposable
         return provider;
     }
 
-    public void SignIn(string family)
+    public void LogIn(string family)
     {
         LoginManager.pParentInfo = new ParentLoginInfo { UserID = family };
         WaitForResponses();
-        // One of the family's players signs in after the parent.
+        // One of the family's players logs in after the parent.
         WebService.SetToken(family);
         WaitForResponses();
     }

@@ -57,11 +57,20 @@ public sealed class AvatarSpellCastTests : IDisposable
         Assert.Equal(["Cast", "Idle"], listener.Clips);
     }
 
-    [Fact]
-    public void A_waiting_cast_is_dropped_if_the_bundle_has_no_gauntlet()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_waiting_cast_is_dropped_if_the_gauntlet_cannot_be_loaded(bool isBundleLoaded)
     {
         spells.PlaySpellCastAnim();
-        LoadBundle("Boot");
+        if (isBundleLoaded)
+        {
+            LoadBundle("Boot");
+        }
+        else
+        {
+            spells.OnGauntletBundleReady("RS_DATA/gloves", ResourceLoadEvent.ERROR, 0f, null, null);
+        }
         LoadBundle("Glove");
         Assert.Empty(listener.Clips);
         spells.PlaySpellCastAnim();

@@ -3,7 +3,7 @@ using System.Runtime.CompilerServices;
 namespace Framework.Tests.Items;
 
 /// <summary>
-/// A signed-in user with a loaded inventory: 3 berries (entry 50), a fox card (entry 60) and a chest (entry 70, two units).
+/// A logged-in user with a loaded inventory: 3 berries (entry 50), a fox card (entry 60) and a chest (entry 70, two units).
 /// Cards are single: each unit has an entry of its own.
 /// </summary>
 internal sealed class InventoryStage : IDisposable

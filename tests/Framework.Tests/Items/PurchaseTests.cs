@@ -68,11 +68,11 @@ public sealed class PurchaseTests
         stage.Services.Responses["PurchaseItems"] = static _ => "";
         Money.Init();
         Money.InitDefault();
-        foreach (bool isToldLater in (bool[])[false, true])
+        foreach (bool hasLongRetryWindow in (bool[])[false, true])
         {
             bool isFinished = false;
             Inventory.AddPurchaseItem(Berry, 1);
-            Inventory.DoPurchase(1, 150, _ => isFinished = true, hasLongRetryWindow: isToldLater);
+            Inventory.DoPurchase(1, 150, _ => isFinished = true, hasLongRetryWindow: hasLongRetryWindow);
             stage.WaitUntil(() => isFinished);
         }
         stage.WaitUntil(() => !Inventory.pIsReloadPending);
@@ -195,6 +195,30 @@ public sealed class PurchaseTests
         stage.WaitForResponses();
         Assert.Equal([success], results);
         Assert.Equal(remaining, Inventory.GetQuantity(Fox));
+    }
+
+    [Theory]
+    [InlineData("SellItems")]
+    [InlineData("UseInventory")]
+    public void After_a_sale_or_use_without_a_response_the_inventory_is_reloaded(string call)
+    {
+        using var stage = new InventoryStage();
+        Money.Init();
+        Money.InitDefault();
+        stage.Services.Responses[call] = static _ => "";
+        stage.Services.Responses["GetCommonInventory"] = static _ => "<CI/>";
+        bool? result = null;
+        if (call == "SellItems")
+        {
+            Inventory.AddSellItem(60, 1);
+            Inventory.DoSell(success => result = success);
+        }
+        else
+        {
+            Inventory.UseItem(Inventory.FindItem(Fox)!, 1, (success, _, _) => result = success, null);
+        }
+        stage.WaitUntil(() => result is not null && !Inventory.pIsReloadPending);
+        Assert.Equal((false, ""), (result, Owned));
     }
 
     /// <summary>Returns how often each purchase was sent.</summary>

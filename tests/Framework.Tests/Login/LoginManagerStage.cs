@@ -2,7 +2,7 @@ using Veltrix.Ui;
 
 namespace Framework.Tests.Login;
 
-/// <summary>A game before its sign-in, with the shipped login manager and services that know one guest.</summary>
+/// <summary>A game before its login, with the shipped login manager and services that know one guest.</summary>
 internal sealed class LoginManagerStage : IDisposable
 {
     public static readonly string Parent = Guid.NewGuid().ToString();

@@ -35,6 +35,14 @@ public sealed class LoginTests : IDisposable
         Assert.False(LoginManager.CheckGuestAccountSynchedStatus);
     }
 
+    [Fact]
+    public void The_inventory_is_reloaded_after_a_new_players_reward_even_if_no_other_achievement_is_sent()
+    {
+        stage.Manager._SecondaryAchievementIDs = [];
+        stage.LoginAsGuest();
+        Assert.Contains(stage.Services.Calls.SkipWhile(static call => call.Method != "SetUserAchievementAndGetReward"), static call => call.Method == "GetCommonInventory");
+    }
+
     [Theory]
     [InlineData("banned")]
     [InlineData("childless")]
@@ -165,7 +173,7 @@ public sealed class LoginTests : IDisposable
         WebService.mAuthenticationV3URL = "http://192.0.2.1/";
         stage.LoginAsGuest();
         Assert.False(stage.Response!._Status);
-        Assert.Contains("open connection", stage.Log);
+        Assert.Contains("unencrypted connection", stage.Log);
     }
 
     [Fact]

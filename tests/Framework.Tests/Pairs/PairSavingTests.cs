@@ -88,7 +88,7 @@ public sealed class PairSavingTests : IDisposable
         Assert.Equal(["a=1", "a=2 b=3"], stage.Sent.Order());
     }
 
-    /// <summary>Changes that are still waiting at the sign-out must not go to the next user's account.</summary>
+    /// <summary>Changes that are still waiting at the log-out must not go to the next user's account.</summary>
     [Fact]
     public void Nothing_of_a_user_is_sent_after_the_sign_out()
     {
@@ -203,15 +203,15 @@ public sealed class PairSavingTests : IDisposable
         stage.Services.Responses["SetKeyValuePair"] = static _ => "<boolean>false</boolean>";
         group.SetValueAndSave("a", "1");
         stage.WaitForResponses();
-        SignOut();
-        SignOut();
+        LogOut();
+        LogOut();
 
         PairData.Load(1, null);
         PairData.Reset();
         stage.WaitForResponses();
         Assert.Equal("1", stage.Load().GetValue("a"));
 
-        static void SignOut()
+        static void LogOut()
         {
             PairData.StoreUnsent();
             PairData.Reset();

@@ -194,8 +194,8 @@ public sealed class PetCallTests : IDisposable
         services.Responses["GetActiveRaisedPet"] = static _ => Utilities.SerializeToXml(new RaisedPetData[] { new() });
         RaisedPetData.ResetActivePets(FOX);
         RaisedPetData.GetActivePets(FOX, (_, _, _) => Assert.Fail("The next player gets the pets."), null);
-        UserInfo.SignOut();
-        RaisedPetData.SignOut();
+        UserInfo.LogOut();
+        RaisedPetData.LogOut();
         FakeServices.WaitForResponses(process);
         Assert.Empty(RaisedPetData.pActivePets);
     }

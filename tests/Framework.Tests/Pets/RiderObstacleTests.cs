@@ -90,7 +90,7 @@ public sealed class RiderObstacleTests
         stage.Process.Advance(0.1f, 2);
         Assert.Equal((ownPet, false, true), (SanctuaryManager.pCurPetInstance, rider.pPlayerMounted, ownPet.FollowingAvatar()));
 
-        // A player who signs out while riding leaves neither pet to the next player.
+        // A player who logs out while riding leaves neither pet to the next player.
         creature.StartMount();
         stage.WaitForResponses();
         stage.Process.Advance(0.1f, 3);

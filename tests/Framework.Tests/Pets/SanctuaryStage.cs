@@ -5,7 +5,7 @@ using Veltrix.Pet;
 
 namespace Framework.Tests.Pets;
 
-/// <summary>A signed-in player with a fox cub, and everything that the sanctuary loads for it.</summary>
+/// <summary>A logged-in player with a fox cub, and everything that the sanctuary loads for it.</summary>
 internal sealed class SanctuaryStage : IDisposable
 {
     public const int FOX = 11;

@@ -150,7 +150,7 @@ public partial class AvatarController
                     ResetRootRotation();
                 }
                 break;
-            case not AvatarSubState.UWSWIMMING when AvAvatar.pAcceptsInput && !VlxInput.GetButtonUp("FerrunMount") && (VlxInput.GetButtonDown("WingFlap") || VlxInput.GetButtonDown(JUMP)):
+            case not AvatarSubState.UWSWIMMING when AvAvatar.pAcceptsInput && !VlxInput.GetButtonUp("FerrunMount") && (VlxInput.GetButtonDown(FLAP) || VlxInput.GetButtonDown(JUMP)):
                 OnJumpPressed();
                 break;
         }

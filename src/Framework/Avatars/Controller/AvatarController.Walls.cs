@@ -12,8 +12,8 @@ public partial class AvatarController
     /// <summary>Whether the figure has jumped off a wall. It can climb again only after it has stood or swum somewhere.</summary>
     private bool mHasJumpedOffWall;
 
-    /// <summary>The position on the ledge to which the figure pulls itself up, and the time when it arrives there.</summary>
-    private (Vector3 Place, float At)? mLedge;
+    /// <summary>The ledge onto which the figure is pulling itself up, or null.</summary>
+    private (Vector3 Position, float ArrivalTime)? mLedge;
 
     private Vector3 pHandPosition => transform.Position + new Vector3(0f, _Height, 0f);
 
@@ -51,9 +51,9 @@ public partial class AvatarController
     {
         if (mLedge is { } ledge)
         {
-            if (Runtime.Current.Time.Now >= ledge.At)
+            if (Runtime.Current.Time.Now >= ledge.ArrivalTime)
             {
-                StandOnLedge(ledge.Place);
+                StandOnLedge(ledge.Position);
             }
             return;
         }

@@ -52,8 +52,8 @@ public partial class UIAvatarCustomization : UI
 
     public CustomAvatarState? pCustomAvatar => pAvatarCustomization.pCustomAvatar;
 
-    /// <summary>Saves the changes of a player who signs out while the screen is open.</summary>
-    public static void SignOut()
+    /// <summary>Saves the changes of a player who logs out while the screen is open.</summary>
+    public static void LogOut()
     {
         foreach (UIAvatarCustomization screen in Finder.AllOfType<UIAvatarCustomization>())
         {
@@ -213,7 +213,7 @@ public partial class UIAvatarCustomization : UI
             }
             if (FindTab(category._PartName) is null)
             {
-                VlxDebug.LogError($"{Name} has no tab for {category._PartName}: nothing can be chosen there.");
+                VlxDebug.LogError($"{Name} has no tab for {category._PartName}: the category is disabled.");
                 button.pState = WidgetState.DISABLED;
             }
         }

@@ -32,7 +32,7 @@ public partial class AvatarData
     /// <summary>Returns the gender of the player's own figure, or the default one if there is no avatar data.</summary>
     public static Gender GetGender() => pInstanceInfo.mInstance?.GenderType ?? AvatarDefault.DEFAULT_GENDER;
 
-    /// <summary>Clears the data of a player who signs out.</summary>
+    /// <summary>Clears the data of a player who logs out.</summary>
     public static void ClearAll()
     {
         pInstanceInfo.Release();

@@ -44,7 +44,7 @@ public partial class AvatarData
     {
         if (pInstanceInfo.pIsFallbackData)
         {
-            VlxDebug.LogError("The figure is not saved yet: it would take the place of the player's own, which could not be read.");
+            VlxDebug.LogError("The avatar is not saved yet: the player's own avatar could not be loaded and would be overwritten.");
             pInstanceInfo.pHasUnmergedChanges = true;
         }
         else if (pIsReady && pInstanceInfo.mInstance is { } avatarData)

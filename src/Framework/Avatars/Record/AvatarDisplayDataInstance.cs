@@ -3,7 +3,7 @@ namespace Veltrix.Avatars;
 /// <summary>Loads the public data of a user and keeps it.</summary>
 public class AvatarDisplayDataInstance
 {
-    /// <summary>The signed-in user's data.</summary>
+    /// <summary>The logged-in user's data.</summary>
     public static AvatarDisplayDataInstance? pInstance { get; private set; }
 
     public static bool pIsReady => pInstance is { pIsDataReady: true };
@@ -13,7 +13,7 @@ public class AvatarDisplayDataInstance
 
     public bool pIsDataReady => pAvatarDisplayData is not null;
 
-    /// <summary>Loads the signed-in user's data, once.</summary>
+    /// <summary>Loads the logged-in user's data, once.</summary>
     public static AvatarDisplayDataInstance Init()
     {
         if (pInstance is null)
@@ -36,7 +36,7 @@ public class AvatarDisplayDataInstance
         return instance;
     }
 
-    /// <summary>Clears the data of a player who signs out.</summary>
+    /// <summary>Clears the data of a player who logs out.</summary>
     public static void Reset() => pInstance = null;
 
     public void GetData() => AvatarService.GetAvatarDisplayData(WsEventHandler, null);

@@ -12,7 +12,7 @@ public static class AvatarService
 
     private const string PARAM_CONTENT_XML = "contentXML";
 
-    /// <summary>Loads the signed-in user's figure; the result is null if there is none yet.</summary>
+    /// <summary>Loads the logged-in user's figure; the result is null if there is none yet.</summary>
     public static void GetAvatarData(ServiceEventHandler? inCallback, object? inUserData)
     {
         ServiceRequest request = WebService.NewRequest(WebService.mContentURL, GET_AVATAR, SanitizeResult(inCallback), inUserData);
@@ -37,7 +37,7 @@ public static class AvatarService
         ServiceCall<SetAvatarResult>.Create(request).DoSet();
     }
 
-    /// <summary>Loads the signed-in user's public data.</summary>
+    /// <summary>Loads the logged-in user's public data.</summary>
     public static void GetAvatarDisplayData(ServiceEventHandler? inCallback, object? inUserData) =>
         ServiceCall<AvatarDisplayData>.Create(WebService.NewRequest(WebService.mContentURL, GET_AVATAR_DISPLAY_DATA, SanitizeResult(inCallback), inUserData)).DoGet();
 

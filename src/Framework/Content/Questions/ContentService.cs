@@ -31,7 +31,7 @@ public static partial class ContentService
             {
                 return;
             }
-            // A response that arrives after the user has signed out does not belong to the next user.
+            // A response that arrives after the user has logged out does not belong to the next user.
             bool isCurrent = userSession == UserProductMap.pUserSession;
             if (isCurrent && result is List<UserProductMap> { Count: > 0 } products)
             {
@@ -81,11 +81,11 @@ public static partial class ContentService
     /// <summary>Clears the user's progress.</summary>
     internal static void ForgetUser() => mCompleteProductDetail = null;
 
-    private static void Send<TAnswer>(string method, byte[]? body, ServiceEventHandler callback, object? userData)
+    private static void Send<TResponse>(string method, byte[]? body, ServiceEventHandler callback, object? userData)
     {
         var request = new ServiceRequest { _Type = method, _EventDelegate = callback, _UserData = userData, _URL = WebService.mTavrelURL + method };
         request.AddHeader("Authorization", pAuthenticationToken.Length > 0 ? pAuthenticationToken : WebService.pUserToken);
-        var call = ServiceCall<TAnswer>.Create(new OnlineWebContentProvider<TAnswer>(), request, ServiceCallType.NONE, ServiceCallContentType.Json);
+        var call = ServiceCall<TResponse>.Create(new OnlineWebContentProvider<TResponse>(), request, ServiceCallType.NONE, ServiceCallContentType.Json);
         if (body is null)
         {
             call.DoGet();

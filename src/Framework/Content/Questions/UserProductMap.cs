@@ -23,7 +23,7 @@ public class UserProductMap
     public List<UserProductMap>? SubGroup;
     public List<Skill>? Skill;
 
-    /// <summary>The signed-in user's top-level groups; null until they are loaded.</summary>
+    /// <summary>The logged-in user's top-level groups; null until they are loaded.</summary>
     public static List<UserProductMap>? pProductMapData { get; private set; }
 
     internal static UserSession pUserSession { get; private set; } = new();

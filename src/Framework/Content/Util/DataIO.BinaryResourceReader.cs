@@ -70,7 +70,7 @@ public static partial class DataIO
         {
             if (inCount < 0 || inCount > pRemainingBytes)
             {
-                throw new EndOfStreamException($"{inCount} more bytes are needed, {pRemainingBytes} are left.");
+                throw new EndOfStreamException($"Unexpected end of data: {inCount} bytes expected, {pRemainingBytes} left.");
             }
             mPosition += (int)inCount;
             return inBytes.AsSpan(mPosition - (int)inCount, (int)inCount);

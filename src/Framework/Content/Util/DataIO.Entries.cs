@@ -52,7 +52,7 @@ public static partial class DataIO
             case not DataType.STRING when inTree is not null && key == mNameKey:
             case not DataType.UTTABLE when inTree is not null && key == mTableKey:
                 // A node's pName and pTable are cast to these types.
-                EngineLog.Error("ERROR: The name or the table of a Data has the type " + entry.mType);
+                EngineLog.Error("ERROR: The name or the table of a Data has the wrong type " + entry.mType);
                 inStream.pReader.Advance(length);
                 break;
             case DataType.ULONG:

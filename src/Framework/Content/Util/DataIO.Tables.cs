@@ -165,7 +165,7 @@ public static partial class DataIO
         TableArrayResEntry entry = TableArrayResEntryAssign(inStream);
         if (entry.mType != outArray.ElementType())
         {
-            throw new InvalidDataException($"An array of {outArray.ElementType()} has elements of {entry.mType}.");
+            throw new InvalidDataException($"An array of {outArray.ElementType()} has elements of the type {entry.mType}.");
         }
         TableArrayResAssignElements(inStream, entry, outArray);
     }

@@ -61,5 +61,5 @@ public static partial class DataIO
     }
 
     private static int IncreaseDepth(int inDepth) =>
-        inDepth < MAX_DEPTH ? inDepth + 1 : throw new InvalidDataException($"Entries nest deeper than {MAX_DEPTH}.");
+        inDepth < MAX_DEPTH ? inDepth + 1 : throw new InvalidDataException($"Entries are nested more than {MAX_DEPTH} levels deep.");
 }

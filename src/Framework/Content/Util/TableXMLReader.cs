@@ -21,7 +21,7 @@ public class TableXMLReader : TableXML, IEnumerable<(string Name, Util.Table Tab
         }
         catch (Exception failure) when (failure is XmlException or FormatException or OverflowException or InvalidCastException)
         {
-            VlxDebug.LogError("The tables could not be read to their end: " + failure.Message);
+            VlxDebug.LogError("The tables could not be read completely: " + failure.Message);
             return false;
         }
     }

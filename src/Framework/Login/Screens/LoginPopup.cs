@@ -44,7 +44,7 @@ public class LoginPopup : UI
         Destroy(Owner);
     }
 
-    /// <summary>Ends the scene below while its player is still signed in. The screens stay until another scene begins to load.</summary>
+    /// <summary>Ends the scene below while its player is still logged in. The screens stay until another scene begins to load.</summary>
     public IEnumerator LeaveGame()
     {
         if (mHasLeftGame || ProductConfig.pToken.Length == 0)

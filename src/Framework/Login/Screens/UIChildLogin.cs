@@ -25,7 +25,7 @@ public class UIChildLogin : AccountScreen
     /// <summary>Returns the child who played last on this device, or null.</summary>
     internal static UserLoginInfo? FindLastPlayed()
     {
-        string lastChildID = Runtime.Current.Store.GetText("LastLoginChild" + LoginManager.pParentInfo?.UserID);
+        string lastChildID = Runtime.Current.Store.GetText(LoginManager.LAST_LOGIN_CHILD + LoginManager.pParentInfo?.UserID);
         return lastChildID.Length == 0 ? null : Array.Find(pChildren, child => child.UserID.Equals(lastChildID, StringComparison.OrdinalIgnoreCase));
     }
 

@@ -51,7 +51,7 @@ public class UILoginRegisterCommon : UI
         ShowUI(_UILogin, showBackButton: true, enableTabs: true);
     }
 
-    /// <summary>Hides all screens while the player is signed in automatically.</summary>
+    /// <summary>Hides all screens while the player is logged in automatically.</summary>
     public void HideAll()
     {
         pVisible = false;

@@ -13,6 +13,8 @@ public partial class AIActor : VlxBehaviour
     public float _Speed = 5f;
     public float _StoppingDistance = 2f;
     public Character? _Character;
+
+    /// <summary>Sounds for <see cref="AIBehavior_PlaySound"/>. The sounds of animations are in <see cref="Character._SoundMapper"/>.</summary>
     public SoundMapper _SoundMapper = new();
 
     // Height above the creature at which the search for the ground starts, and how far down it goes.

@@ -166,6 +166,8 @@ public enum AISanctuaryPetFSM
 
     /// <summary>Other code controls the pet; none of the AI's states runs.</summary>
     CUSTOM = 6,
+
+    /// <summary>The AI is paused, and the pet chooses its animations itself. A pet that has nothing to do is in the state NORMAL.</summary>
     IDLE = 7,
     SWIMMING = 8,
     NAVMESHFOLLOW = 9,

@@ -28,6 +28,7 @@ public abstract partial class AIBehavior : Component
     /// <summary>Runs the behaviour for one frame.</summary>
     public abstract AIBehaviorState Think(AIActor Actor);
 
+    /// <summary>Whether it can run now. Only <see cref="AIEvaluator_ValidBehavior"/> checks this.</summary>
     public virtual bool CanBeExecuted(AIActor Actor) => true;
 
     public virtual void OnStart(AIActor Actor) => State = AIBehaviorState.ACTIVE;

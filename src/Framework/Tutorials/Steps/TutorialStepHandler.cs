@@ -114,7 +114,7 @@ public partial class TutorialStepHandler
         SceneObject? found = Finder.ByName(name);
         if (found == null && mLoggedMissingNames.Add(name))
         {
-            VlxDebug.LogWarning($"Tutorial step {mTutStep._Name}: there is no object {name}.");
+            VlxDebug.LogWarning($"Tutorial step {mTutStep._Name}: object {name} not found.");
         }
         return found;
     }

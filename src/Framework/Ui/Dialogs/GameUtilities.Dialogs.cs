@@ -2,6 +2,9 @@ namespace Veltrix.Util;
 
 public static partial class GameUtilities
 {
+    /// <summary>Message for a button that only closes its dialog. No object has a method with this name.</summary>
+    public const string JUST_CLOSE = "OnNo";
+
     /// <summary>Creates a dialog from its prefab, or returns null if there is none.</summary>
     public static Ui.UIGenericDB? CreateUIGenericDB(string assetName, string dbName)
     {

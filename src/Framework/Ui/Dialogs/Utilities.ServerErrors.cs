@@ -96,7 +96,7 @@ public static partial class Utilities
         }
         catch (RegexParseException exception)
         {
-            EngineLog.Error($"The address pattern \"{pattern}\" of the server errors is left out: {exception.Message}");
+            EngineLog.Error($"The URL pattern \"{pattern}\" of the server errors is invalid and is ignored: {exception.Message}");
             return false;
         }
     }

@@ -91,7 +91,7 @@ public partial class InputManager : VlxBehaviour
             KeyCode key = VlxInput.FindKey(name);
             if (key == KeyCode.None && name.Length > 0)
             {
-                VlxDebug.LogError("There is no key \"" + name + "\".");
+                VlxDebug.LogError("Unknown key \"" + name + "\".");
             }
             return key;
         }

@@ -127,7 +127,7 @@ public partial class VlxInput : VlxBehaviour
     {
         if (ResourceManager.LoadAssetFromResources(TEMPLATE, typeof(SceneObject)) is not SceneObject template)
         {
-            VlxDebug.LogError("There is no " + TEMPLATE + ": no input has a name.");
+            VlxDebug.LogError("Prefab " + TEMPLATE + " not found: no inputs are defined.");
             return null;
         }
         SceneObject managerObject = Instantiate(template);

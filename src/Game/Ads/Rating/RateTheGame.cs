@@ -79,7 +79,7 @@ public class RateTheGame
         pInstance = file is string { Length: > 0 } text ? Utilities.DeserializeFromXml<RateTheGame>(text) : null;
         if (pInstance is null)
         {
-            VlxDebug.LogError("Nobody is asked to rate the game: " + url);
+            VlxDebug.LogError("The settings for rating requests could not be loaded: " + url);
             return;
         }
         pInstance.AppURL = LaunchSettings.Expand(pInstance.AppURL);

@@ -43,7 +43,7 @@ public partial class BattleManager
         WaveStarted?.Invoke(wave._FirstEnemyAttack);
         if (_UiBattle != null && !pBattle.HasLivingEnemies)
         {
-            VlxDebug.LogError($"Wave {pCurrentWave + 1} of {pLevel._Name} has nobody to fight.");
+            VlxDebug.LogError($"Wave {pCurrentWave + 1} of {pLevel._Name} has no enemies.");
             WaveCompleted();
         }
         else if (wave._FirstEnemyAttack)

@@ -13,7 +13,7 @@ public sealed partial class LevelReport
 {
     private const string STORAGE_KEY = "levelReports";
 
-    /// <summary>The signed-in user's reports that are not fully confirmed yet; null until they are loaded.</summary>
+    /// <summary>The logged-in user's reports that are not fully confirmed yet; null until they are loaded.</summary>
     private static List<LevelReport>? mPendingReports;
 
     // Indexes of the level in the world; -1 for a battle outside of it.
@@ -50,7 +50,7 @@ public sealed partial class LevelReport
 
     private static string pStorageKey => STORAGE_KEY + UserInfo.pInstance?.UserID;
 
-    /// <summary>If nobody is signed in, this is an empty list that is not stored.</summary>
+    /// <summary>If nobody is logged in, this is an empty list that is not stored.</summary>
     private static List<LevelReport> pPendingReports => UserInfo.pInstance is null ? [] : mPendingReports ??= EncryptedStorage.Read<List<LevelReport>>(pStorageKey) ?? [];
 
     /// <summary>Creates and stores the report of a level that has just been played.</summary>
@@ -153,7 +153,7 @@ public sealed partial class LevelReport
     {
         if (!pPendingReports.Contains(this))
         {
-            // Nobody or another user is signed in: the stored reports stay unchanged.
+            // Nobody or another user is logged in: the stored reports stay unchanged.
             return;
         }
         pPendingReports.RemoveAll(static report => report is { Payment: null, Finding: null, Score: null, IsWon: false });

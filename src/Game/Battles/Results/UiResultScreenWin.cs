@@ -171,7 +171,7 @@ public partial class UiResultScreenWin : UI
         _NextButton.pState = mNextAllowed && !UiResultScreen.IsSkipTicketUsed ? WidgetState.INTERACTIVE : WidgetState.DISABLED;
         if (pRankItems.Any())
         {
-            OpenRewards(OnRankItemsLoaded, static () => { });
+            OpenRewards(OnRankItemsLoaded, RetryDialog.JustClose);
         }
     }
 }

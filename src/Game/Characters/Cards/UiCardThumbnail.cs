@@ -80,7 +80,7 @@ public partial class UiCardThumbnail : UIWidget
             }
             ShowFrame(row?._RarityType ?? RarityType.ANY);
             ShowName(item);
-            Show(_AscendMaterial, isMaterial);
+            SetVisible(_AscendMaterial, isMaterial);
         }
         ShowPartySize(false);
     }
@@ -98,7 +98,7 @@ public partial class UiCardThumbnail : UIWidget
             UpdateMasks(isMasked: false);
             ShowName(itemData);
         }
-        Show(_AscendMaterial, false);
+        SetVisible(_AscendMaterial, false);
         ShowPartySize(false);
     }
 
@@ -121,8 +121,8 @@ public partial class UiCardThumbnail : UIWidget
         }
         UpdateMasks(showFullMask);
         ShowLevel(inCharacterData.pLevel, isMaterial);
-        Show(_NameWidget, false);
-        Show(_AscendMaterial, isMaterial);
+        SetVisible(_NameWidget, false);
+        SetVisible(_AscendMaterial, isMaterial);
         ShowPartySize(false);
     }
 
@@ -163,20 +163,20 @@ public partial class UiCardThumbnail : UIWidget
         _SizeWidget.pVisible = enabled;
     }
 
-    public void EnableAddButton(bool inVisibility) => Show(_AddIcon, inVisibility);
+    public void EnableAddButton(bool inVisibility) => SetVisible(_AddIcon, inVisibility);
 
-    public void EnableOverflow() => Show(_OverflowWidget, true);
+    public void EnableOverflow() => SetVisible(_OverflowWidget, true);
 
     /// <summary>Resets the card to its empty look.</summary>
     public void ResetCardThumbnail()
     {
         pState = WidgetState.INTERACTIVE;
         LoadPicture("");
-        Show(_AscendMaterial, false);
-        Show(_LevelWidget, false);
-        Show(_ElementWidget, false);
-        Show(_OverflowWidget, false);
-        Show(_StarsParent, false);
+        SetVisible(_AscendMaterial, false);
+        SetVisible(_LevelWidget, false);
+        SetVisible(_ElementWidget, false);
+        SetVisible(_OverflowWidget, false);
+        SetVisible(_StarsParent, false);
         if (_Text != null)
         {
             pText = "";
@@ -202,14 +202,6 @@ public partial class UiCardThumbnail : UIWidget
         }
     }
 
-    protected static void Show(UIWidget? widget, bool visible)
-    {
-        if (widget != null)
-        {
-            widget.pVisible = visible;
-        }
-    }
-
     protected static void Show(Graphic? graphic, bool visible)
     {
         if (graphic != null)
@@ -228,7 +220,7 @@ public partial class UiCardThumbnail : UIWidget
     {
         if (isMaterial)
         {
-            Show(_LevelWidget, false);
+            SetVisible(_LevelWidget, false);
         }
         else
         {

@@ -17,7 +17,7 @@ public class UICharacterCodex : UICharacterBrowser
             codex.SetExclusive();
             codex.Setup();
         },
-        onGivenUp: static () => { }).Send();
+        onGivenUp: RetryDialog.JustClose).Send();
 
     public void Setup()
     {

@@ -84,14 +84,6 @@ public partial class CharacterTrainingManager
         }
     }
 
-    private static void SetPanelActive(UI? panel, bool isActive)
-    {
-        if (panel != null)
-        {
-            panel.Owner.IsActive = isActive;
-        }
-    }
-
     private void ShowAscendUI(UserItemData character)
     {
         pCurrentEvolveRequirements = DataManager.pInstance.GetEvolveRequirements(character) ?? [];
@@ -112,16 +104,8 @@ public partial class CharacterTrainingManager
         SetAscendCurrency();
         if (mAscendUI != null && pCurrentCharacterItem is { } character && DataManager.pInstance.GetStarLevelUpData(DataManager.GetStarLevel(character)) is { } star)
         {
-            SetText(mAscendUI._EvolveCoinsPrice, GameUtilities.FormatNumber(ItemManager.GetStarPrice(star)));
-            SetText(mAscendUI._EvolveAscendCurrencyPrice, GameUtilities.FormatNumber(star._AscendCurrencyCost));
-        }
-
-        static void SetText(UIWidget? widget, string text)
-        {
-            if (widget != null)
-            {
-                widget.pText = text;
-            }
+            UIBase.SetText(mAscendUI._EvolveCoinsPrice, GameUtilities.FormatNumber(ItemManager.GetStarPrice(star)));
+            UIBase.SetText(mAscendUI._EvolveAscendCurrencyPrice, GameUtilities.FormatNumber(star._AscendCurrencyCost));
         }
     }
 
@@ -154,8 +138,8 @@ public partial class CharacterTrainingManager
 
     private void ClosePanels()
     {
-        SetPanelActive(mTrainingUI, isActive: false);
-        SetPanelActive(mAscendUI, isActive: false);
+        UIBase.SetActive(mTrainingUI, isActive: false);
+        UIBase.SetActive(mAscendUI, isActive: false);
     }
 
     private void ClearPanels()

@@ -66,7 +66,7 @@ public partial class UICharacterDetails : UI
         // A tab updates its content when it is activated, so deactivate all of them first.
         foreach (SceneObject? content in (SceneObject?[])[OwnerOf(_GeneralUI), OwnerOf(_RunesUI), OwnerOf(_DetailsUI), _AscendObject])
         {
-            SetContentActive(content, isActive: false);
+            SetActive(content, isActive: false);
         }
         if (_RuneWheelWidget != null)
         {
@@ -79,7 +79,7 @@ public partial class UICharacterDetails : UI
             CharacterTab.ASCEND => (_AscendObject, null),
             _ => (OwnerOf(_GeneralUI), _BtnGeneral),
         };
-        SetContentActive(shownContent, isActive: true);
+        SetActive(shownContent, isActive: true);
         if (button is UIToggleButton toggle && toggle != null)
         {
             toggle.pChecked = true;
@@ -165,14 +165,6 @@ public partial class UICharacterDetails : UI
 
     private static SceneObject? OwnerOf(UI? screen) => screen == null ? null : screen.Owner;
 
-    private static void SetContentActive(SceneObject? content, bool isActive)
-    {
-        if (content != null)
-        {
-            content.IsActive = isActive;
-        }
-    }
-
     private void OnRunesChanged(UserItemData rune, int slot) => UpdateCharacterStats();
 
     private void OnRuneUpgraded(UserItemData rune, UpgradeResult result)
@@ -186,12 +178,12 @@ public partial class UICharacterDetails : UI
     /// <summary>Shows the buttons that can be used for the character. A button without its panel is hidden.</summary>
     private void ShowButtons()
     {
-        SetContentActive(_BtnRunes == null ? null : _BtnRunes.Owner, !pManager.pDisableRuneButtons);
-        SetContentActive(_BtnTrain == null ? null : _BtnTrain.Owner, !pManager.pDisableTrainButtons && _TrainingUI != null);
-        SetContentActive(_BtnAscend == null ? null : _BtnAscend.Owner, !pManager.pDisableEvolveButtons && _AscendUI != null);
-        SetContentActive(_FeedContainer, !pManager.pDisableFeedContainer);
+        SetActive(_BtnRunes, !pManager.pDisableRuneButtons);
+        SetActive(_BtnTrain, !pManager.pDisableTrainButtons && _TrainingUI != null);
+        SetActive(_BtnAscend, !pManager.pDisableEvolveButtons && _AscendUI != null);
+        SetActive(_FeedContainer, !pManager.pDisableFeedContainer);
         bool hasButtons = ((UIButton?[])[_BtnTrain, _BtnAscend]).Any(static button => button != null && button.Owner.IsActive);
-        SetContentActive(_ButtonRow, hasButtons);
+        SetActive(_ButtonRow, hasButtons);
         if (_Sheet != null)
         {
             // Without buttons, the sheet's lower margin is as wide as its left one.

@@ -88,7 +88,7 @@ public partial class UIPetFeedPopup
     {
         if (_Menu.pSelectedWidget == null || _Menu.pSelectedWidget.pData is not UserItemData food)
         {
-            GameUtilities.DisplayGenericDB("PfUiGenericDB", _InsufficientFoodDBText.GetLocalizedString(), _TitleText.GetLocalizedString(), Owner, null, nameof(GoToStore), "No");
+            GameUtilities.DisplayGenericDB("PfUiGenericDB", _InsufficientFoodDBText.GetLocalizedString(), _TitleText.GetLocalizedString(), Owner, null, nameof(GoToStore), GameUtilities.JUST_CLOSE);
             return;
         }
         if (mIsFeeding || EnergyManager.pInstance == null)

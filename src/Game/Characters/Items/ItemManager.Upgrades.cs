@@ -39,7 +39,7 @@ public static partial class ItemManager
         int gemItem = isPaidWithGems ? FindGemItem(upgradeCost) : 0;
         if (isPaidWithGems && gemItem == 0)
         {
-            VlxDebug.LogError($"No item stands for an upgrade of {upgradeCost} gems.");
+            VlxDebug.LogError($"There is no store item for an upgrade that costs {upgradeCost} gems.");
             callback(UpgradeResult.ERROR);
             return;
         }

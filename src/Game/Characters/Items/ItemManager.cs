@@ -48,7 +48,10 @@ public static partial class ItemManager
         }
     }
 
-    /// <summary>Creates an entry that the server has just granted, with its initial attributes.</summary>
+    /// <summary>
+    /// Chooses and saves the initial attributes of an entry that the server has just granted. The entry is in the inventory already; the
+    /// callback receives a copy of it.
+    /// </summary>
     public static void ConstructLocalUserItemData(int inventoryId, int itemId, OnUserItemDataConstructed? callback, string dropId) =>
         ItemData.Load(itemId, (_, item, _) => callback?.Invoke(item is null ? null : ConstructLocalUserItemData(inventoryId, item, dropId)));
 

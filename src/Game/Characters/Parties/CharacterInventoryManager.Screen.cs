@@ -185,7 +185,7 @@ public partial class CharacterInventoryManager
         }
     }
 
-    partial void SetScreenInteractive(bool isInteractive)
+    private void SetScreenInteractive(bool isInteractive)
     {
         if (mUIInventory != null)
         {
@@ -193,7 +193,7 @@ public partial class CharacterInventoryManager
         }
     }
 
-    partial void ShowSellInfo(bool isSelling, int count, int value)
+    private void ShowSellInfo(bool isSelling, int count, int value)
     {
         if (mUIInventory != null)
         {
@@ -202,7 +202,8 @@ public partial class CharacterInventoryManager
         }
     }
 
-    partial void ClearSellMarks(bool isSelling)
+    /// <summary>Clears the selection marks of all cards.</summary>
+    private void ClearSellMarks()
     {
         if (mUIInventory != null)
         {
@@ -210,7 +211,8 @@ public partial class CharacterInventoryManager
         }
     }
 
-    partial void RefreshCards()
+    /// <summary>Fills the list of cards again in the current sort order.</summary>
+    private void RefreshCards()
     {
         if (mUIInventory != null)
         {

@@ -92,17 +92,6 @@ public partial class CharacterInventoryManager
         pSelling = selling;
         mSellItems.Clear();
         UpdateSellInfo();
-        ClearSellMarks(selling);
+        ClearSellMarks();
     }
-
-    // Updates of the open team screen; see CharacterInventoryManager.Screen.cs.
-    partial void SetScreenInteractive(bool isInteractive);
-
-    partial void ShowSellInfo(bool isSelling, int count, int value);
-
-    /// <summary>Clears the selection marks of all cards.</summary>
-    partial void ClearSellMarks(bool isSelling);
-
-    /// <summary>Fills the list of cards again in the current sort order.</summary>
-    partial void RefreshCards();
 }

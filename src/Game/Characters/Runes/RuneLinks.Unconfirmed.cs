@@ -51,7 +51,7 @@ public static partial class RuneLinks
     {
         if (UserInfo.pIsReady)
         {
-            // Without a signed-in user this is a developer's workbench, and nothing is stored.
+            // Without a logged-in user this is a developer's workbench, and nothing is stored.
             EncryptedStorage.WriteList(pStorageKey, unconfirmed);
         }
     }

@@ -80,22 +80,14 @@ public class UiRuneDetails : UiRunePanel
         }
     }
 
-    private static void Offer(UIButton? button, bool isVisible)
-    {
-        if (button != null)
-        {
-            button.pVisible = isVisible;
-        }
-    }
-
     private void OnRuneMoved(UserItemData rune, int slot) => ShowEquipped();
 
     private void ShowEquipped()
     {
         UserItemData? character = RuneLinks.GetCharacter(mRuneItemData!);
         bool isFull = pManager.GetAvailableRuneSlotIndex() < 0;
-        Offer(_EquipButton, character is null);
-        Offer(_UnequipButton, character is not null);
+        SetVisible(_EquipButton, character is null);
+        SetVisible(_UnequipButton, character is not null);
         if (_EquipButton != null)
         {
             _EquipButton.pState = isFull ? WidgetState.DISABLED : WidgetState.INTERACTIVE;
@@ -104,10 +96,7 @@ public class UiRuneDetails : UiRunePanel
         {
             _SellButton.pState = character is null ? WidgetState.INTERACTIVE : WidgetState.DISABLED;
         }
-        if (_EquippedInfoParent != null)
-        {
-            _EquippedInfoParent.pVisible = character is not null;
-        }
+        SetVisible(_EquippedInfoParent, character is not null);
         if (_FullHint != null)
         {
             _FullHint.pVisible = isFull && character is null;

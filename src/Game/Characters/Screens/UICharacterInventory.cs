@@ -87,17 +87,17 @@ public partial class UICharacterInventory : UI
     /// <summary>Shows the button for leaders before a battle, otherwise the player's characters.</summary>
     public void UpdateContainersStatus(bool inPrebattleStatus)
     {
-        Activate(_LeadersBtnContainer, inPrebattleStatus);
-        Activate(_DropDownUI == null ? null : _DropDownUI.Owner, !inPrebattleStatus);
-        Activate(_SellContainer, !inPrebattleStatus);
-        Activate(_UICharactersMenu.Owner, !inPrebattleStatus);
+        SetActive(_LeadersBtnContainer, inPrebattleStatus);
+        SetActive(_DropDownUI, !inPrebattleStatus);
+        SetActive(_SellContainer, !inPrebattleStatus);
+        SetActive(_UICharactersMenu, !inPrebattleStatus);
         SetLeaderButtonStatus(inPrebattleStatus);
     }
 
     public void SetPartyContainerStatus(bool inEdit)
     {
-        Activate(_PartyContainer, !inEdit);
-        Activate(_EditPartyContainer, inEdit);
+        SetActive(_PartyContainer, !inEdit);
+        SetActive(_EditPartyContainer, inEdit);
         if (_EditPartyBtn is UIButton button)
         {
             button.pIconSprite = inEdit ? _StopEditingSign : _EditSign;
@@ -152,14 +152,14 @@ public partial class UICharacterInventory : UI
     /// <summary>Shows the button that opens the list of leaders, or the one that saves the chosen leader.</summary>
     public void SetLeaderButtonStatus(bool inStatus)
     {
-        Activate(_LeadersBtn == null ? null : _LeadersBtn.Owner, inStatus);
-        Activate(_LeadersReadyBtn == null ? null : _LeadersReadyBtn.Owner, !inStatus);
+        SetActive(_LeadersBtn, inStatus);
+        SetActive(_LeadersReadyBtn, !inStatus);
     }
 
     /// <summary>Opens or closes the list of leaders. While it is open, only the leader can be changed.</summary>
     public void SetLeaderContainerStatus(bool inStatus)
     {
-        Activate(_LeadersContainer, inStatus);
+        SetActive(_LeadersContainer, inStatus);
         if (inStatus)
         {
             _LeadersMenu.ShowMenuItems(ItemSorting.SortingType.NORMAL);
@@ -225,14 +225,6 @@ public partial class UICharacterInventory : UI
         if (widget != null && widget.Owner.TryGet(out GraphPlayer? player))
         {
             player.Play(animation);
-        }
-    }
-
-    private static void Activate(SceneObject? part, bool isActive)
-    {
-        if (part != null)
-        {
-            part.IsActive = isActive;
         }
     }
 

@@ -26,7 +26,7 @@ public partial class UICharactersMenu
             return;
         }
         Sort(CharacterTrainingManager.pInstance == null ? ItemSorting.SortingType.NORMAL : CharacterTrainingManager.pInstance.pCurrentSortType);
-        UserItemData[] fitting = [.. mItems.Where(item => CanShowItem(item) && !inSelectedItems.Contains(item) && Meets(item, inEvolveRequirement))];
+        UserItemData[] fitting = [.. mItems.Where(item => CanShowItem(item) && !inSelectedItems.Contains(item) && inEvolveRequirement.AreMetBy(item))];
         ShowSource([
             .. fitting.Where(static item => ItemCategory.IsAscendMaterial(item.Item)).Reverse(),
             .. fitting.Where(static item => !ItemCategory.IsAscendMaterial(item.Item) && !IsInAnyParty(item)),
@@ -34,8 +34,4 @@ public partial class UICharactersMenu
         ]);
         pAscendCardsAvailable = fitting.Length > 0;
     }
-
-    private static bool Meets(UserItemData item, EvolveCardRequirements requirement) =>
-        (requirement._CardType == ElementType.ALL || DataManager.pInstance.GetCharacterStats(item.Item.ItemID)?._ElementType == requirement._CardType)
-        && (int)DataManager.GetStarLevel(item) >= requirement._StarsRequired;
 }

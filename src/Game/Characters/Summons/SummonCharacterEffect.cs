@@ -7,8 +7,8 @@ namespace Brindlemoor.Characters;
 
 /// <summary>
 /// Reveals a summoned character. A bubble rises from the crystal and pops when it is at the top and the server has returned the
-/// character, who then appears in a burst of light. Animation events trigger the steps. A tap opens the character's details; the
-/// reveal closes together with them.
+/// character, who then appears in a burst of light. Events in SummonBubbleMotion, SummonHeroMotion and SummonBurstMotion trigger the
+/// steps. A tap opens the character's details; the reveal closes together with them.
 /// </summary>
 public partial class SummonCharacterEffect : UI
 {

@@ -5,8 +5,12 @@ using Veltrix.Sounds;
 
 namespace Brindlemoor.Characters;
 
-// The reveal is loaded first, so that no token is used without it. A drawn character belongs to the player even if the reveal is not
-// shown.
+// 1. ShowCharacter loads the reveal, so that no token is used without it.
+// 2. Redeem lets the server open the token. Its response adds the character to the inventory, and so to the team, even if the player has
+//    left the screen. Bought tokens were opened by the purchase.
+// 3. ShowCharacterStats starts the reveal. A tap on it opens the details of the character (LoadCharacterStatsUI).
+// If the server does not respond, the reveal ends with a message. The server may have drawn a character all the same; it then arrives when
+// the inventory is reloaded (see CommonInventoryData.Purchases.cs).
 public partial class UiCharacterSummon
 {
     private const string mAssetPath = "RS_DATA/pfuisummoneffect/PfUISummonEffect";
@@ -19,11 +23,17 @@ public partial class UiCharacterSummon
 
     private ScreenRequest? mRequest;
     private SummonCharacterEffect? mSummonCharacterEffect;
+
+    /// <summary>The token to use up, or null if the purchase has already drawn the character.</summary>
     private UserItemData? mTokenData;
+
+    /// <summary>The character drawn by a purchase, until its reveal is loaded.</summary>
     private SummonData? mSummonData;
+
+    /// <summary>The revealed character.</summary>
     private UserItemData? mUserItemData;
 
-    /// <summary>Reveals a character that has already been drawn, for example by a purchase.</summary>
+    /// <summary>Reveals a character that a purchase has already drawn; no token is used up.</summary>
     public void TriggerSummon(SummonData summonData)
     {
         UICharacterDetails.OnHandleClose += OnCharacterCardClose;
@@ -50,7 +60,7 @@ public partial class UiCharacterSummon
         },
         typeof(SceneObject));
 
-    /// <summary>Loads the reveal, and then uses up the token. If it is null, the character has already been drawn.</summary>
+    /// <summary>Starts a summon: loads the reveal, and then uses up the token. If the token is null, reveals the character that was bought.</summary>
     private void ShowCharacter(UserItemData? token)
     {
         mTokenData = token;
@@ -111,7 +121,7 @@ public partial class UiCharacterSummon
         }
         else
         {
-            VlxDebug.LogError($"The prize item list is empty: set up the summon token {token.Item.ItemID} properly.");
+            VlxDebug.LogError($"The summon token {token.Item.ItemID} has no prize items.");
             EndWithoutReveal();
         }
     }
@@ -133,6 +143,7 @@ public partial class UiCharacterSummon
 
     private static string GetDropID(ItemData token) => token.ItemID.ToString(CultureInfo.InvariantCulture);
 
+    /// <summary>Passes the drawn character to the reveal, which shows it as soon as the bubble is at the top.</summary>
     private void ShowCharacterStats(UserItemData? item)
     {
         if (this == null)

@@ -62,7 +62,7 @@ public partial class CharacterTrainingManager
     }
 
     /// <summary>Tells the player that there is too little stardust, and offers to open the store.</summary>
-    public void ShowNotEnoughResources() => Ask(_NotEnoughResourceDescriptionText, _NotEnoughResourceTitleText, nameof(GoToAscensionStore), "No");
+    public void ShowNotEnoughResources() => Ask(_NotEnoughResourceDescriptionText, _NotEnoughResourceTitleText, nameof(GoToAscensionStore), GameUtilities.JUST_CLOSE);
 
     /// <summary>Whether the next star would make the character too large for one of its parties.</summary>
     public bool CheckForSizeOverShoot(StarLevel currentStarLevel)

@@ -72,7 +72,7 @@ public partial class UICharacterTraining
     public bool SetUpSelectedCard(UserItemData inCardData, List<EvolveCardRequirements> inCurrentEvolveRequirements)
     {
         int slotIndex = pPreviousAscendWidget == null ? -1 : _EvolveRequiredCards.IndexOf(pPreviousAscendWidget);
-        if (slotIndex < 0 || slotIndex >= inCurrentEvolveRequirements.Count || !Meets(inCardData, inCurrentEvolveRequirements[slotIndex]))
+        if (slotIndex < 0 || slotIndex >= inCurrentEvolveRequirements.Count || !inCurrentEvolveRequirements[slotIndex].AreMetBy(inCardData))
         {
             return false;
         }
@@ -84,10 +84,6 @@ public partial class UICharacterTraining
 
     /// <summary>Shows for a moment that party members can't be consumed.</summary>
     public void ShowInPartyMessage() => ShowNotice(_MessageWidget);
-
-    private static bool Meets(UserItemData card, EvolveCardRequirements requirement) =>
-        (requirement._CardType == ElementType.ALL || DataManager.pInstance.GetElementTypeByItemID(card.Item.ItemID) == requirement._CardType)
-        && (int)DataManager.GetStarLevel(card) >= requirement._StarsRequired;
 
     private static void UpdateSelectedAscend(UiCardThumbnail? slot, bool inVisibility)
     {

@@ -127,8 +127,8 @@ public partial class UICharacterTraining : UICharacterGrowth
             return;
         }
         SetText(_TitleWidget, (pIsEvolving ? _EvolveTitleText : _TrainTitleText).GetLocalizedString());
-        ShowBar(_TrainBottomBar, !pIsEvolving);
-        ShowBar(_EvolveBottomBar, pIsEvolving);
+        SetActive(_TrainBottomBar, !pIsEvolving);
+        SetActive(_EvolveBottomBar, pIsEvolving);
         ShowPrice(null);
         UpdateButtonState();
         if (pIsEvolving)
@@ -193,14 +193,6 @@ public partial class UICharacterTraining : UICharacterGrowth
     }
 
     private void ShowGains(CharacterStrength gains) => SetText(_GainWidget, gains.FormatGains());
-
-    private static void ShowBar(SceneObject? bar, bool isVisible)
-    {
-        if (bar != null)
-        {
-            bar.IsActive = isVisible;
-        }
-    }
 
     private void Close()
     {

@@ -8,7 +8,7 @@ namespace Brindlemoor.Creatures;
 // Hatching a new creature: the player chooses its species, dresses it and gives it a name.
 public partial class CustomizationManager
 {
-    /// <summary>Popup that asks the player to sign in or register.</summary>
+    /// <summary>Popup that asks the player to log in or register.</summary>
     public SceneObject? _LoginPopup;
 
     public string _UIWumbleCreationObject = "";

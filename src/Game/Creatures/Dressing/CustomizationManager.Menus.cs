@@ -20,7 +20,7 @@ public partial class CustomizationManager
 
     private CustomizationCategory[] pCategories => mIsFirstCreation ? _CreationCategories : _CustomizationCategories;
 
-    /// <summary>Shows the clothes, in the wardrobe and for a new creature.</summary>
+    /// <summary>Shows the menus of clothes on the open screen, in the wardrobe and for a new creature.</summary>
     public void InitCustomization()
     {
         AnalyticAgent.LogApplicationEvent(EngineApplicationEvent.SCREEN_VISIT, "Customization");
@@ -178,7 +178,7 @@ public partial class CustomizationManager
             popup.OnSetEquip += OnSetEquip;
             popup.OnSetFavorite += OnSetFavorite;
         },
-        onGivenUp: static () => { }).Send();
+        onGivenUp: RetryDialog.JustClose).Send();
 
     private void ClearCurrentCategory() => mCurrentCategory = null;
 

@@ -58,7 +58,7 @@ public partial class UIFriends
     {
         mBuddy = buddy;
         GameUtilities.DisplayGenericDB(
-            "PfUIGenericDB", $"{question.GetLocalizedString()} \"{buddy.DisplayName}\"", title.GetLocalizedString(), Owner, okMessage: null, nameof(RemoveFriend), "OnNo");
+            "PfUIGenericDB", $"{question.GetLocalizedString()} \"{buddy.DisplayName}\"", title.GetLocalizedString(), Owner, okMessage: null, nameof(RemoveFriend), GameUtilities.JUST_CLOSE);
     }
 
     private void OnAdded(BuddyActionResult added)

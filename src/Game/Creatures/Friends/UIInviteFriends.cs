@@ -26,7 +26,7 @@ public class UIInviteFriends : UI
 
     private readonly Queue<InviteResponse> mInviteResponseList = new();
 
-    public static void Show() => ScreenRequest.For<UIInviteFriends>(mAssetPath, static _ => { }, onGivenUp: static () => { }).Send();
+    public static void Show() => ScreenRequest.For<UIInviteFriends>(mAssetPath, static _ => { }, onGivenUp: RetryDialog.JustClose).Send();
 
     /// <summary>Shows the next result, or closes the screen after the last one.</summary>
     public void Exit()

@@ -5,7 +5,7 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Creatures;
 
-/// <summary>Profile screen of the signed-in player or another one.</summary>
+/// <summary>Profile screen of the logged-in player or another one.</summary>
 public partial class UIPlayerProfile : UI
 {
     public const string mAssetPath = "RS_DATA/pfuiplayerprofile/PfUIPlayerProfile";
@@ -18,19 +18,19 @@ public partial class UIPlayerProfile : UI
     public LocaleString _MaxLevelText = new("Max");
     public UIBadgesMenu _UIBadgesMenu;
 
-    /// <summary>The other player's profile, which may still be loading; null for the signed-in player.</summary>
+    /// <summary>The other player's profile, which may still be loading; null for the logged-in player.</summary>
     private UserProfile? mUserProfile;
 
     private bool mUserProfileReady;
 
-    /// <summary>Opens the profile of the signed-in player.</summary>
+    /// <summary>Opens the profile of the logged-in player.</summary>
     public static void DisplayPlayerProfile() => DisplayPlayerProfile(UserInfo.pInstance?.UserID ?? "");
 
     public static void DisplayPlayerProfile(string userId) => DisplayPlayerProfile(userId, null, null);
 
     /// <summary>Opens a profile; data that is already loaded can be passed, the rest is loaded.</summary>
     public static void DisplayPlayerProfile(string userId, PlayerWumbles? playerWumbles, UserProfile? userProfile) =>
-        ScreenRequest.For<UIPlayerProfile>(mAssetPath, profile => profile.Init(userId, playerWumbles, userProfile), onGivenUp: static () => { }).Send();
+        ScreenRequest.For<UIPlayerProfile>(mAssetPath, profile => profile.Init(userId, playerWumbles, userProfile), onGivenUp: RetryDialog.JustClose).Send();
 
     protected override void OnFrame()
     {

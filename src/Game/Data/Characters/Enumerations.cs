@@ -23,6 +23,7 @@ public enum StatFilter
     SECONDARY,
 }
 
+/// <summary>Pictures and the sources of characters call EARTH "nature" and LIGHTNING "storm".</summary>
 public enum ElementType
 {
     ALL,

@@ -13,7 +13,7 @@ public class PlayerWumbles
 
     public List<WumbleData> _Wumbles = [];
 
-    /// <summary>Returns the creatures of the signed-in player.</summary>
+    /// <summary>Returns the creatures of the logged-in player.</summary>
     public static PlayerWumbles GetPlayerWumbles() => PlayerPairData.pPairData is { } pairs ? GetPlayerWumbles(pairs) : new PlayerWumbles();
 
     /// <summary>Reads the creatures from a player's shared data. The old format, one text for all creatures, is used as long as it exists.</summary>

@@ -11,7 +11,7 @@ public partial class DataManager : Singleton<DataManager>
         get
         {
             DataManager? instance = Singleton<DataManager>.pInstance;
-            return instance != null ? instance : throw new InvalidOperationException("There is no DataManager: put the template PfDataManager into the scene or the page.");
+            return instance != null ? instance : throw new InvalidOperationException("There is no DataManager: add the prefab PfDataManager to the scene or the workbench page.");
         }
     }
 

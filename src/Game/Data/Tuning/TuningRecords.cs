@@ -62,6 +62,11 @@ public class EvolveCardRequirements
 {
     public ElementType _CardType;
     public int _StarsRequired;
+
+    /// <summary>Whether a card has the element and the stars that are required.</summary>
+    public bool AreMetBy(UserItemData card) =>
+        (_CardType == ElementType.ALL || DataManager.pInstance.GetElementTypeByItemID(card.Item.ItemID) == _CardType)
+        && (int)DataManager.GetStarLevel(card) >= _StarsRequired;
 }
 
 public class RuneUpgradeProbability

@@ -61,6 +61,6 @@ public partial class CrossOverEventManager
     {
         mAskedChallenge = challenge;
         string text = string.Format(CultureInfo.InvariantCulture, question.GetLocalizedString(), challenge._TaskData?._TitleLocaleText.GetLocalizedString(), detail);
-        GameUtilities.DisplayGenericDB("PfUIGenericDB", text, "", Owner, null, yesMessage, "No");
+        GameUtilities.DisplayGenericDB("PfUIGenericDB", text, "", Owner, null, yesMessage, GameUtilities.JUST_CLOSE);
     }
 }

@@ -72,7 +72,7 @@ public partial class CrossOverEventManager
             UICursorManager.ShowExclusiveLoadingGear(false);
             if (GetCompletionItem(challenge) is null)
             {
-                RetryDialog.Ask(() => LoadPrice(challenge), static () => { });
+                RetryDialog.Ask(() => LoadPrice(challenge), RetryDialog.JustClose);
             }
         });
     }
@@ -98,7 +98,7 @@ public partial class CrossOverEventManager
             else
             {
                 VlxDebug.LogError("The challenge could not be completed; what was bought for it is kept.");
-                RetryDialog.Ask(() => OnHandlePurhcaseQuest(bought), static () => { });
+                RetryDialog.Ask(() => OnHandlePurhcaseQuest(bought), RetryDialog.JustClose);
             }
         }
     }
@@ -122,7 +122,7 @@ public partial class CrossOverEventManager
                 // A player who has opened the screen needs no notification about the week.
                 GamePairData.pPairData.SetValueAndSave(NOTICE_KEY, "true");
             }
-        }, onGivenUp: static () => { }).Send();
+        }, onGivenUp: RetryDialog.JustClose).Send();
     }
 
     /// <summary>Buys the item that completes a challenge, unless one is left from a failed attempt.</summary>
@@ -167,7 +167,7 @@ public partial class CrossOverEventManager
                     return;
                 }
                 UICursorManager.ShowExclusiveLoadingGear(false);
-                RetryDialog.Ask(() => OnHandlePurhcaseQuest(challenge), static () => { });
+                RetryDialog.Ask(() => OnHandlePurhcaseQuest(challenge), RetryDialog.JustClose);
             },
             occasion);
     }

@@ -77,7 +77,7 @@ public partial class CrossOverEventManager : Singleton<CrossOverEventManager>
     {
         if (!DateTime.TryParse(_EventStartDate, Utilities.GetCultureInfo("en-US"), DateTimeStyles.None, out mStartDate))
         {
-            VlxDebug.LogError($"The challenges have no start date: \"{_EventStartDate}\"");
+            VlxDebug.LogError($"The start date of the challenges can't be read: \"{_EventStartDate}\"");
             mStartDate = DateTime.MaxValue;
         }
     }
@@ -88,7 +88,7 @@ public partial class CrossOverEventManager : Singleton<CrossOverEventManager>
         if (mActiveMissions?._ActiveMissions.Find(mission => mission._TaskCode == taskCode) is { } mission)
         {
             mission.pClaimed = true;
-            SaveMissionsData(true);
+            SaveMissionsData();
         }
     }
 
@@ -146,7 +146,7 @@ public partial class CrossOverEventManager : Singleton<CrossOverEventManager>
         }
         mActiveMissions!._ActiveMissions[index] = new DailyMissionTask(found) { pTaskActive = old.pTaskActive, mDailyTaskCooldownTimer = old.mDailyTaskCooldownTimer };
         GamePairData.pPairData!.SetValue(SWAPPED_KEY, found._TaskCode);
-        SaveMissionsData(true);
+        SaveMissionsData();
         ResetPoints([old]);
     }
 
@@ -167,7 +167,7 @@ public partial class CrossOverEventManager : Singleton<CrossOverEventManager>
         {
             missions[i].mDailyTaskCooldownTimer = pCalendar.GetChallengeEnd(pNow, i, missions.Count);
         }
-        SaveMissionsData(true);
+        SaveMissionsData();
     }
 
     protected override void OnStarted()
@@ -257,7 +257,7 @@ public partial class CrossOverEventManager : Singleton<CrossOverEventManager>
         mActiveMissions = new ActiveDailyMissionTasks { _ActiveMissions = pSelector.ChooseChallenges(rows, pNow) };
         GamePairData.pPairData!.RemoveByKey(SWAPPED_KEY);
         GamePairData.pPairData.RemoveByKey(NOTICE_KEY);
-        SaveMissionsData(true);
+        SaveMissionsData();
         if (PairDataConfig.pInstance.GetID(GamePairData.Key) is { } group)
         {
             // If they were only removed on the device, they would be back after the next start.
@@ -273,18 +273,15 @@ public partial class CrossOverEventManager : Singleton<CrossOverEventManager>
             if (missions[i] is { _TaskData: null } old && GetUnlockedTasks().Find(row => row._TaskDifficulty == pSelector.GetDifficulty(i)) is { } row)
             {
                 missions[i] = new DailyMissionTask(row) { mDailyTaskCooldownTimer = old.mDailyTaskCooldownTimer, pClaimed = old.pClaimed };
-                SaveMissionsData(true);
+                SaveMissionsData();
             }
         }
     }
 
-    private void SaveMissionsData(bool send)
+    private void SaveMissionsData()
     {
         MissionRows.Write(ACTIVE_EASTER_MISSION_KEY, mActiveMissions);
-        if (send)
-        {
-            GamePairData.Save();
-        }
+        GamePairData.Save();
     }
 
     private void UpdatePairData() => mUpdatePairdata = true;

@@ -68,7 +68,7 @@ public static class BoxClaims
         });
     }
 
-    /// <summary>Sends the request. The callback gets null if nothing was given; it isn't called if another user has signed in meanwhile.</summary>
+    /// <summary>Sends the request. The callback gets null if nothing was given; it isn't called if another user has logged in meanwhile.</summary>
     private static void Send(OneTimeCall call, Action<CommonInventoryResponse?> then)
     {
         string? user = UserInfo.pInstance?.UserID;

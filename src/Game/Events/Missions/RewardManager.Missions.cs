@@ -165,24 +165,12 @@ public partial class RewardManager
         {
             pActiveMissions = saved;
             saved._ActiveMissions.RemoveAll(static mission => mission._TaskData is null);
-            double pauseSeconds = GameData.pInstance!.DailyAchievementTaskRefreshTime;
-            bool isChanged = false;
-            foreach (DailyMissionTask mission in saved._ActiveMissions.ToArray())
+            DateTime latestEnd = ServerTime.pCurrentTime.AddSeconds(GameData.pInstance!.DailyAchievementTaskRefreshTime);
+            List<DailyMissionTask> overlong = saved._ActiveMissions.FindAll(mission => mission.mDailyTaskCooldownTimer > latestEnd);
+            if (overlong.Count > 0)
             {
-                if (mission.mDailyTaskCooldownTimer > ServerTime.pCurrentTime.AddSeconds(pauseSeconds))
-                {
-                    // The pause can't be that long, so the clock has been set back since.
-                    mission.mDailyTaskCooldownTimer = ServerTime.pCurrentTime.AddSeconds(pauseSeconds);
-                    isChanged = true;
-                }
-                if (mission.pIsOnCooldown && mission.mDailyTaskCooldownTimer.AddSeconds(pauseSeconds) < ServerTime.pCurrentTime)
-                {
-                    AddMission(mission);
-                    isChanged = true;
-                }
-            }
-            if (isChanged)
-            {
+                // A pause can't be that long, so the clock has been set back since.
+                overlong.ForEach(mission => mission.mDailyTaskCooldownTimer = latestEnd);
                 SaveMissionsData(true);
             }
         }

@@ -73,7 +73,7 @@ public partial class RewardManager
             if (!isGiven)
             {
                 VlxDebug.LogError("Not Successfull " + Name);
-                RetryDialog.Ask(() => OnHandleClaimReward(index), static () => { }, RetryDialog.RewardText);
+                RetryDialog.Ask(() => OnHandleClaimReward(index), RetryDialog.JustClose, RetryDialog.RewardText);
                 return;
             }
             AdvanceLargeBox(index);

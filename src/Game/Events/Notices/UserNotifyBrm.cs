@@ -65,7 +65,7 @@ public abstract class UserNotifyBrm : Component
     public static bool AreTutorialsCompleted(int level, GameData keys, Func<string, bool> isDone) =>
         isDone(keys._SummonsTutorialTutorialKey) || (level != 3 && isDone(level == 2 ? keys._EvolveTutorialKey : keys._TrainingTutorialKey));
 
-    /// <summary>Whether the signed-in player has completed the tutorial that allows notices. Always false before the first level is won.</summary>
+    /// <summary>Whether the logged-in player has completed the tutorial that allows notices. Always false before the first level is won.</summary>
     protected static bool AreTutorialsCompleted() => PlayerProgress.GetProgressIndices().Level is not 0 and var level && AreTutorialsCompleted(level, GameData.pInstance!, UserState.TutorialComplete);
 
     protected abstract void OnWaitBeginImpl();

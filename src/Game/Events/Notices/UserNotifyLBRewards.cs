@@ -11,6 +11,7 @@ public class UserNotifyLBRewards : UserNotifyBrm
     {
         if (GamePairData.pPairData?.KeyExists(DataManager.BOSS_PLAYED_ID) == true && IsLastEventOver())
         {
+            HideGear();
             ScreenRequest.Offer(() => ScreenRequest.For<UISoloTitleEventLeaderboard>(_UILBRewardsPath, results => results.onCloseRewardsUI += OnWaitEnd, onGivenUp: OnWaitEnd).Send());
         }
         else

@@ -93,7 +93,7 @@ public partial class DailyBonusAndPromo
         }
         else
         {
-            VlxDebug.LogError("There are no daily bonus and no offers: " + inURL);
+            VlxDebug.LogError("The daily bonus and the offers could not be loaded: " + inURL);
         }
         mIsFileProcessed = true;
         if (mPairData is not null)

@@ -75,7 +75,7 @@ public static class RewardClaims
                     pPendingClaims.Remove(claim);
                     SavePendingClaims();
                 }
-                RetryDialog.Ask(() => Claim(group, points, mission, onFetched, onClosed), onClosed ?? (static () => { }), RetryDialog.RewardText);
+                RetryDialog.Ask(() => Claim(group, points, mission, onFetched, onClosed), onClosed ?? RetryDialog.JustClose, RetryDialog.RewardText);
                 return;
             }
             // Between two scenes there is no RewardManager; then the next scene records the reward.

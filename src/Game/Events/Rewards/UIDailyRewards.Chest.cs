@@ -95,7 +95,7 @@ public partial class UIDailyRewards
             if (!isGiven)
             {
                 VlxDebug.LogError("Not Suceesfull");
-                Screens.RetryDialog.Ask(() => ClaimStep(step), static () => { }, Screens.RetryDialog.RewardText);
+                Screens.RetryDialog.Ask(() => ClaimStep(step), Screens.RetryDialog.JustClose, Screens.RetryDialog.RewardText);
             }
             else if (pManager != null)
             {

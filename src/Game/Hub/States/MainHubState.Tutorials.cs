@@ -50,6 +50,10 @@ public partial class MainHubState
     private static bool HasTutorialPowerUp() =>
         Array.Exists(GameData.pInstance!._PowerUps, static powerUp => powerUp._Name == PowerUpSelectionTutorialManager.POWER_UP && CommonInventoryData.pInstance.GetQuantity(powerUp._Id) > 0);
 
+    /// <summary>
+    /// Starts the tutorial that is due, as soon as the three screens of the hub are loaded. The conditions must exclude each other,
+    /// because each running tutorial shows a hand of its own.
+    /// </summary>
     private void CheckTutorialReady()
     {
         if (mUiMainTopHUD == null || mUiMainBottomHUD == null || mUiMainHub == null)

@@ -82,7 +82,7 @@ public partial class DataManager
             case RemovalConditionData removal:
                 return new CleanseEffect(row._ConditionID, row._EffectID, condition._Priority, row._Duration, phase, creator, row._TargetType, row._HitChance, removal._RemovedCategoriesIds);
             default:
-                VlxDebug.LogError($"Nobody knows what a {condition.GetType().Name} does to a fighter.");
+                VlxDebug.LogError($"Unknown type of status condition: {condition.GetType().Name}");
                 return null;
         }
     }

@@ -16,7 +16,7 @@ internal sealed class LoginScreenStage : IDisposable
     {
         process = GameProcess.Begin(new RuntimeOptions { Input = Hand, BuiltInContentFolder = AllContent.BuiltIn }, typeof(UserInfo).Assembly);
         Hand.StepGame = seconds => process.Advance(seconds);
-        // Normally the configuration comes from the server; it is requested again after a sign-in.
+        // Normally the configuration comes from the server; it is requested again after a login.
         ProductDetails details = ProductSettings.pInstance!.GetProductDetails()!;
         details._Secret = "a secret";
         typeof(ProductConfig).GetProperty(nameof(ProductConfig.pSecret))!.SetValue(null, details._Secret);
@@ -43,7 +43,7 @@ internal sealed class LoginScreenStage : IDisposable
 
     public static DeviceStore Store => Runtime.Current.Store;
 
-    /// <summary>The names of the calls about accounts, in their order. Other calls follow after a sign-in.</summary>
+    /// <summary>The names of the calls about accounts, in their order. Other calls follow after a login.</summary>
     public string Calls => string.Join(" ", Services.Calls.Select(static call => call.Method).Where(static method => AccountCalls.IsMatch(method)));
 
     /// <summary>The text of the open dialog, or null if there is none.</summary>

@@ -84,7 +84,7 @@ public sealed class LoginScreensTests
         Assert.True(screen.pVisibleInHierarchy);
         stage.Tap(screen._UIChildSelectionMenu.FindWidget("ChildItem_Marigold")!);
         stage.Tap(screen._BtnPlay);
-        // The next start signs in automatically.
+        // The next start logs in automatically.
         ProductConfig.pToken = "";
         EngineObject.Instantiate(Runtime.Current.Assets.LoadBuiltIn<SceneObject>("PfLoginScreens")!);
         LoginScreenStage.Screens._UILogin.Login();
@@ -214,7 +214,7 @@ public sealed class LoginScreensTests
         stage.SetResponse("LoginParent", LoginScreenStage.CreateFamily("Robin", "Wren", "Marigold"));
         stage.Tap(screen._BtnAddPlayer);
         Assert.Equal("Marigold", LoginScreenStage.Screens._UIChildLogin.pCurrentChildData!._Info.UserName);
-        // The player returns through the title screen, which signs in automatically.
+        // The player returns through the title screen, which logs in automatically.
         EngineObject.Instantiate(Runtime.Current.Assets.LoadBuiltIn<SceneObject>("PfLoginScreens")!);
         LoginScreenStage.Screens._UILogin.Login();
         stage.WaitForResponses();

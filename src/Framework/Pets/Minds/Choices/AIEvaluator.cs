@@ -10,6 +10,7 @@ public class AIEvaluator : Component
     /// <summary>Collects all evaluators on this object.</summary>
     public void CheckForChildEvaluators() => mChildEvaluators = GetAll<AIEvaluator>();
 
+    /// <summary>Returns the highest value of the evaluators on this object. Arbiters call it several times per second.</summary>
     /// <param name="IsActive">Whether the behaviour is running.</param>
     public float GetDesirability(AIActor Actor, bool IsActive, AIBehavior? Behavior)
     {

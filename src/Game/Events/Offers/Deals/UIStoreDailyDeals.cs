@@ -7,7 +7,7 @@ using Veltrix.Ui;
 namespace Brindlemoor.Events;
 
 /// <summary>
-/// Screen that sells the deal of the day, which is the item that its store has on sale now. The sign in the shop uses this class too,
+/// Screen that sells the deal of the day, which is the item that its store has on sale now. The log in the shop uses this class too,
 /// with little more than the button that opens the full screen.
 /// </summary>
 public class UIStoreDailyDeals : OfferScreen
@@ -96,7 +96,7 @@ public class UIStoreDailyDeals : OfferScreen
     protected override void OnPaid(ItemData item)
     {
         GamePairData.pPairData?.SetValueAndSave(DataManager.DAILYDEALS_PURCHASED_ITEM, item.ItemID.ToString(CultureInfo.InvariantCulture));
-        // The sign in the shop has to be updated too.
+        // The log in the shop has to be updated too.
         Array.ForEach(Finder.AllOfType<UIStoreDailyDeals>(), static deals => deals.UpdateSoldState());
     }
 
@@ -111,11 +111,11 @@ public class UIStoreDailyDeals : OfferScreen
         string? path = GameConfig.GetKeyData(CONFIG_KEY);
         if (path?.Split('/').Length == 3)
         {
-            ScreenRequest.For<UIStoreDailyDeals>(path, static deals => deals.SetExclusive(), onGivenUp: static () => { }).Send();
+            ScreenRequest.For<UIStoreDailyDeals>(path, static deals => deals.SetExclusive(), onGivenUp: RetryDialog.JustClose).Send();
         }
         else
         {
-            VlxDebug.LogError($"\"{path}\" is no place of the daily deals.");
+            VlxDebug.LogError($"GameConfig: {CONFIG_KEY} must be a path \"folder/bundle/asset\", not \"{path}\".");
         }
     }
 

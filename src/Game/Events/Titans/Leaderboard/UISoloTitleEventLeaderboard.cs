@@ -175,8 +175,6 @@ public class UISoloTitleEventLeaderboard : UI
                 }
                 if (response is GameDataSummary { GameDataList: [var own, ..] })
                 {
-                    own.RankID = null;
-                    own.UserID = Guid.Parse(pUser);
                     mGameData.Add(own);
                 }
                 ShowList();

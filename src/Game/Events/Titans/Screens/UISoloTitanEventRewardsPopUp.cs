@@ -29,7 +29,7 @@ public class UISoloTitanEventRewardsPopUp : UI
 
     /// <summary>Opens the popup. It only informs the player, so nothing has to be done if it can't be opened.</summary>
     public static void ShowSoloTitanEventRewardPopUp(bool tierUpdate, BossEvent.EventReward claimReward, float killsRequired, int nextTierIndex) =>
-        ScreenRequest.For<UISoloTitanEventRewardsPopUp>(_SoloTitanEventRewardPopUpPath, popUp => popUp.Init(tierUpdate, claimReward, killsRequired, nextTierIndex), onGivenUp: static () => { }).Send();
+        ScreenRequest.For<UISoloTitanEventRewardsPopUp>(_SoloTitanEventRewardPopUpPath, popUp => popUp.Init(tierUpdate, claimReward, killsRequired, nextTierIndex), onGivenUp: RetryDialog.JustClose).Send();
 
     protected override void OnClick(UIWidget widget, PointerEvent eventData)
     {

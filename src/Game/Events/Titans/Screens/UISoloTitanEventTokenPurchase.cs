@@ -19,7 +19,7 @@ public class UISoloTitanEventTokenPurchase : UI
     public static void ShowSoloTitanTokenPurchasePopUp() => ScreenRequest.For<UISoloTitanEventTokenPurchase>(
         _SoloTitanTokenPurchasePath,
         static offer => offer.SetExclusive(),
-        onGivenUp: static () => { }).Send();
+        onGivenUp: RetryDialog.JustClose).Send();
 
     protected override void OnEnabled()
     {

@@ -33,7 +33,7 @@ public class UISoloTitanRewardTier : UIWidget
         {
             if (bundle is null)
             {
-                VlxDebug.LogError($"The rung {reward.Tier} brings the bundle {id}, which doesn't exist.");
+                VlxDebug.LogError($"Bundle {id}, the reward of tier {reward.Tier}, doesn't exist.");
                 return;
             }
             foreach (int item in bundle.GetBundledItems() ?? [])
@@ -77,7 +77,7 @@ public class UISoloTitanRewardTier : UIWidget
     {
         if (item is null)
         {
-            VlxDebug.LogError($"The bundle {bundle.ItemID} holds the item {id}, which doesn't exist.");
+            VlxDebug.LogError($"Item {id} in bundle {bundle.ItemID} doesn't exist.");
         }
         else if (this != null && countItems < _TierReward.Count)
         {

@@ -3,7 +3,7 @@ using NavigationState = Veltrix.Pet.AIBehavior_NavigateTo.NavigateToBehaviorStat
 
 namespace Framework.Tests.Pets.Minds;
 
-public sealed class PathTests : IDisposable
+public sealed class PetPathTests : IDisposable
 {
     private readonly MindStage stage = new();
 

@@ -6,7 +6,7 @@ using Veltrix.Util;
 
 namespace Backend.Tests;
 
-public sealed class RecordTests
+public sealed class ServiceRecordTests
 {
     [Fact]
     public void The_game_reads_what_the_services_write()

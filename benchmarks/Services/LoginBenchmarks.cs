@@ -7,7 +7,7 @@ namespace Benchmarks.Services;
 
 /// <summary>Measures the time from the login until all of the player's data is loaded.</summary>
 [MemoryDiagnoser(displayGenColumns: false)]
-public class SignInBenchmarks
+public class LoginBenchmarks
 {
     private const string Name = "Robin";
     private const string Password = "feather";
@@ -21,7 +21,7 @@ public class SignInBenchmarks
         game = new ServedGame();
         manager = EngineObject.Instantiate(Runtime.Current.Assets.LoadBuiltIn<SceneObject>("PfLoginManager")!).Get<LoginManager>()!;
         game.Frame();
-        // The user who signs in below has accepted the terms before.
+        // The user who logs in below has accepted the terms before.
         bool hasAgreed = false;
         var agreement = new UserPolicy { TermsAndConditions = true, PrivacyPolicy = true };
         LoginService.LoginGuest("benchmarks", "a device", "en-US", (_, _, _, answer, _) => hasAgreed |= answer is ParentLoginInfo, agreement, null);
@@ -33,16 +33,16 @@ public class SignInBenchmarks
     public void End() => game.Dispose();
 
     [Benchmark]
-    public void SignInGuest()
+    public void LogInGuest()
     {
         GameUtilities.Logout();
         Finish(end => manager.LoginGuest("benchmarks", "a device", end));
         WaitForPlayer();
     }
 
-    /// <summary>Signs in with a password, whose check is slow on purpose.</summary>
+    /// <summary>Logs in with a password, whose check is slow on purpose.</summary>
     [Benchmark]
-    public void SignInByPassword()
+    public void LogInByPassword()
     {
         Finish(end => manager.LoginParent(Name, Password, "", "", end));
         ParentLoginInfo parent = LoginManager.pParentInfo!;

@@ -4,7 +4,7 @@ using Brindlemoor.GameFlow;
 namespace Game.Tests.Battles;
 
 /// <summary>Plays every level with the real rules and design data, without a scene. See docs/balance.md.</summary>
-public sealed class LevelTests
+public sealed class LevelBalanceTests
 {
     private const int Battles = 10;
 

@@ -6,7 +6,7 @@ using Veltrix.Ui;
 namespace Play.Tests;
 
 /// <summary>From the title into the hub: a new player is asked two questions, and never again.</summary>
-public sealed class SignInTests
+public sealed class FirstLoginTests
 {
     [Fact]
     public void A_new_player_is_asked_only_once_and_keeps_the_account()

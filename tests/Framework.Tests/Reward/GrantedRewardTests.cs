@@ -3,7 +3,7 @@ using Veltrix.Ui;
 
 namespace Framework.Tests.Reward;
 
-public sealed class RewardTests
+public sealed class GrantedRewardTests
 {
     [Fact]
     public void Granted_points_and_items_count_at_once()

@@ -7,7 +7,7 @@ using Veltrix.Store;
 
 namespace Backend.Tests;
 
-public sealed class TradeTests
+public sealed class TradeServiceTests
 {
     private const int Coins = ItemPurchaseType.GameCurrency, Gems = ItemPurchaseType.CashCurrency;
 

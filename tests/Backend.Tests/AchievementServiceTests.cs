@@ -7,7 +7,7 @@ using Veltrix.Achievement;
 
 namespace Backend.Tests;
 
-public sealed class AchievementTests
+public sealed class AchievementServiceTests
 {
     [Fact]
     public async Task Achievements_are_rewarded_as_often_as_allowed()

@@ -2,7 +2,7 @@ using Veltrix.Pet;
 
 namespace Framework.Tests.Pets.Minds;
 
-public sealed class RoutineTests : IDisposable
+public sealed class AIRoutineTests : IDisposable
 {
     private readonly MindStage stage = new();
     private readonly AIActor actor = MindStage.AddObject<AIActor>("Creature", default);

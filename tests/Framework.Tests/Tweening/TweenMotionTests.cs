@@ -2,12 +2,12 @@ using Veltrix.Tweening;
 
 namespace Framework.Tests.Tweening;
 
-public sealed class MotionTests : IDisposable
+public sealed class TweenMotionTests : IDisposable
 {
     private readonly Runtime game = new(new RuntimeOptions());
     private readonly SceneObject target;
 
-    public MotionTests() => target = new SceneObject("Thing");
+    public TweenMotionTests() => target = new SceneObject("Thing");
 
     [Fact]
     public void A_jump_rises_and_lands_at_its_target()

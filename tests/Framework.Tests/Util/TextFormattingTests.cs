@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Framework.Tests.Util;
 
-public sealed class TextTests
+public sealed class TextFormattingTests
 {
     [Theory]
     [InlineData(59, "59s")]

@@ -3,12 +3,12 @@ using Brindlemoor.GameFlow;
 
 namespace Game.Tests.Data;
 
-public sealed class ProgressTests : IDisposable
+public sealed class PlayerProgressTests : IDisposable
 {
     private readonly TestWorld world = new();
     private int updateCount;
 
-    public ProgressTests() => PlayerProgress.OnPlayerProgressUpdated = () => updateCount++;
+    public PlayerProgressTests() => PlayerProgress.OnPlayerProgressUpdated = () => updateCount++;
 
     public void Dispose()
     {

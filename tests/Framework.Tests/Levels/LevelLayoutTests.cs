@@ -2,7 +2,7 @@ using Veltrix.LevelEditor;
 
 namespace Framework.Tests.Levels;
 
-public sealed class LayoutTests
+public sealed class LevelLayoutTests
 {
     [Theory]
     [InlineData(1, 0, 1)]

@@ -1,6 +1,6 @@
 namespace Framework.Tests.Resources;
 
-public sealed class PathTests
+public sealed class ResourcePathTests
 {
     [Theory]
     [InlineData("RS_DATA/PfUiTutMsgDB.plaza3d/PfUiTutMsgDB", "RS_DATA/pfuitutmsgdb/PfUiTutMsgDB")]

@@ -5,7 +5,7 @@ using Veltrix.Ui;
 namespace Game.Tests.Store;
 
 /// <summary>Tests browsing and buying with simulated taps.</summary>
-public sealed class StoreTests
+public sealed class StoreScreenTests
 {
     private const string PURCHASE_RESPONSE = "<CIRS><s>true</s><cids><iid>{0}</iid><cid>77</cid></cids><ugc><uid>" + StoreStage.User + "</uid><gc>{1}</gc><cc>20</cc></ugc></CIRS>";
 

@@ -5,7 +5,7 @@ using static Game.Tests.Screens.RewardStage;
 namespace Game.Tests.Screens;
 
 /// <summary>Tests that rewards are redeemed, revealed, listed and sold, and that no failure blocks the game.</summary>
-public sealed class RewardTests
+public sealed class RewardDisplayTests
 {
     [Fact]
     public void All_chests_are_opened_with_the_chests_in_them()

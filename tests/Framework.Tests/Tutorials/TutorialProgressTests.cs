@@ -3,11 +3,11 @@ using Veltrix.Tutorials;
 namespace Framework.Tests.Tutorials;
 
 /// <summary>Tests which progress of a tutorial is saved by the services.</summary>
-public sealed class ProgressTests : IDisposable
+public sealed class TutorialProgressTests : IDisposable
 {
     private readonly AccountStage stage = new();
 
-    public ProgressTests() => PairDataConfig.pInstance._PairDataIDs = [new() { _ID = 1, _Keys = ["Global"] }, new() { _ID = 4, _Keys = ["Tutorial"] }];
+    public TutorialProgressTests() => PairDataConfig.pInstance._PairDataIDs = [new() { _ID = 1, _Keys = ["Global"] }, new() { _ID = 4, _Keys = ["Tutorial"] }];
 
     public void Dispose() => stage.Dispose();
 

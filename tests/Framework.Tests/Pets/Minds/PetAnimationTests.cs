@@ -6,7 +6,7 @@ using Veltrix.Sounds;
 namespace Framework.Tests.Pets.Minds;
 
 /// <summary>Tests the clips, sounds and other visible actions of a mind. Each clip lasts a second.</summary>
-public sealed class MotionTests : IDisposable
+public sealed class PetAnimationTests : IDisposable
 {
     private readonly MindStage stage = new();
 
