@@ -185,8 +185,7 @@ internal sealed class GameHost(StartOptions options)
             window.Title = title;
             window.Refresh();
             long now = Stopwatch.GetTimestamp();
-            game.Advance((float)Stopwatch.GetElapsedTime(last, now).TotalSeconds);
-            game.Draw();
+            game.Step((float)Stopwatch.GetElapsedTime(last, now).TotalSeconds);
             last = now;
         }
     }

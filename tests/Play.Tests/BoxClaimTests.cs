@@ -65,7 +65,15 @@ public sealed class BoxClaimTests
             BoxClaims.ClaimStep(0, box, given => isGranted = given);
             stage.Run.WaitUntil(() => isGranted is not null);
             Assert.Equal(fault is null, isGranted);
+            if (fault is not null)
+            {
+                // The inventory then has the box already when the claim is repeated.
+                stage.Run.Backend.Faults.Clear();
+                CommonInventoryData.pInstance.Reload();
+                stage.Run.WaitUntil(static () => !CommonInventoryData.pInstance.pIsReloadPending);
+            }
         }
+        Assert.Equal(1, CommonInventoryData.pInstance.FindItem(box)?.Quantity);
         Assert.Equal(1, stage.Run.Backend.State.Value<int>($"SELECT sum(quantity) FROM inventory WHERE item = {box}"));
     }
 

@@ -45,10 +45,10 @@ internal sealed class GameRun : IDisposable
     /// Starts the game with its backend. <paramref name="rules"/> are the server's rules for HTTPS and signed responses. <paramref
     /// name="content"/> replaces the backend's content, <paramref name="extraLanguages"/> are additional languages of the backend, and
     /// <paramref name="language"/> is that of the machine. A given <paramref name="userFolder"/> is kept after the run; another run
-    /// may continue there some time <paramref name="later"/>. With <paramref name="isDeveloper"/>, the server gives whatever the
-    /// console requests. <paramref name="audio"/> receives the sounds, and <paramref name="luck"/> decides the contents of chests.
-    /// New players have a creature unless <paramref name="hasEgg"/> is set, and have completed all tutorials unless <paramref
-    /// name="hasLessons"/> is set.
+    /// may continue there. The clock starts at <see cref="DefaultStart"/> plus <paramref name="later"/>. With <paramref
+    /// name="isDeveloper"/>, the server gives whatever the console requests. <paramref name="audio"/> receives the sounds, and
+    /// <paramref name="luck"/> decides the contents of chests. New players have a creature unless <paramref name="hasEgg"/> is set,
+    /// and have completed all tutorials unless <paramref name="hasLessons"/> is set.
     /// </summary>
     public GameRun(ProductRules? rules = null, string? content = null, string language = "en-US", string? userFolder = null, TimeSpan later = default, bool isDeveloper = false, IAudioOutput? audio = null, bool hasEgg = false, bool hasLessons = false, Random? luck = null, params string[] extraLanguages)
     {

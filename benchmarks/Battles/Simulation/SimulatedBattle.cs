@@ -39,8 +39,8 @@ internal sealed class SimulatedBattle
         battle = new Battle(
             new BattleSettings
             {
-                PositiveCounter = rules._PositiveCounterModifier,
-                NegativeCounter = rules._NegativeCounterModifier,
+                StrongElementFactor = rules._PositiveCounterModifier,
+                WeakElementFactor = rules._NegativeCounterModifier,
                 Ai = rules._AIConfig,
                 Modifiers = rules._ScoringModifierData,
                 EffectsOf = EffectsOf,

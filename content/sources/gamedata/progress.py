@@ -121,7 +121,8 @@ MEN = ["Barnaby Quill", "Otto Semicolon", "Casper Comma", "Finn Footnote", "Rufu
 # This invented player has no creature.
 WITHOUT_CREATURE = "Dot Ellipsis"
 
-# How invented players behave towards others: a habit, or the minutes until they answer a friend request. "Post" is a message
+# How invented players behave towards others: a habit (FriendHabitKind in the backend explains them), or the minutes until they
+# answer a friend request. "Post" is a message
 # that their friends can read.
 FRIENDSHIPS = {
     "Hazel Inkwell": {"Habit": "Befriended", "Post": "Found a seven-letter word under a mushroom."},

@@ -27,7 +27,7 @@ public sealed class FriendHabits
         }
     });
 
-    /// <summary>Does what the invented players would have done since the player's last request: greet a new player and answer friend requests.</summary>
+    /// <summary>Does what the invented players would have done since the player last loaded the friends list: greet a new player and answer friend requests.</summary>
     internal void CatchUp(StateStore state, Guid user, DateTimeOffset now)
     {
         if (AccountAccess.GetDisplayName(state, user).Length > 0 && state.Execute($"INSERT OR IGNORE INTO friendGreeting VALUES ({user.ToString()})") > 0)

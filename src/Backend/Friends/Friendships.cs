@@ -44,6 +44,10 @@ internal static class Friendships
     public static BuddyStatus? Find(StateStore state, Guid user, Guid other) =>
         (BuddyStatus?)state.Value<long?>($"SELECT status FROM friend WHERE user = {user.ToString()} AND other = {other.ToString()}");
 
+    /// <summary>
+    /// Stores a friend request for both players. The other player's game finds it when it next loads its friends list; the reply is
+    /// <see cref="Approve"/> or <see cref="Remove"/>.
+    /// </summary>
     public static BuddyActionResult Add(StateStore state, Guid user, Guid other, DateTimeOffset now)
     {
         BuddyStatus? otherStatus = Find(state, other, user);

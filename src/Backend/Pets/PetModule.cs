@@ -43,8 +43,8 @@ internal sealed class PetModule : IServiceModule
         Add(ServiceFamily.Content, PetService.GET_ADOPTED_PET, static call => FindList(call, AdoptedList), AuthenticationKind.Token);
         Add(ServiceFamily.Content, PetService.SET_ADOPTED_PET, static call => SaveList(call, AdoptedList));
 
-        void Add(ServiceFamily family, string name, Func<WebCall, ServiceResponse> answer, AuthenticationKind demands = AuthenticationKind.Signature) =>
-            routes.Add(new WebMethod(family, name, answer) { Demands = demands });
+        void Add(ServiceFamily family, string name, Func<WebCall, ServiceResponse> handler, AuthenticationKind demands = AuthenticationKind.Signature) =>
+            routes.Add(new WebMethod(family, name, handler) { Demands = demands });
     }
 
     private static void AddLists(ServiceRoutes routes)
@@ -129,7 +129,7 @@ internal sealed class PetModule : IServiceModule
     private SetRaisedPetResponse Change(WebCall call)
     {
         RaisedPetRequest request = call.GetRecord<RaisedPetRequest>(PetService.mRequest);
-        var answer = new SetRaisedPetResponse();
+        var response = new SetRaisedPetResponse();
         bool isDone = call.State.InTransaction(() =>
         {
             if (request.RaisedPetData is not { } change || PetStore.Find(call.State, call.User!.Value, change.RaisedPetID) is not { } pet || !ConsumeItems(call, request))
@@ -138,17 +138,17 @@ internal sealed class PetModule : IServiceModule
             }
             if (change.Name != pet.Name && !IsAllowed(change.Name))
             {
-                answer.RaisedPetSetResult = RaisedPetSetResult.InvalidPetName;
+                response.RaisedPetSetResult = RaisedPetSetResult.InvalidPetName;
                 return false;
             }
             pet.Merge(change);
             pet.UpdateDate = call.Clock.GetUtcNow().UtcDateTime;
             PetStore.Save(call.State, pet);
-            answer.RaisedPetSetResult = RaisedPetSetResult.Success;
+            response.RaisedPetSetResult = RaisedPetSetResult.Success;
             return true;
         });
-        answer.UserCommonInventoryResponse = new CommonInventoryResponse { Success = isDone };
-        return answer;
+        response.UserCommonInventoryResponse = new CommonInventoryResponse { Success = isDone };
+        return response;
     }
 
     /// <summary>Whether a pet may have a name; an empty one is allowed.</summary>

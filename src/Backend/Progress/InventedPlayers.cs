@@ -7,7 +7,10 @@ using Veltrix.Accounts;
 
 namespace Backend.Progress;
 
-/// <summary>Creates the invented players whom users meet as allies and as rivals.</summary>
+/// <summary>
+/// Creates the invented players. What they do is in <see cref="FriendHabits"/> (friends), <see cref="MatchModule"/> (allies) and <see
+/// cref="ScoreBoard"/> (rivals).
+/// </summary>
 internal static class InventedPlayers
 {
     /// <summary>The group of key-value pairs of a player that everyone may read.</summary>

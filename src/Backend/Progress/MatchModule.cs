@@ -6,7 +6,7 @@ using Veltrix.Accounts;
 
 namespace Backend.Progress;
 
-/// <summary>Suggests invented players as battle partners. After a battle a partner is not suggested for a while.</summary>
+/// <summary>Suggests invented players whose creatures can be allies in a battle. After a victory, the ally's owner is not suggested for a while.</summary>
 internal sealed class MatchModule : IServiceModule
 {
     private static readonly TimeSpan MaxCooldown = TimeSpan.FromDays(1);

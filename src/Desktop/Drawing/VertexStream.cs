@@ -16,7 +16,10 @@ internal sealed unsafe class VertexStream
     private int count;
     private int currentBuffer;
 
-    /// <summary>Adds the vertices of a pass's triangles and returns the index of the first one.</summary>
+    /// <summary>
+    /// Adds the triangles of a pass and returns the index of their first vertex. Every triangle gets three vertices of its own, so <see
+    /// cref="DrawCall.FirstIndex"/> can be added to the result.
+    /// </summary>
     public int Add(DrawPass pass)
     {
         int first = count;

@@ -28,7 +28,7 @@ public partial class ScrollView
         outerView = FindOuterFor(pointer.Position - pointer.PressPosition);
         if (outerView != null)
         {
-            outerView.Owner.Send<IBeginDragHandler, PointerEvent>(pointer, static (handler, e) => handler.OnBeginDrag(e));
+            outerView.Owner.CallHandlers<IBeginDragHandler, PointerEvent>(pointer, static (handler, e) => handler.OnBeginDrag(e));
             return;
         }
         dragPointer = pointer;
@@ -81,7 +81,7 @@ public partial class ScrollView
     {
         if (outerView != null)
         {
-            outerView.Owner.Send<IEndDragHandler, PointerEvent>(pointer, static (handler, e) => handler.OnEndDrag(e));
+            outerView.Owner.CallHandlers<IEndDragHandler, PointerEvent>(pointer, static (handler, e) => handler.OnEndDrag(e));
             outerView = null;
         }
         else if (dragPointer == pointer)

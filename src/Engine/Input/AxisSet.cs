@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>The virtual axes and buttons by name, with their keys.</summary>
+/// <summary>The engine's virtual axes and buttons by name, with their keys. A game can define its own inputs instead.</summary>
 internal sealed class AxisSet
 {
     public const string MouseWheel = "Mouse ScrollWheel";

@@ -101,12 +101,15 @@ public abstract partial class Component
 
     internal void RunQuitting() => RunHook(HookKinds.Quitting, static c => c.OnQuitting());
 
-    /// <summary>For the engine's own components: called when the component begins (true) or stops working, before the game's hooks.</summary>
+    /// <summary>
+    /// For the engine's own components: called with true before <see cref="OnEnabled"/>, and with false before <see
+    /// cref="OnDisabled"/>. A derived class in the game may override those without calling the base method, but can't override this.
+    /// </summary>
     private protected virtual void OnSwitched(bool on)
     {
     }
 
-    /// <summary>For the engine's own components: called before the component's first frame and before the game's start hooks.</summary>
+    /// <summary>For the engine's own components: called before <see cref="OnStarted"/>.</summary>
     private protected virtual void OnReady()
     {
     }

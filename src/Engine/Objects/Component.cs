@@ -123,7 +123,7 @@ public abstract partial class Component : EngineObject
     {
     }
 
-    /// <summary>Runs when the game closes.</summary>
+    /// <summary>Runs when the game closes, after <see cref="OnFocusChanged"/> (false) and <see cref="OnPaused"/> (true).</summary>
     protected virtual void OnQuitting()
     {
     }

@@ -44,7 +44,10 @@ public sealed partial class SceneObject : EngineObject
     public static SceneObject NewElement(string name, Transform? parent = null) =>
         new(name, parent, isElement: true, isTemplate: false);
 
-    /// <summary>Whether the object belongs to a template. Such objects can be read and used directly, but none of their hooks run.</summary>
+    /// <summary>
+    /// Whether the object belongs to a template. Such objects can be read and used directly, but none of their hooks run. The objects
+    /// of a scene and copies are templates, too, until they are complete and added to a scene.
+    /// </summary>
     public bool IsTemplate { get; internal set; }
 
     /// <summary>

@@ -53,7 +53,7 @@ public sealed partial class CapsuleMover : CapsuleColliderBase
             sides |= SideOf(contact.Normal);
             if (contact.Collider != null)
             {
-                Owner.Send<IMoverHandler, MoverContact>(contact, static (handler, c) => handler.OnMoverContact(c));
+                Owner.CallHandlers<IMoverHandler, MoverContact>(contact, static (handler, c) => handler.OnMoverContact(c));
             }
         }
         touched.Clear();

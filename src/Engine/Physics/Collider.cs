@@ -129,7 +129,7 @@ public abstract class Collider : Component
 
     private void CallHandlers(Collider other, Action<ITriggerHandler, Collider> call)
     {
-        Owner.Send(other, call);
-        other.Owner.Send(this, call);
+        Owner.CallHandlers(other, call);
+        other.Owner.CallHandlers(this, call);
     }
 }

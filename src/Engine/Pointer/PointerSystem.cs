@@ -35,11 +35,11 @@ public sealed partial class PointerSystem
         }
         SceneObject? previous = selected;
         selected = target;
-        previous.Send<ISelectHandler, bool>(false, static (handler, on) => handler.OnSelectionChanged(on));
+        previous.CallHandlers<ISelectHandler, bool>(false, static (handler, on) => handler.OnSelectionChanged(on));
         // The object that lost the focus may have given it to another one in its handler.
         if (ReferenceEquals(selected, target))
         {
-            target.Send<ISelectHandler, bool>(true, static (handler, on) => handler.OnSelectionChanged(on));
+            target.CallHandlers<ISelectHandler, bool>(true, static (handler, on) => handler.OnSelectionChanged(on));
         }
     }
 

@@ -46,14 +46,14 @@ internal sealed class PointerTracker(PointerSystem system, PointerEvent pointer)
         {
             if (!entered.ContainsReference(left))
             {
-                left.Send<IExitHandler, PointerEvent>(pointer, static (handler, e) => handler.OnPointerExit(e));
+                left.CallHandlers<IExitHandler, PointerEvent>(pointer, static (handler, e) => handler.OnPointerExit(e));
             }
         }
         foreach (SceneObject met in entered)
         {
             if (!enteredBefore.ContainsReference(met))
             {
-                met.Send<IEnterHandler, PointerEvent>(pointer, static (handler, e) => handler.OnPointerEnter(e));
+                met.CallHandlers<IEnterHandler, PointerEvent>(pointer, static (handler, e) => handler.OnPointerEnter(e));
             }
         }
         enteredBefore.Clear();
@@ -97,7 +97,7 @@ internal sealed class PointerTracker(PointerSystem system, PointerEvent pointer)
     public void Scroll(Vector2 delta)
     {
         pointer.ScrollDelta = delta;
-        pointer.Hovered.FindHandler<IScrollHandler>().Send<IScrollHandler, PointerEvent>(pointer, static (handler, e) => handler.OnScroll(e));
+        pointer.Hovered.FindHandler<IScrollHandler>().CallHandlers<IScrollHandler, PointerEvent>(pointer, static (handler, e) => handler.OnScroll(e));
         pointer.ScrollDelta = Vector2.Zero;
     }
 
@@ -129,8 +129,8 @@ internal sealed class PointerTracker(PointerSystem system, PointerEvent pointer)
         pointer.Dragged = target.FindHandler<IDragHandler>();
         SceneObject? pressTarget = target.FindHandler<IPressHandler>();
         pointer.Pressed = pressTarget is null ? clickTarget : pressTarget;
-        pressTarget.Send<IPressHandler, PointerEvent>(pointer, static (handler, e) => handler.OnPointerDown(e));
-        pointer.Dragged.Send<IBeforeDragHandler, PointerEvent>(pointer, static (handler, e) => handler.OnBeforeDrag(e));
+        pressTarget.CallHandlers<IPressHandler, PointerEvent>(pointer, static (handler, e) => handler.OnPointerDown(e));
+        pointer.Dragged.CallHandlers<IBeforeDragHandler, PointerEvent>(pointer, static (handler, e) => handler.OnBeforeDrag(e));
     }
 
     private void CountClicks(SceneObject? target)
@@ -153,14 +153,14 @@ internal sealed class PointerTracker(PointerSystem system, PointerEvent pointer)
                 return;
             }
             pointer.IsDragging = true;
-            pointer.Dragged.Send<IBeginDragHandler, PointerEvent>(pointer, static (handler, e) => handler.OnBeginDrag(e));
+            pointer.Dragged.CallHandlers<IBeginDragHandler, PointerEvent>(pointer, static (handler, e) => handler.OnBeginDrag(e));
             if (!ReferenceEquals(pointer.Pressed, pointer.Dragged))
             {
                 pointer.CanClick = false;
                 ReleasePressed();
             }
         }
-        pointer.Dragged.Send<IDragHandler, PointerEvent>(pointer, static (handler, e) => handler.OnDrag(e));
+        pointer.Dragged.CallHandlers<IDragHandler, PointerEvent>(pointer, static (handler, e) => handler.OnDrag(e));
     }
 
     private void Release()
@@ -170,11 +170,11 @@ internal sealed class PointerTracker(PointerSystem system, PointerEvent pointer)
         if (pointer.CanClick && clickTarget != null && ReferenceEquals(clickTarget, topTarget.FindHandler<IClickHandler>()))
         {
             lastClickTime = Runtime.Current.Time.UnscaledNow;
-            clickTarget.Send<IClickHandler, PointerEvent>(pointer, static (handler, e) => handler.OnPointerClick(e));
+            clickTarget.CallHandlers<IClickHandler, PointerEvent>(pointer, static (handler, e) => handler.OnPointerClick(e));
         }
         if (pointer.IsDragging && pointer.Dragged != null)
         {
-            topTarget.FindHandler<IDropHandler>().Send<IDropHandler, PointerEvent>(pointer, static (handler, e) => handler.OnDrop(e));
+            topTarget.FindHandler<IDropHandler>().CallHandlers<IDropHandler, PointerEvent>(pointer, static (handler, e) => handler.OnDrop(e));
         }
         EndDrag();
         pointer.CanClick = false;
@@ -183,7 +183,7 @@ internal sealed class PointerTracker(PointerSystem system, PointerEvent pointer)
     private void ReleasePressed()
     {
         SceneObject? pressed = pointer.Pressed;
-        pressed.Send<IReleaseHandler, PointerEvent>(pointer, static (handler, e) => handler.OnPointerUp(e));
+        pressed.CallHandlers<IReleaseHandler, PointerEvent>(pointer, static (handler, e) => handler.OnPointerUp(e));
         pointer.Pressed = null;
     }
 
@@ -191,7 +191,7 @@ internal sealed class PointerTracker(PointerSystem system, PointerEvent pointer)
     {
         if (pointer.IsDragging)
         {
-            pointer.Dragged.Send<IEndDragHandler, PointerEvent>(pointer, static (handler, e) => handler.OnEndDrag(e));
+            pointer.Dragged.CallHandlers<IEndDragHandler, PointerEvent>(pointer, static (handler, e) => handler.OnEndDrag(e));
         }
         pointer.IsDragging = false;
         pointer.Dragged = null;

@@ -35,7 +35,7 @@ public sealed partial class Canvas
     {
         get
         {
-            Runtime.Current.Canvases.Refresh();
+            Runtime.Current.Canvases.UpdateLayers();
             return IsDrawn ? ContainingLayer!.Graphics[FirstGraphicIndex..EndGraphicIndex] : default;
         }
     }

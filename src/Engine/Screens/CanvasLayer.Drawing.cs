@@ -32,7 +32,7 @@ internal sealed partial class CanvasLayer
         isBatchStale |= batchPixelsPerUnit != pixelsPerUnit || Pass.HasDestroyedTexture();
         foreach (Graphic graphic in Graphics)
         {
-            isBatchStale |= graphic.Refresh(pixelsPerUnit);
+            isBatchStale |= graphic.UpdateMesh(pixelsPerUnit);
         }
         if (isBatchStale)
         {

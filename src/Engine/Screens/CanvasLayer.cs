@@ -23,7 +23,7 @@ internal sealed partial class CanvasLayer(Canvas top)
     public void MarkLookChanged() => isBatchStale = true;
 
     /// <summary>Updates the list of graphics if the hierarchy or the layer's order has changed.</summary>
-    public void Refresh(int newOrder)
+    public void UpdateGraphics(int newOrder)
     {
         if (!isTreeStale && order == newOrder)
         {

@@ -17,7 +17,7 @@ internal sealed partial class CanvasSet
 
     private void Fill(DrawFrame frame, Camera? singleCamera)
     {
-        Refresh();
+        UpdateLayers();
         if (singleCamera is not null)
         {
             Draw(singleCamera, frame);

@@ -7,7 +7,7 @@ internal sealed partial class CanvasSet
     {
         if (isOrderStale)
         {
-            Refresh();
+            UpdateLayers();
         }
         foreach (Canvas canvas in canvases)
         {

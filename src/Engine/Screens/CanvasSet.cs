@@ -15,7 +15,7 @@ internal sealed partial class CanvasSet
     {
         get
         {
-            Refresh();
+            UpdateLayers();
             return layers;
         }
     }
@@ -39,7 +39,7 @@ internal sealed partial class CanvasSet
     public void MarkLookChanged(Transform parent) => LayerAbove(parent)?.MarkLookChanged();
 
     /// <summary>Updates the drawing order of the canvases and their lists of graphics.</summary>
-    public void Refresh()
+    public void UpdateLayers()
     {
         if (isOrderStale)
         {
@@ -48,7 +48,7 @@ internal sealed partial class CanvasSet
         }
         for (int i = 0; i < layers.Count; i++)
         {
-            layers[i].Refresh(i);
+            layers[i].UpdateGraphics(i);
         }
     }
 

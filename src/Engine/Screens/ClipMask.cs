@@ -1,6 +1,9 @@
 namespace Engine;
 
-/// <summary>Clips everything below its object to the object's rectangle. Nested masks clip to their common area.</summary>
+/// <summary>
+/// Clips everything below its object to the object's rectangle, but not the graphics of the object itself. Nested masks clip to their
+/// common area.
+/// </summary>
 [Requires(typeof(ElementRect))]
 public sealed class ClipMask : Component
 {

@@ -38,7 +38,7 @@ public abstract partial class Graphic
     private protected virtual bool IsMeshOutdated => false;
 
     /// <summary>Updates the mesh; returns whether the graphic looks different or has moved.</summary>
-    internal bool Refresh(float pixelsPerUnit)
+    internal bool UpdateMesh(float pixelsPerUnit)
     {
         element ??= Element;
         bool hasChanged = drawnVersion != element.Version;

@@ -145,6 +145,9 @@ public partial class AvatarCamera : VlxBehaviour
 
     public Vector3 GetWorldPosition() => pCurrent.mCurWorldPos;
 
+    /// <summary>Selects the layer for a figure's sub-state: flights have their own.</summary>
+    /// <param name="newParams">Has no effect.</param>
+    /// <param name="subState">The new sub-state.</param>
     public void SetAvatarCamParams(AvatarCamParams newParams, AvatarSubState subState)
     {
         if (mShaken is not null)

@@ -27,12 +27,20 @@ public enum AvatarState
 /// <summary>How a figure moves. The numbers are used in stored data.</summary>
 public enum AvatarSubState
 {
+    /// <summary>On foot, in the air after a jump, or on a pet that walks.</summary>
     NORMAL = 0,
+
     SWIMMING = 1,
+
+    /// <summary>On a pet that flies.</summary>
     FLYING = 2,
+
     SCUBA = 3,
     DIVESUIT = 4,
+
+    /// <summary>In a flight suit, without a pet.</summary>
     GLIDING = 5,
+
     SKATING = 6,
     WALLCLIMB = 7,
     UWSWIMMING = 8,

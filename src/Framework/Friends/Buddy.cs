@@ -5,6 +5,7 @@ namespace Veltrix.Friends;
 /// <summary>The state of a friendship. The web services use the numbers.</summary>
 public enum BuddyStatus
 {
+    /// <summary>The server has sent no status.</summary>
     [XmlEnum("0")]
     Unknown,
 
@@ -37,7 +38,10 @@ public class Buddy
     public string DisplayName = "";
     public BuddyStatus Status;
 
-    /// <summary>When the friendship began.</summary>
+    /// <summary>
+    /// When the player became a friend, sent or received the request, or was blocked; as the server last sent it. Changes that the game
+    /// makes to the list don't update it.
+    /// </summary>
     public DateTime CreateDate;
 
     public bool Online;
@@ -46,7 +50,7 @@ public class Buddy
     /// <summary>Whether this is a best friend; those are listed first.</summary>
     public bool BestBuddy;
 
-    /// <summary>Whether this is a friend, and not a friend request or a blocked player.</summary>
+    /// <summary>Whether this is a friend, and not a friend request or a blocked player. An entry without a status counts as a friend.</summary>
     public bool pIsFriend => Status is BuddyStatus.Approved or BuddyStatus.Unknown;
 }
 
@@ -96,7 +100,7 @@ public class BuddyStatusMessage
     public Message.Message StatusMessage = new();
 }
 
-/// <summary>Details of a friend request that the player approves.</summary>
+/// <summary>A friend request that the player approves, while the server is being called.</summary>
 public class BuddyData
 {
     public string _UserID = "";

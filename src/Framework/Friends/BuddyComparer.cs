@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Veltrix.Friends;
 
-/// <summary>Sorts best friends first, then by name in the order of the user's language.</summary>
+/// <summary>Sorts best friends first, then by name in the order of the user's language. Screens may group the sorted list by status.</summary>
 public class BuddyComparer : IComparer<Buddy>
 {
     public int Compare(Buddy? x, Buddy? y)

@@ -35,8 +35,8 @@ public partial class CommonInventoryData
         null);
 
     /// <summary>Adds the missing units of all entries in a response.</summary>
-    public void AddMissingUnits(CommonInventoryResponse? answer, Action<bool>? then = null) =>
-        AddMissingUnits(Array.ConvertAll(answer?.CommonInventoryIDs ?? [], static line => line.CommonInventoryID), then);
+    public void AddMissingUnits(CommonInventoryResponse? response, Action<bool>? then = null) =>
+        AddMissingUnits(Array.ConvertAll(response?.CommonInventoryIDs ?? [], static line => line.CommonInventoryID), then);
 
     /// <summary>
     /// Applies the entries in a response to the inventory, and calls <paramref name="then"/> when the definitions of all their items

@@ -75,9 +75,12 @@ public partial class CommonInventoryData
     public void AddGrantedItem(int itemID, int userInventoryID, int quantity, InventoryItemDataEventHandler? callback = null, object? userData = null) =>
         Confirm(itemID, userInventoryID > 0 ? userInventoryID : NO_ID, quantity, entry => callback?.Invoke(entry, userData));
 
-    /// <summary>Adds the granted units of a response that has a line for each unit; no change is sent.</summary>
-    public void AddGranted(CommonInventoryResponse? answer) =>
-        Array.ForEach(answer?.CommonInventoryIDs ?? [], line => AddGrantedItem(line.ItemID, line.CommonInventoryID, 1));
+    /// <summary>
+    /// Adds the granted units of a response that has a line for each unit; no change is sent. If they may be counted here already, as
+    /// after a restart, use <see cref="AddMissingUnits(CommonInventoryResponse?, Action{bool}?)"/>.
+    /// </summary>
+    public void AddGranted(CommonInventoryResponse? response) =>
+        Array.ForEach(response?.CommonInventoryIDs ?? [], line => AddGrantedItem(line.ItemID, line.CommonInventoryID, 1));
 
     /// <summary>Removes units from an entry on this device only, and returns how many are left.</summary>
     public int RemoveItem(UserItemData item, int inQuantity)

@@ -10,17 +10,21 @@ public delegate void PurchaseEventHandler(CommonInventoryResponse? ret);
 
 public delegate void SellEventHandler(bool success);
 
-// Changes that the server makes: buying, opening, selling and using items. There is only one callback for sales: a second sale
-// replaces the callback of an unfinished one.
+// Changes that the server makes: buying, opening, selling and using items.
 //
-// If a purchase or an opening gets no response, the server may have carried it out all the same. So this happens:
+// If a purchase gets no response, the server may have carried it out all the same. So this happens:
 // 1. TryRetry sends the same call again after a few seconds, up to MAX_TRIES times in all, or fewer if a try took very long. In each try,
 //    WWWProcess may also repeat the request. The server carries the call out only once.
 // 2. If there is still no response, the callback receives null. Reload then tries until the inventory and the wallet are up to date, so
 //    that the player sees whether the items are there.
-// 3. If the player buys the same again meanwhile or soon afterwards, SendOrRepeat sends the first call again instead of a new one, so
-//    the purchase is paid only once. RemoveWhenExpired ends this time.
-// One-time offers take the same steps, but their call is stored on the device and can be repeated at any time (DoPurchaseOnce).
+// 3. If the player buys the same again after the callback, SendOrRepeat sends the first call again instead of a new one, so the purchase
+//    is paid only once. This ends some seconds or minutes after the reload (RemoveWhenExpired), at log-out and when the game closes.
+//
+// Differences:
+// - Opening items: step 3 ends with the reload, because the player then sees whether they were opened.
+// - One-time offers (DoPurchaseOnce): the device stores the call, so step 3 has no end.
+// - Selling and using items: there is only the reload.
+// - PaidChange: the device stores the calls, and sends them again until the server responds.
 public partial class CommonInventoryData
 {
     /// <summary>Number of units to buy by item id, or to sell by entry id.</summary>
@@ -30,8 +34,8 @@ public partial class CommonInventoryData
     private const int MAX_TRIES = 5;
 
     /// <summary>
-    /// Purchases and openings that may have been carried out. If the player repeats one, the server returns its first response, and
-    /// it is paid only once.
+    /// Purchases and openings whose callback has received null, but that may have been carried out. If the player repeats one, the
+    /// server returns its first response, and it is paid only once.
     /// </summary>
     private readonly List<UnansweredPurchase> mUnansweredPurchases = [];
 
@@ -40,11 +44,14 @@ public partial class CommonInventoryData
     /// <summary>Adds units to the next purchase.</summary>
     public void AddPurchaseItem(int itemID, int amount) => mItemPurchase[itemID] = mItemPurchase.GetValueOrDefault(itemID) + amount;
 
-    /// <summary>Buys the added units, with one of <see cref="ItemPurchaseType"/>. Does nothing if none were added.</summary>
+    /// <summary>
+    /// Buys the added units, with one of <see cref="ItemPurchaseType"/>. Does nothing if none were added. The caller has to block the
+    /// screen until the callback: buying the same again before that is a second purchase.
+    /// </summary>
     /// <param name="occasion">Identifies a one-time offer: an item is paid only once on the same occasion.</param>
     /// <param name="hasLongRetryWindow">
-    /// Whether buying the same again counts as a retry for some minutes instead of seconds, because the caller shows the result of an
-    /// unanswered purchase only later.
+    /// Whether buying the same again counts as a retry for some minutes instead of seconds, because the caller repeats an unanswered
+    /// purchase itself, as the shop does.
     /// </param>
     public void DoPurchase(int currencyType, int storeID, PurchaseEventHandler? callback, string occasion = "", bool hasLongRetryWindow = false)
     {
@@ -87,6 +94,10 @@ public partial class CommonInventoryData
     /// <summary>Adds units of an entry to the next sale.</summary>
     public void AddSellItem(int userInventoryID, int amount) => AddPurchaseItem(userInventoryID, amount);
 
+    /// <summary>
+    /// Sells the added units. A second sale replaces the callback of an unfinished one. The game's screens sell whole entries instead,
+    /// with <see cref="CommonInventoryService.SellItemsV2"/> and <see cref="RemoveSold"/>.
+    /// </summary>
     public void DoSell(SellEventHandler? callback)
     {
         int[] entries = TakeUnits();
@@ -98,11 +109,11 @@ public partial class CommonInventoryData
     }
 
     /// <summary>Removes sold entries from the inventory and updates the wallet. Returns false if they were not sold or if that is unknown.</summary>
-    public static bool RemoveSold(IEnumerable<UserItemData> entries, CommonInventoryResponse? answer)
+    public static bool RemoveSold(IEnumerable<UserItemData> entries, CommonInventoryResponse? response)
     {
-        if (answer is not { Success: true })
+        if (response is not { Success: true })
         {
-            if (answer is null)
+            if (response is null)
             {
                 mInstance?.Reload();
             }
@@ -111,7 +122,7 @@ public partial class CommonInventoryData
         // If another player has logged in meanwhile, the inventory has none of these entries.
         UserItemData[] sold = [.. entries.Select(static entry => mInstance?.FindItemByUserInventoryID(entry.UserInventoryID)).OfType<UserItemData>()];
         Array.ForEach(sold, static entry => mInstance!.RemoveItem(entry, entry.Quantity));
-        if (sold.Length > 0 && answer.UserGameCurrency is { } wallet)
+        if (sold.Length > 0 && response.UserGameCurrency is { } wallet)
         {
             Money.SetMoney(wallet);
         }
@@ -294,7 +305,7 @@ public partial class CommonInventoryData
     /// <param name="Key">Identifies what is bought or opened; an unanswered purchase with the same text is repeated.</param>
     /// <param name="Call">The signed call, which is always sent unchanged, so that the server carries it out only once.</param>
     /// <param name="Opened">The entries of which a unit is opened; empty for a purchase.</param>
-    /// <param name="HasLongRetryWindow">Whether <see cref="SHOP_RETRY_WINDOW_SECONDS"/> applies instead of <see cref="RETRY_WINDOW_SECONDS"/>.</param>
+    /// <param name="HasLongRetryWindow">Whether <see cref="LONG_RETRY_WINDOW_SECONDS"/> applies instead of <see cref="RETRY_WINDOW_SECONDS"/>.</param>
     private sealed record UnansweredPurchase(string Key, StoredCall Call, UserItemData[] Opened, bool HasLongRetryWindow)
     {
         /// <summary>Whether the inventory was reloaded since, so that it already has the items if the purchase was carried out.</summary>

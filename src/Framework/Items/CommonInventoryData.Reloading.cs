@@ -16,8 +16,8 @@ public partial class CommonInventoryData
     /// <summary>Seconds after the reload in which buying the same item again counts as a retry of the unanswered purchase, not as a new one.</summary>
     private const float RETRY_WINDOW_SECONDS = 15f;
 
-    /// <summary>The same for purchases whose result the player sees only later, as in a shop.</summary>
-    private const float SHOP_RETRY_WINDOW_SECONDS = 300f;
+    /// <summary>The same for callers that repeat the purchase themselves, perhaps only after the player has closed other screens.</summary>
+    private const float LONG_RETRY_WINDOW_SECONDS = 300f;
 
     private bool mIsReloadPending;
     private int mCallsBegun;
@@ -88,7 +88,7 @@ public partial class CommonInventoryData
     private IEnumerator RemoveWhenExpired(UnansweredPurchase purchase)
     {
         yield return Wait.Until(static () => !pIsDialogOpen);
-        yield return Wait.UnscaledSeconds(purchase.HasLongRetryWindow ? SHOP_RETRY_WINDOW_SECONDS : RETRY_WINDOW_SECONDS);
+        yield return Wait.UnscaledSeconds(purchase.HasLongRetryWindow ? LONG_RETRY_WINDOW_SECONDS : RETRY_WINDOW_SECONDS);
         yield return Wait.Until(static () => !pIsDialogOpen);
         // Compared by reference, because a purchase that was sent again is an equal copy with its own time.
         mUnansweredPurchases.RemoveAll(other => ReferenceEquals(other, purchase));

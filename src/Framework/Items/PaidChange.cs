@@ -18,7 +18,7 @@ public sealed partial class PaidChange
     /// <summary>Whether the caller has been told that the change is delayed.</summary>
     private bool mIsDelayed;
 
-    private PaidChange(StoredChange note, Action<bool>? callback, Action? onMade = null) => (mStoredChange, mCallback, mOnSuccess) = (note, callback, onMade);
+    private PaidChange(StoredChange storedChange, Action<bool>? callback, Action? onMade = null) => (mStoredChange, mCallback, mOnSuccess) = (storedChange, callback, onMade);
 
     /// <summary>Raised when a delayed change ends, with whether it was made.</summary>
     public static event Action<bool>? OnDelayedEnd;
@@ -49,7 +49,9 @@ public sealed partial class PaidChange
         inventory.Save((success, _, _) => change.Start(entry, price, success && inventory.Contains(entry, 1) && price.UsedUp.All(used => inventory.Contains(used.Entry, used.Quantity))));
     }
 
-    /// <summary>Continues a change that a restart or a lost connection has interrupted.</summary>
+    /// <summary>
+    /// Continues a change that a restart or a lost connection has interrupted. Called every few seconds (<see cref="Subject.Resume"/>).
+    /// </summary>
     /// <param name="then">
     /// Called when the change has ended or is paused again, at once if there is none; not called while the original caller still
     /// waits for the result.
@@ -60,9 +62,9 @@ public sealed partial class PaidChange
         {
             CommonInventoryData.pInstance.SendUnsent();
         }
-        if (mRunning is null && StoredChange.Read(UserInfo.pInstance?.UserID ?? "") is { } note)
+        if (mRunning is null && StoredChange.Read(UserInfo.pInstance?.UserID ?? "") is { } storedChange)
         {
-            mRunning = new PaidChange(note, null) { mIsWaiting = true, mIsDelayed = true };
+            mRunning = new PaidChange(storedChange, null) { mIsWaiting = true, mIsDelayed = true };
         }
         if (mRunning is null)
         {

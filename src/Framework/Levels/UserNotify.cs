@@ -1,6 +1,9 @@
 namespace Veltrix.Util;
 
-/// <summary>A notice that a level controller begins when the previous one has ended. It runs until it reports its own end.</summary>
+/// <summary>
+/// A notice in a scene where the player's figure walks about. It runs until it reports its own end. The notices in the forest derive
+/// from <c>UserNotifyBrm</c> instead.
+/// </summary>
 public abstract class UserNotify : Component
 {
     private LevelController? mCommonLevel;

@@ -1,6 +1,6 @@
 namespace Veltrix.Localization;
 
-/// <summary>A text that can be translated: its id in the string table, and the default text.</summary>
+/// <summary>A text that can be translated: its id in the files of the languages, such as LocaleData.de-de.xml, and the default text.</summary>
 public class LocaleString
 {
     [System.Xml.Serialization.XmlElement("Text")]

@@ -9,10 +9,13 @@ public partial class LoginManager
     public List<SceneObject?> _ActivateOnPrefetchDone = [];
 
     private bool mStartPrefetching;
+
+    /// <summary>Whether the title has yet to be shown in this scene. Only a tap on it leads to <see cref="ShowPrefetchPermissionDB"/>.</summary>
     private bool mShowPrefetchPermissionDB = true;
+
     private bool mPrefetchDone;
 
-    /// <summary>Called when the player wants to start; asks for permission to download missing files.</summary>
+    /// <summary>Called when the player taps the title: starts the download of missing files, or first asks for permission.</summary>
     public virtual void ShowPrefetchPermissionDB()
     {
         PrefetchManager? prefetch = PrefetchManager.pInstance;

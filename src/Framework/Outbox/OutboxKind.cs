@@ -74,7 +74,7 @@ public abstract class OutboxKind<TContent, TResponse>(string name) : OutboxKind(
     /// <param name="isRepeated">
     /// Whether the call was sent before, perhaps before a restart, so that the loaded player data may already include its result.
     /// </param>
-    protected abstract void OnAnswered(TContent content, TResponse answer, bool isRepeated);
+    protected abstract void OnResponse(TContent content, TResponse response, bool isRepeated);
 
     /// <summary>Called when nothing more can be sent for now.</summary>
     protected virtual void OnPaused()
@@ -101,7 +101,7 @@ public abstract class OutboxKind<TContent, TResponse>(string name) : OutboxKind(
             {
                 i++;
             }
-            call.SetAnswer(null);
+            call.SetResponse(null);
         }
     }
 
@@ -136,10 +136,10 @@ public abstract class OutboxKind<TContent, TResponse>(string name) : OutboxKind(
             mIsSending = false;
             pendingCalls.Remove(call);
             Outbox.StoreSoon();
-            var answer = result as TResponse;
-            if (answer is not null)
+            var response = result as TResponse;
+            if (response is not null)
             {
-                OnAnswered(call.pContent, answer, isRepeated);
+                OnResponse(call.pContent, response, isRepeated);
             }
             else
             {
@@ -150,8 +150,8 @@ public abstract class OutboxKind<TContent, TResponse>(string name) : OutboxKind(
                     Sign(call);
                 }
             }
-            call.SetAnswer(answer);
-            if (answer is not null || (isRefused && isRepeated) || pendingCalls.Exists(static other => other.pIsAwaited))
+            call.SetResponse(response);
+            if (response is not null || (isRefused && isRepeated) || pendingCalls.Exists(static other => other.pIsAwaited))
             {
                 // Continues at once after a success and while a caller waits. Also after the refusal of a repeated call: it was
                 // refused because its session has ended since, and is now signed again.
@@ -200,12 +200,12 @@ public abstract class OutboxKind<TContent, TResponse>(string name) : OutboxKind(
             mKind.Resume();
         }
 
-        internal void SetAnswer(TResponse? answer)
+        internal void SetResponse(TResponse? response)
         {
-            pAnswer = answer;
+            pAnswer = response;
             Action<TResponse?>? then = mCallback;
             mCallback = null;
-            then?.Invoke(answer);
+            then?.Invoke(response);
         }
     }
 

@@ -25,8 +25,8 @@ public sealed record StoredCall(string Method, Dictionary<string, string> Fields
 
     /// <summary>Sends the call unchanged.</summary>
     /// <param name="isRepeated">Whether it was sent before, and so may have been carried out even if the server reports an error now.</param>
-    /// <param name="forget">Called before the callback if the server refuses the call: nothing was done, and the next call has to be signed again.</param>
-    public void Send<T>(string familyURL, bool isRepeated, Action forget, ServiceEventHandler callback)
+    /// <param name="onRefused">Called before the callback if the server refuses the call: nothing was done, and the next call has to be signed again.</param>
+    public void Send<T>(string familyURL, bool isRepeated, Action onRefused, ServiceEventHandler callback)
     {
         ServiceRequest request = ToRequest(familyURL);
         request.pIsRepeated = isRepeated;
@@ -35,7 +35,7 @@ public sealed record StoredCall(string Method, Dictionary<string, string> Fields
             // Inventory calls report a refusal in their response, not with an error status.
             if (request.pIsRefused || result is CommonInventoryResponse { Success: false })
             {
-                forget();
+                onRefused();
             }
             callback(type, serviceEvent, progress, result, userData);
         };

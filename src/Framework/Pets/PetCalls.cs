@@ -11,17 +11,17 @@ public sealed class NewPets() : OutboxKind<string, CreatePetResponse>("newPets")
 
     /// <summary>Requests a new pet, or waits for the same request if it was sent before. The callback gets null if there is no response for now.</summary>
     internal static void RequestPet(string description, Action<RaisedPetData?> then) =>
-        (Kind.pCalls.FirstOrDefault(call => call.pContent == description) ?? Kind.Add(description)).SendFirst(answer => then(answer?.RaisedPetData));
+        (Kind.pCalls.FirstOrDefault(call => call.pContent == description) ?? Kind.Add(description)).SendFirst(response => then(response?.RaisedPetData));
 
     protected override ServiceRequest Write(string content) => PetService.NewCreationRequest(content);
 
     protected override SendTime GetSendTime(string content) => CommonInventoryData.pIsReady ? SendTime.NOW : SendTime.LATER;
 
-    protected override void OnAnswered(string content, CreatePetResponse answer, bool isRepeated)
+    protected override void OnResponse(string content, CreatePetResponse response, bool isRepeated)
     {
         RaisedPetRequest? request = Utilities.DeserializeFromXml<RaisedPetRequest>(content);
-        RaisedPetData.AddNewPet(answer.RaisedPetData, request?.PetTypeID ?? 0);
-        if (answer.RaisedPetData is not null)
+        RaisedPetData.AddNewPet(response.RaisedPetData, request?.PetTypeID ?? 0);
+        if (response.RaisedPetData is not null)
         {
             PetChanges.RemoveUsedItems(request?.CommonInventoryRequests, isRepeated);
         }
@@ -41,9 +41,9 @@ public sealed class PetChanges() : OutboxKind<string, SetRaisedPetResponse>("pet
     internal static void Send(string change, RaisedPetData pet)
     {
         Kind.mPets[change] = pet;
-        Kind.Add(change).SendFirst(answer =>
+        Kind.Add(change).SendFirst(response =>
         {
-            if (answer is null)
+            if (response is null)
             {
                 pet.OnUnanswered();
             }
@@ -97,21 +97,21 @@ public sealed class PetChanges() : OutboxKind<string, SetRaisedPetResponse>("pet
 
     protected override SendTime GetSendTime(string content) => CommonInventoryData.pIsReady ? SendTime.NOW : SendTime.LATER;
 
-    protected override void OnAnswered(string content, SetRaisedPetResponse answer, bool isRepeated)
+    protected override void OnResponse(string content, SetRaisedPetResponse response, bool isRepeated)
     {
         RaisedPetRequest? request = Utilities.DeserializeFromXml<RaisedPetRequest>(content);
-        bool isSaved = answer.RaisedPetSetResult == RaisedPetSetResult.Success;
+        bool isSaved = response.RaisedPetSetResult == RaisedPetSetResult.Success;
         if (isSaved)
         {
             RemoveUsedItems(request?.CommonInventoryRequests, isRepeated);
         }
         if (mPets.Remove(content, out RaisedPetData? pet))
         {
-            pet.SetPetEventHandler(PetService.SET_ACTIVE_RAISED_PET, ServiceEvent.COMPLETE, 1f, answer, false);
+            pet.SetPetEventHandler(PetService.SET_ACTIVE_RAISED_PET, ServiceEvent.COMPLETE, 1f, response, false);
         }
         else if (request?.RaisedPetData is { } change && RaisedPetData.GetByID(change.RaisedPetID) is { } loaded)
         {
-            loaded.UpdateConfirmedName(change.Name, answer, request.CommonInventoryRequests);
+            loaded.UpdateConfirmedName(change.Name, response, request.CommonInventoryRequests);
             // This older change may have overwritten newer ones that were saved before it.
             loaded.SaveAllValues();
         }

@@ -79,7 +79,8 @@ public partial class SanctuaryManager
     public void PurchaseFerrunCustomizeTicket()
     {
         KillGenericDB();
-        UICursorManager.SetCursor(BUSY_CURSOR, true);
+        // Until there is a response, a second tap would buy another ticket.
+        UICursorManager.ShowExclusiveLoadingGear(true);
         CommonInventoryData.pInstance.AddPurchaseItem(_PetNameChange._TicketItemID, 1);
         CommonInventoryData.pInstance.DoPurchase(ItemPurchaseType.CashCurrency, _PetNameChange._TicketStoreID, OnTicketBought);
     }
@@ -129,7 +130,7 @@ public partial class SanctuaryManager
 
     private void OnTicketBought(CommonInventoryResponse? response)
     {
-        UICursorManager.SetCursor(DEFAULT_CURSOR, true);
+        UICursorManager.ShowExclusiveLoadingGear(false);
         if (!pIsInScene)
         {
             return;

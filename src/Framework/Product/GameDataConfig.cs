@@ -2,7 +2,7 @@ using System.Xml.Serialization;
 
 namespace Veltrix.Product;
 
-/// <summary>The downloaded configuration of the game: optimisation, quality limits, error messages.</summary>
+/// <summary>The downloaded configuration of the game: optimisation, quality limits, error messages and retries.</summary>
 public partial class GameDataConfig
 {
     /// <summary>Megabytes needed by a screen that the configuration doesn't list. The value is meant to be higher than the free memory of any device.</summary>

@@ -46,7 +46,10 @@ public class AssetVersion
     }
 }
 
-/// <summary>The versions of all files, as the content server lists them.</summary>
+/// <summary>
+/// The versions of all files, as the content server lists them. For bundles only the names and sizes are used, because their versions
+/// are the hashes in the <see cref="BundleManifest"/>.
+/// </summary>
 [XmlRoot("AVL")]
 public class AssetVersionList
 {

@@ -11,9 +11,9 @@ public static class DataCache
 
     public static bool Remove(string key) => mCache.Remove(key);
 
-    public static void RemoveAll(Predicate<string> isGone)
+    public static void RemoveAll(Predicate<string> shouldRemove)
     {
-        foreach (string key in mCache.Keys.Where(key => isGone(key)).ToArray())
+        foreach (string key in mCache.Keys.Where(key => shouldRemove(key)).ToArray())
         {
             mCache.Remove(key);
         }

@@ -20,8 +20,8 @@ public abstract class TaskSteps<TStep>(string name) : OutboxKind<TStep, ArrayOfA
     protected override ServiceRequest Write(TStep step) =>
         AchievementService.NewProgressRequest([new AchievementTask(step.Task, step.RelatedID, achievementInfoID: 0, step.Points, AchievementOwner.USER)]);
 
-    protected override void OnAnswered(TStep step, ArrayOfAchievementTaskSetResponse answer, bool isRepeated) =>
-        UserAchievementTask.ServiceEventHandler(AchievementService.SET_USER_ACHIEVEMENT_TASK, ServiceEvent.COMPLETE, 1f, answer, null);
+    protected override void OnResponse(TStep step, ArrayOfAchievementTaskSetResponse response, bool isRepeated) =>
+        UserAchievementTask.ServiceEventHandler(AchievementService.SET_USER_ACHIEVEMENT_TASK, ServiceEvent.COMPLETE, 1f, response, null);
 }
 
 /// <summary>Reports steps of achievements.</summary>

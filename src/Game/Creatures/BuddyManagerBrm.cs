@@ -4,8 +4,8 @@ using Veltrix.Ui;
 namespace Brindlemoor.Creatures;
 
 /// <summary>
-/// The game's rules for friends: how many a player may have, how long their characters rest after a battle, and which other players
-/// are suggested.
+/// The game's rules for friends: how many a player may have, how long their creatures are on cooldown after a battle, and which
+/// other players are suggested.
 /// </summary>
 public partial class BuddyManagerBrm
 {
@@ -22,7 +22,7 @@ public partial class BuddyManagerBrm
     /// <summary>Null until the friends are loaded.</summary>
     public static BuddyManagerBrm? pInstance => pIsReady ? mInstance : null;
 
-    /// <summary>Suggested players of about the same level; null until they are loaded.</summary>
+    /// <summary>Suggested players of about the same level, whose creatures can be allies; null until they are loaded, which happens before the team screen opens.</summary>
     public List<SuggestFriendListResult>? pSuggestFriendListResults { get; private set; }
 
     public static void Init()

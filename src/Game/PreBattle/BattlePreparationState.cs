@@ -125,7 +125,7 @@ public abstract class BattlePreparationState : BaseStateLogic
         }
     }
 
-    /// <summary>Starts the cooldown of a friend's character that joins the battle.</summary>
+    /// <summary>Starts the cooldown of the ally if it is a friend's creature.</summary>
     private static void StartFriendCooldown(CharacterData? ally)
     {
         string friendID = DataManager.GetPairDataAttribute(ally?.pCharacterItemData?.UserItemAttributes, DataManager.PLAYERLASTPLAYED, "");
@@ -136,7 +136,7 @@ public abstract class BattlePreparationState : BaseStateLogic
         }
     }
 
-    /// <summary>Returns the suggested friend who owns the ally, or null. The text comes from another player, so it may be unreadable.</summary>
+    /// <summary>Returns the suggested player who owns the ally, or null. The text comes from another player, so it may be unreadable.</summary>
     private static SuggestFriendListResult? ReadSuggestedFriend(CharacterData? ally) => SavedRecord.Parse<SuggestFriendListResult>(
         DataManager.GetPairDataAttribute(ally?.pCharacterItemData?.UserItemAttributes, DataManager.SUGGESTED_FRIEND, ""), DataManager.SUGGESTED_FRIEND, Options);
 }

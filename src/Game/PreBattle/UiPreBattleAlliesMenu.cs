@@ -6,7 +6,7 @@ using Veltrix.Ui;
 namespace Brindlemoor.Screens;
 
 /// <summary>
-/// Lists the possible allies: story characters, then friends, then suggested friends, who have a similar level. The creatures of
+/// Lists the possible allies: story characters, then friends, then suggested players, who have a similar level. The creatures of
 /// other players are loaded when their rows scroll into view.
 /// </summary>
 public class UiPreBattleAlliesMenu : UIMenu
@@ -61,6 +61,7 @@ public class UiPreBattleAlliesMenu : UIMenu
         }
     }
 
+    /// <summary>Adds the suggested players. <see cref="BuddyManagerBrm.PreLoadSuggestedFriends"/> has loaded them before the screen opened.</summary>
     public void LoadSuggestedFriends()
     {
         foreach (SuggestFriendListResult player in BuddyManagerBrm.pInstance?.pSuggestFriendListResults ?? [])
@@ -103,7 +104,7 @@ public class UiPreBattleAlliesMenu : UIMenu
                 UiPreBattleAllyDetails row = AddRow();
                 row.pData = ally;
                 row.SetDetails("", null);
-                Offer(row);
+                SelectFirst(row);
             }
         }
     }
@@ -114,7 +115,7 @@ public class UiPreBattleAlliesMenu : UIMenu
         var row = (UiPreBattleAllyDetails)AddWidget(ROW)!;
         row.Clear();
         row.pOnCooldown = OnCooldown;
-        row.pOnReady = Offer;
+        row.pOnReady = SelectFirst;
         return row;
     }
 
@@ -127,7 +128,7 @@ public class UiPreBattleAlliesMenu : UIMenu
     }
 
     /// <summary>Selects the first available ally for the player. In titan battles an ally costs tokens, so none is selected.</summary>
-    private void Offer(UiPreBattleAllyDetails row)
+    private void SelectFirst(UiPreBattleAllyDetails row)
     {
         if (pSelectedWidget == null && GameManager.pGameMode == GameMode.NORMAL)
         {

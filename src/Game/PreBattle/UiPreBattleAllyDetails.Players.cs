@@ -59,7 +59,7 @@ public partial class UiPreBattleAllyDetails
 
     private void LoadWumble(PairData pairs)
     {
-        if (PlayerWumbles.GetPlayerWumbles(pairs).FindPlayerWumble(pairs.GetIntValue(DataManager.ACTIVE_WUMBLE, 0)) is { } wumble)
+        if (OtherPlayer.FindActive(pairs) is { } wumble)
         {
             ItemData.Load(wumble._Id, OnItemDataReady, wumble);
         }

@@ -31,7 +31,7 @@ public partial class UiPreBattleAllyDetails : UIWidget
     /// <summary>The friend of the row; an empty record in all other rows.</summary>
     public Buddy pBuddy { get; set; } = new();
 
-    /// <summary>The suggested friend of the row, or null.</summary>
+    /// <summary>The suggested player of the row, or null.</summary>
     public SuggestFriendListResult? pSuggestFriend { get; set; }
 
     /// <summary>ID of the player who owns the ally; empty for story characters.</summary>

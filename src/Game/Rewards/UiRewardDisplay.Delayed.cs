@@ -33,13 +33,13 @@ public partial class UiRewardDisplay
     }
 
     /// <summary>Opens boxes that were granted when no screen was waiting for them any more.</summary>
-    public static void OpenDelayedBoxes(CommonInventoryResponse answer)
+    public static void OpenDelayedBoxes(CommonInventoryResponse response)
     {
         // The player may have logged out meanwhile.
         if (CommonInventoryData.pIsReady)
         {
             // An inventory load that is already running may not include the boxes yet; Reload makes it repeat.
-            CommonInventoryData.pInstance.AddMissingUnits(answer);
+            CommonInventoryData.pInstance.AddMissingUnits(response);
             CommonInventoryData.pInstance.Reload();
             ShowDelayedRewards();
         }

@@ -19,6 +19,8 @@ public partial class ProductStartup : VlxBehaviour
     public enum State
     {
         ENVIRONMENT_CHECK,
+
+        /// <summary>The first step: waits for the configuration, which <see cref="UIStartup"/> loads.</summary>
         UNINITIALIZED,
         WAITING_FOR_SERVER_DOWN,
         WAITING_FOR_MRWSOCIAL_INIT,

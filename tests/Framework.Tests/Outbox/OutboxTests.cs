@@ -94,6 +94,6 @@ public sealed class OutboxTests : IDisposable
             return request;
         }
 
-        protected override void OnAnswered(Egg egg, string answer, bool isRepeated) => Answered.Add($"{egg.Colour} {answer} {isRepeated}");
+        protected override void OnResponse(Egg egg, string answer, bool isRepeated) => Answered.Add($"{egg.Colour} {answer} {isRepeated}");
     }
 }

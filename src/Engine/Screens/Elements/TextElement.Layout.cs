@@ -9,7 +9,7 @@ public partial class TextElement
     private Vector2 blockSize;
     private int meshGeneration;
 
-    /// <summary>The width of the text without automatic line breaks.</summary>
+    /// <summary>The width of the text without automatic line breaks. It is measured at each call, which is slow for a long text.</summary>
     public override float PreferredWidth => Measure(float.PositiveInfinity).X;
 
     /// <summary>The height of the text at the element's current width.</summary>
@@ -68,6 +68,7 @@ public partial class TextElement
 
     private protected override bool IsMeshOutdated => meshGeneration != Runtime.Current.Glyphs.Generation;
 
+    /// <summary>The text's layout as it is shown; it is computed again only after a change.</summary>
     internal TextBlock Block
     {
         get

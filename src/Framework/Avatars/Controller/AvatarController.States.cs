@@ -26,6 +26,7 @@ public partial class AvatarController
         {
             if (pIsCurrentPlayer)
             {
+                // Sends OnSetState to this figure, which takes over the value.
                 AvAvatar.pState = value;
                 return;
             }
@@ -43,6 +44,7 @@ public partial class AvatarController
         {
             if (pIsCurrentPlayer)
             {
+                // Sends OnSetSubState to this figure, which takes over the value.
                 AvAvatar.pSubState = value;
                 return;
             }

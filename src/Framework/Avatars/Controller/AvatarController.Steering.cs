@@ -19,6 +19,7 @@ public partial class AvatarController
 
     public static float GetVerticalFromInput() => VlxInput.GetAxis(VERTICAL);
 
+    /// <summary>Steers the figure by the inputs "Horizontal", "Vertical" and "Jump", whichever device drives them.</summary>
     public void KeyboardUpdate()
     {
         CheckIsCurrentPlayer(nameof(KeyboardUpdate));
@@ -67,7 +68,7 @@ public partial class AvatarController
         pVelocity = (pHorizontalForward * mCurSpeed) with { Y = pVelocity.Y };
     }
 
-    /// <summary>Requests a jump in the next frame, with a sound.</summary>
+    /// <summary>Requests a jump of the usual height, with a sound. It begins in <see cref="DoUpdate"/>, if the figure can jump then.</summary>
     public void Jump(ISound? inSound)
     {
         if (!mTriggerJump)

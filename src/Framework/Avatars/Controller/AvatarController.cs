@@ -6,7 +6,7 @@ namespace Veltrix.Avatars;
 
 /// <summary>
 /// Moves a figure: on foot, in water, on walls, through the air and along splines. The player steers the one that <see
-/// cref="AvAvatar"/> holds; all others are only animated.
+/// cref="AvAvatar"/> holds, in <see cref="DoUpdate"/>; all others are only animated.
 /// </summary>
 [Requires(typeof(CapsuleMover))]
 public partial class AvatarController : SplineControl

@@ -22,6 +22,8 @@ public class AvatarStateData
     public float _MinForwardSpeed;
 
     public float _MaxBackwardSpeed = 2.5f;
+
+    /// <summary>Only stored: it has no effect.</summary>
     public float _MaxAirSpeed = 4.25f;
 
     /// <summary>Below 0 it pulls the figure down.</summary>
@@ -64,9 +66,12 @@ public class AvatarJump
     public string _FallAnim = "";
     public string _LandAnim = "";
     public float _TimeSinceOnGround;
+
+    /// <summary>Height of a jump. The maximum values have no effect.</summary>
     public float _MinJumpHeight;
     public float _MaxJumpHeight;
     public float _MaxJumpTime;
+
     public JumpAnimData[] _SuperJumpAnimData = [];
     public JumpAnimData[] _JumpAnimData = [];
 

@@ -47,6 +47,7 @@ public partial class UIAvatarCustomization
         }
         ItemData item = itemData._ItemData;
         mUpdatedManyParts = customization.ApplyItems(item, restoreBeforeApply: true, null);
+        // The look gets the textures; the tab puts the model into the avatar data.
         foreach (string part in GetVisibleParts(partType, item))
         {
             ApplyCustomizationItem(GetCustomizationItemData(part, item));

@@ -19,17 +19,17 @@ public abstract class AccountScreen : UI
     public abstract void OnDBClose();
 
     /// <summary>Shows a message in the generic dialog; if there is no text, shows a general error.</summary>
-    protected void ShowMessage(string? text, bool tellsWhenRead = true)
+    protected void ShowMessage(string? text, bool callsOnDBClose = true)
     {
         if (string.IsNullOrEmpty(text))
         {
             text = LoginManager.pInstance!.GetConnectivityErrorMessage(ConnectivityError.DEFAULT);
         }
-        LoginManager.ShowMessageDialog(text ?? "", "", nameof(OnDBClose), tellsWhenRead ? Owner : null);
+        LoginManager.ShowMessageDialog(text ?? "", "", nameof(OnDBClose), callsOnDBClose ? Owner : null);
     }
 
-    protected void ShowMessage(MembershipUserStatus status, bool tellsWhenRead = true) =>
-        ShowMessage(LoginManager.pInstance!.GetMessageByUserStatus(status), tellsWhenRead);
+    protected void ShowMessage(MembershipUserStatus status, bool callsOnDBClose = true) =>
+        ShowMessage(LoginManager.pInstance!.GetMessageByUserStatus(status), callsOnDBClose);
 
     /// <summary>Disables the screen until a call is answered.</summary>
     protected void BeginWaiting()

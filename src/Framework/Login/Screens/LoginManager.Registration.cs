@@ -93,13 +93,13 @@ public partial class LoginManager
         LoginService.AuthenticateUser(
             pendingRegistration.Name,
             pendingRegistration.Password,
-            (_, inEvent, _, answer, _) =>
+            (_, inEvent, _, result, _) =>
             {
                 if (inEvent == ServiceEvent.ERROR)
                 {
                     DoCallback(false, GetConnectivityErrorMessage(ConnectivityError.REGISTER_SCENE));
                 }
-                else if (inEvent == ServiceEvent.COMPLETE && answer is true)
+                else if (inEvent == ServiceEvent.COMPLETE && result is true)
                 {
                     (pUserName, pPassword) = pendingRegistration;
                     EndRegistration();
@@ -116,11 +116,11 @@ public partial class LoginManager
     /// <summary>Checks the name and password as a login, because a player with an account may have meant to log in.</summary>
     private void LogInInstead()
     {
-        Callback answer = mCallback!;
+        Callback callback = mCallback!;
         AuthenticateUser(pUserName, pPassword, null, response =>
         {
             response._HasExistingAccount = response._Status;
-            answer(response);
+            callback(response);
         });
     }
 

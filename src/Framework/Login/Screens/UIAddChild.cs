@@ -50,7 +50,7 @@ public class UIAddChild : AccountScreen
         }
         if (IsFull())
         {
-            ShowMessage(pContainer._UIChildLogin._NumChildError.GetLocalizedString(), tellsWhenRead: false);
+            ShowMessage(pContainer._UIChildLogin._NumChildError.GetLocalizedString(), callsOnDBClose: false);
         }
     }
 
@@ -87,15 +87,15 @@ public class UIAddChild : AccountScreen
         string name = _TxtChildName.pText;
         if (!IsPlayerName(name))
         {
-            ShowMessage(MembershipUserStatus.InvalidChildUserName, tellsWhenRead: false);
+            ShowMessage(MembershipUserStatus.InvalidChildUserName, callsOnDBClose: false);
         }
         else if (mChildren.Exists(child => IsSameName(child, name)))
         {
-            ShowMessage(_ChildNameExist.GetLocalizedString().Replace("{name}", name, StringComparison.Ordinal), tellsWhenRead: false);
+            ShowMessage(_ChildNameExist.GetLocalizedString().Replace("{name}", name, StringComparison.Ordinal), callsOnDBClose: false);
         }
         else if (IsFull())
         {
-            ShowMessage(pContainer._UIChildLogin._NumChildError.GetLocalizedString(), tellsWhenRead: false);
+            ShowMessage(pContainer._UIChildLogin._NumChildError.GetLocalizedString(), callsOnDBClose: false);
         }
         else if (mDOBMenu!.pDate is { } birthDate)
         {
@@ -110,7 +110,7 @@ public class UIAddChild : AccountScreen
         {
             LoginManager.ShowWaiting(false);
             pState = WidgetState.INTERACTIVE;
-            ShowMessage(response._Message, tellsWhenRead: false);
+            ShowMessage(response._Message, callsOnDBClose: false);
             return;
         }
         mChildren.Add(_TxtChildName.pText);

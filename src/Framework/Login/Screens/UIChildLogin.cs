@@ -73,7 +73,7 @@ public class UIChildLogin : AccountScreen
         SelectUser(widget);
         if (widget == _BtnAddChild && pChildren.Length >= LoginManager.pInstance!._MaxNumChild)
         {
-            ShowMessage(_NumChildError.GetLocalizedString(), tellsWhenRead: false);
+            ShowMessage(_NumChildError.GetLocalizedString(), callsOnDBClose: false);
         }
         else if (widget == _BtnAddChild)
         {

@@ -143,6 +143,6 @@ public partial class UILogin
         {
             Reopen();
         }
-        ShowMessage(message, tellsWhenRead: !pIsShown);
+        ShowMessage(message, callsOnDBClose: !pIsShown);
     }
 }

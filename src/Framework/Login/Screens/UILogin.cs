@@ -90,11 +90,11 @@ public partial class UILogin : AccountScreen
     {
         if (string.IsNullOrWhiteSpace(_TxtEmail.pText))
         {
-            ShowMessage(MembershipUserStatus.InvalidUserName, tellsWhenRead: false);
+            ShowMessage(MembershipUserStatus.InvalidUserName, callsOnDBClose: false);
         }
         else if (_TxtPassword.pText.Length == 0)
         {
-            ShowMessage(MembershipUserStatus.BlankPassword, tellsWhenRead: false);
+            ShowMessage(MembershipUserStatus.BlankPassword, callsOnDBClose: false);
         }
         else
         {

@@ -65,7 +65,7 @@ public class UIRegister : AccountScreen
         }
         else if (widget == _BtnWhyRegister)
         {
-            ShowMessage(_WhyRegister.GetLocalizedString(), tellsWhenRead: false);
+            ShowMessage(_WhyRegister.GetLocalizedString(), callsOnDBClose: false);
         }
         else if (widget == _BackButton)
         {

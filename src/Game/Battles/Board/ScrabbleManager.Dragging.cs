@@ -141,7 +141,7 @@ public partial class ScrabbleManager
         tile.SetTileScoringActive(false, false);
     }
 
-    /// <summary>Ends the drag where the pointer is released, even if another object covers the cell.</summary>
+    /// <summary>Ends a drag that <see cref="OnGridDrop"/> has not ended: a tile or another object covers the cell, or the pointer is outside the grids.</summary>
     protected override void OnLateFrame()
     {
         if (pCurrentActiveDragTile != null && !VlxInput.GetMouseButton(0))

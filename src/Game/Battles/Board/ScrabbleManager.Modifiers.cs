@@ -8,7 +8,7 @@ public partial class ScrabbleManager
     /// <summary>Modifiers that the board starts with. A level may have its own.</summary>
     public List<ScoringModifierInfo> _ScoringModifiers = [];
 
-    /// <summary>Modifiers that are still on the board.</summary>
+    /// <summary>Modifiers that are still on the board. Those under a played word are removed before the party attacks.</summary>
     public List<ScoringModifier> pScoringModifiers { get; } = [];
 
     public ScoringModifierData? GetScoringModifierDataByType(ModifierType type, int variation) =>

@@ -177,6 +177,7 @@ public partial class ScrabbleManager : VlxBehaviour
         {
             return;
         }
+        // Raised with each movement; the handler ignores it while a tile is being dragged.
         _WordGrid.pEventReceiver.OnDrag += OnGridBeginDrag;
         _WordGrid.pEventReceiver.OnDrop += OnGridDrop;
         _WordGrid._GridSize = _Rules._BoardSize;

@@ -13,8 +13,5 @@ public class WordData
     public Affix _WordAffixData;
 
     /// <summary>Tiles that score; empty if the word is not valid.</summary>
-    public IEnumerable<LetterTile> pScoringTiles =>
-        !_IsValidWord ? []
-        : _WordAffixData.Type == AffixType.NONE ? _Tiles
-        : _Tiles.GetRange(_WordAffixData.Start, _WordAffixData.Length);
+    public IEnumerable<LetterTile> pScoringTiles => _IsValidWord ? _Tiles[_WordAffixData.GetScoringPart(_Tiles.Count)] : [];
 }

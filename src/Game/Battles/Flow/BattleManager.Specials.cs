@@ -54,7 +54,10 @@ public partial class BattleManager
         yield return Wait.Seconds(_TimeBetweenAttacks);
     }
 
-    /// <summary>Plays a special that the player has chosen. It does not end the player's turn, unless it ends the wave.</summary>
+    /// <summary>
+    /// Plays a fighter's first special, the only one that the player can use. It does not end the player's turn, unless it ends the
+    /// wave.
+    /// </summary>
     private IEnumerator DoCharacterAbility(Character owner, Character target)
     {
         yield return AnnounceSpecial(owner, 0, () => owner.UseSpecial(target, 0));

@@ -138,8 +138,8 @@ public partial class BattleManager : VlxBehaviour
         BattleRulesConfig rules = _BattleRules == null ? new BattleRulesConfig() : _BattleRules;
         var settings = new BattleSettings
         {
-            PositiveCounter = rules._PositiveCounterModifier,
-            NegativeCounter = rules._NegativeCounterModifier,
+            StrongElementFactor = rules._PositiveCounterModifier,
+            WeakElementFactor = rules._NegativeCounterModifier,
             Ai = rules._AIConfig,
             EffectsOf = static (caster, ability) => DataManager.pInstance.GetCharacterStatusEffects(caster, ability) ?? [],
             IsTitanBattle = GameManager.pGameMode == GameMode.SOLO_TITAN,

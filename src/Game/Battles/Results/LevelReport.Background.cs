@@ -44,16 +44,16 @@ public partial class LevelReport
         RecordMissedVictory();
         if (Payment is { IsPending: false })
         {
-            RequestRewards(static (_, serviceEvent, _, answer, _) => ApplyLateRewards(serviceEvent, answer));
+            RequestRewards(static (_, serviceEvent, _, response, _) => ApplyLateRewards(serviceEvent, response));
         }
         if (Finding is { IsPending: false })
         {
             SendBoxes(
-                static answer =>
+                static response =>
                 {
-                    if (answer is { Success: true })
+                    if (response is { Success: true })
                     {
-                        UiRewardDisplay.OpenDelayedBoxes(answer);
+                        UiRewardDisplay.OpenDelayedBoxes(response);
                     }
                 });
         }
@@ -64,11 +64,11 @@ public partial class LevelReport
     }
 
     /// <summary>Updates the player's balances and items from a response for which no screen is waiting.</summary>
-    public static void ApplyLateRewards(ServiceEvent serviceEvent, object? answer)
+    public static void ApplyLateRewards(ServiceEvent serviceEvent, object? response)
     {
         if (serviceEvent == ServiceEvent.COMPLETE)
         {
-            GameUtilities.ReloadRewardAmounts(GetRewards(answer));
+            GameUtilities.ReloadRewardAmounts(GetRewards(response));
         }
     }
 }

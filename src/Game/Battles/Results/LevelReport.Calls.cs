@@ -92,7 +92,7 @@ public partial class LevelReport
         call.Sent.Send<T>(
             familyURL,
             isRepeated,
-            forget: () =>
+            onRefused: () =>
             {
                 call.Sent = null;
                 Write();

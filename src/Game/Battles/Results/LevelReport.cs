@@ -95,7 +95,7 @@ public sealed partial class LevelReport
     public static void Reset() => mPendingReports = null;
 
     /// <summary>Returns the rewards in a response.</summary>
-    public static AchievementReward[] GetRewards(object? answer) => answer as AchievementReward[] ?? (answer as ApplyRewardsResponse)?.AchievementRewards ?? [];
+    public static AchievementReward[] GetRewards(object? response) => response as AchievementReward[] ?? (response as ApplyRewardsResponse)?.AchievementRewards ?? [];
 
     /// <summary>Records the victory in the player's progress, but only once. The callback is called when that has been tried, even if it failed.</summary>
     public void RecordVictory(Action then)

@@ -15,7 +15,7 @@ public partial class UiResultScreenWin
     /// <summary>Whether the player creates a first character next, and the hub has a screen for that.</summary>
     private static bool pIsCreationNext => CustomizationManager.pIsFirstCreationNext && pHub.HasState(HubState.CREATION);
 
-    /// <summary>Called when the player has decided whether to send a friend request to the helper of the battle.</summary>
+    /// <summary>Called when the player has decided whether to send a friend request to the ally's owner.</summary>
     public void OnBuddyInvitePopupClosed(string state)
     {
         if (state == NEXT)
@@ -38,7 +38,7 @@ public partial class UiResultScreenWin
         {
             pHub.SetState(HubState.CREATION, true, HubState.MAIN);
         }
-        else if (InviteHelper(MAIN))
+        else if (OfferFriendRequest(MAIN))
         {
             // OnBuddyInvitePopupClosed continues from here.
         }
@@ -85,7 +85,7 @@ public partial class UiResultScreenWin
         {
             pHub.SetState(HubState.PRE_BATTLE, mSelectedLevelInfo);
         }
-        else if (!InviteHelper(NEXT))
+        else if (!OfferFriendRequest(NEXT))
         {
             GoToNextLevel();
         }
@@ -104,16 +104,19 @@ public partial class UiResultScreenWin
         pHub.SetState(HubState.PRE_BATTLE, mSelectedLevelInfo);
     }
 
-    /// <summary>Offers to befriend the user who lent a fighter to the battle. Returns false if there is no such user, or if both are friends already.</summary>
-    private bool InviteHelper(string nextState)
+    /// <summary>
+    /// Offers to send a friend request to the suggested player who owns the ally. Returns false if there is no such player, or if the
+    /// friends list contains that player already.
+    /// </summary>
+    private bool OfferFriendRequest(string nextState)
     {
-        if (BattleManager.pInstance == null || BattleManager.pInstance.pBattleConfig.mSuggestFriend is not { } helper
-            || BuddyList.pInstance is not { } friends || friends.GetBuddy(helper.userId.ToString()) is not null)
+        if (BattleManager.pInstance == null || BattleManager.pInstance.pBattleConfig.mSuggestFriend is not { } owner
+            || BuddyList.pInstance is not { } friends || friends.GetBuddy(owner.userId.ToString()) is not null)
         {
             return false;
         }
-        MatchSystemService.InitiateMatchRequest(UserInfo.pInstance?.UserID ?? "", pData._SuggestedFriendAllyCharacterCoolDownInMinuets, [helper.userId.ToString()]);
-        UiBuddyInvitePopup.Show(helper, OnBuddyInvitePopupClosed, nextState);
+        MatchSystemService.InitiateMatchRequest(UserInfo.pInstance?.UserID ?? "", pData._SuggestedFriendAllyCharacterCoolDownInMinuets, [owner.userId.ToString()]);
+        UiBuddyInvitePopup.Show(owner, OnBuddyInvitePopupClosed, nextState);
         return true;
     }
 }

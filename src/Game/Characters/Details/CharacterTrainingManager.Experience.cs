@@ -32,8 +32,7 @@ public partial class CharacterTrainingManager
         {
             return data.GetStarLevelUpData(star)?._BaseFeedXP ?? 0;
         }
-        // The attribute contains the experience that is still missing to complete the current level. A new character doesn't have it,
-        // and counts as having completed its level.
+        // A new character doesn't have this attribute, and counts as having completed its level.
         int missingXP = DataManager.GetPairDataIntAttribute(pairs, DataManager.CHARACTER_XP, 0);
         bool isComplete = level >= 2 && (DataManager.GetPairByKey(pairs, DataManager.CHARACTER_XP) is null || level == data.GetStarLevelUpData(star)?._MaxLevels);
         return missingXP != 0 || isComplete ? data.GetMaxXP(level, star) - missingXP : 0;

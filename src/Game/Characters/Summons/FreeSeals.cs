@@ -38,15 +38,15 @@ public sealed class FreeSeals() : OutboxKind<FreeSeals.Seal, CommonInventoryResp
 
     protected override SendTime GetSendTime(Seal content) => CommonInventoryData.pIsReady ? SendTime.NOW : SendTime.LATER;
 
-    protected override void OnAnswered(Seal content, CommonInventoryResponse answer, bool isRepeated)
+    protected override void OnResponse(Seal content, CommonInventoryResponse response, bool isRepeated)
     {
         if (isRepeated)
         {
             // The inventory may have been loaded meanwhile and contain the seal already.
-            CommonInventoryData.pInstance.AddMissingUnits(answer);
+            CommonInventoryData.pInstance.AddMissingUnits(response);
             return;
         }
-        foreach (CommonInventoryResponseItem entry in answer.Success ? answer.CommonInventoryIDs : [])
+        foreach (CommonInventoryResponseItem entry in response.Success ? response.CommonInventoryIDs : [])
         {
             CommonInventoryData.pInstance.AddGrantedItem(entry.ItemID, entry.CommonInventoryID, 1, static (seal, _) => Arrived?.Invoke(seal));
         }

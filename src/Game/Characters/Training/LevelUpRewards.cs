@@ -7,8 +7,8 @@ namespace Brindlemoor.Characters;
 
 /// <summary>
 /// Gives the rewards of a higher level or a new star: achievement steps, energy for a leader's star, and the update of the creature's
-/// record. A new star also removes the character from the parties. Rewards still due are stored on the character, so each is given
-/// exactly once, even if the game is closed or the connection lost.
+/// record. A new star also removes the character from parties that have no room for it now. Rewards still due are stored on the
+/// character, so each is given exactly once, even if the game is closed or the connection lost.
 /// </summary>
 public static class LevelUpRewards
 {

@@ -79,18 +79,18 @@ public partial class UICharacterTraining : UICharacterGrowth
     }
 
     /// <summary>Shows the level that the character reaches with the chosen cards.</summary>
-    public void SetPlayerLevel(TrainingPreview figures)
+    public void SetPlayerLevel(TrainingPreview preview)
     {
-        int gained = figures.pFeedXP > 0 ? figures.pNewLevel - figures.pLevel : 0;
-        SetText(_LevelWidget, gained > 0 ? $"Lv.{figures.pLevel}(+{gained})" : $"Lv.{figures.pLevel}");
+        int gained = preview.pFeedXP > 0 ? preview.pNewLevel - preview.pLevel : 0;
+        SetText(_LevelWidget, gained > 0 ? $"Lv.{preview.pLevel}(+{gained})" : $"Lv.{preview.pLevel}");
         if (_FeedXPProgressBar != null)
         {
-            _FeedXPProgressBar.pProgress = figures.pFeedXP > 0 ? LevelProgress.Get(figures.pTotalXP, figures.pLevel, figures.pStarLevel).Share : 0f;
-            _FeedXPProgressBar.pState = figures.pIsLastLevelReached ? WidgetState.DISABLED : WidgetState.INTERACTIVE;
+            _FeedXPProgressBar.pProgress = preview.pFeedXP > 0 ? LevelProgress.Get(preview.pTotalXP, preview.pLevel, preview.pStarLevel).Share : 0f;
+            _FeedXPProgressBar.pState = preview.pIsLastLevelReached ? WidgetState.DISABLED : WidgetState.INTERACTIVE;
         }
-        SetVisible(_MaxLevelWidget, figures.pIsLastLevelReached);
+        SetVisible(_MaxLevelWidget, preview.pIsLastLevelReached);
         int id = pManager.pCurrentCharacterItem!.Item.ItemID;
-        ShowGains(CharacterStrength.Of(id, figures.pLevel + gained, figures.pStarLevel) - CharacterStrength.Of(id, figures.pLevel, figures.pStarLevel));
+        ShowGains(CharacterStrength.Of(id, preview.pLevel + gained, preview.pStarLevel) - CharacterStrength.Of(id, preview.pLevel, preview.pStarLevel));
     }
 
     /// <summary>Shows for a moment that no more cards can be chosen.</summary>
@@ -138,14 +138,11 @@ public partial class UICharacterTraining : UICharacterGrowth
         else
         {
             SetUpLevelXP();
+            ShowGains(default);
         }
         FillDropDown();
         SetVisible(_FeedXPWidget, visible: false);
         SetVisible(_MaxLevelWidget, visible: false);
-        if (!pIsEvolving)
-        {
-            ShowGains(default);
-        }
         HideMaxCardSelected();
         if (_ElementalWidget != null && GameData.pInstance != null)
         {

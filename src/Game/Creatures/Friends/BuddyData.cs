@@ -1,6 +1,6 @@
 namespace Brindlemoor;
 
-/// <summary>Data about a friend that the friends screen keeps while it is open.</summary>
+/// <summary>Cached data about a friend, kept while the friends screen is open. <see cref="Veltrix.Friends.BuddyData"/> is something else.</summary>
 public class BuddyData
 {
     /// <summary>The friend's shared data; null until it is loaded.</summary>

@@ -76,6 +76,7 @@ public partial class UIFriends
 
     private void Show(UiScrollMenu menu, UIWidget? emptyHint, Func<Buddy, bool> filter)
     {
+        // The status puts received requests above the friends; within each group, the order of BuddyList remains.
         Buddy[] shown = [.. mBuddies!.Where(filter).OrderBy(static buddy => buddy.Status)];
         // A row is only refilled when it gets a different record, so clearing the list first also updates friends that have changed.
         menu.pSource = [];

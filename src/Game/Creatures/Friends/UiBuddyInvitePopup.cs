@@ -6,7 +6,7 @@ namespace Brindlemoor.Creatures;
 /// <summary>Receives the name of the state to continue with.</summary>
 public delegate void OnInviteSent(string nextState);
 
-/// <summary>Offers to send a friend request to a player who has helped. Afterwards the game continues, whatever the player chose.</summary>
+/// <summary>Offers to send a friend request to the player whose creature was the ally. Afterwards the game continues, whatever the player chose.</summary>
 public class UiBuddyInvitePopup : UI
 {
     public const string RES_PATH = "PfUiInviteBuddyPopup";

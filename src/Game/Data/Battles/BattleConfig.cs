@@ -5,9 +5,9 @@ public class BattleConfig
 {
     /// <summary>The first member is the leader.</summary>
     public List<CharacterData> _PartyMembers = [];
-    /// <summary>Another player's leader who helps in the battle.</summary>
+    /// <summary>The ally: a story character, or the creature that leads another player's party.</summary>
     public CharacterData? _AdditionalMember;
     public List<PowerUp>? _SelectedPowerUps;
-    /// <summary>The player who lends the additional member, if the game suggested that player; otherwise null.</summary>
+    /// <summary>The player who owns the ally, if it is a suggested player; otherwise null.</summary>
     public SuggestFriendListResult? mSuggestFriend;
 }

@@ -1,6 +1,6 @@
 namespace Brindlemoor.Battles;
 
-/// <summary>Help that the player can use once in a battle. Using it costs one item with the same id.</summary>
+/// <summary>Help that the player can use in a battle. Each use costs one item with the same id, or the turn if the power-up is free.</summary>
 public abstract partial class PowerUp : VlxBehaviour
 {
     public enum TipLocation

@@ -1,5 +1,7 @@
 namespace Brindlemoor.Battles;
 
+// The settings of each power-up. What it does is in Battles/PowerUps.
+
 /// <summary>Heals one fighter or the whole team.</summary>
 public partial class HealCharacter : TargetedPowerUp
 {

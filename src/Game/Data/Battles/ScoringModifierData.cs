@@ -22,6 +22,8 @@ public class ScoringModifierData
 
     /// <summary>Seconds until the next modifier of the turn acts.</summary>
     public float _ModifierSpawnTimeInterval;
+
+    /// <summary>Depends on the type: health points, the factor for the word, the chance of a mark, or the share that a hex takes.</summary>
     public float _BaseAmount;
 
     /// <summary>Share of the fighter's total health that is added to the amount.</summary>

@@ -43,5 +43,6 @@ public class ControlConditionData : StatusConditionData
 /// <summary>A condition that ends other conditions.</summary>
 public class RemovalConditionData : StatusConditionData
 {
+    /// <summary>IDs of the conditions that it ends.</summary>
     public int[] _RemovedCategoriesIds = [];
 }

@@ -59,7 +59,9 @@ public enum TaskSubType
 public enum MissionCategory
 {
     NONE,
+    /// <summary>Daily missions; in the table of the challenges, those of ordinary weeks.</summary>
     DAILY_MISSION,
+    /// <summary>Challenges of every fourth week; see <c>CrossOverCalendar.IsRewardWeek</c>.</summary>
     CROSSOVER_MISSION,
 }
 

@@ -1,6 +1,6 @@
 namespace Brindlemoor.GameFlow;
 
-/// <summary>Table row of a mission, either daily or for the cross-over event.</summary>
+/// <summary>Table row of a daily mission or of a challenge of the week.</summary>
 public class DailyRewardsStatsImportData
 {
     public TaskType _TaskType;
@@ -18,11 +18,15 @@ public class DailyRewardsStatsImportData
     public LocaleString _TitleLocaleText = new();
     public LocaleString _DescriptionLocaleText = new();
     public int _Count;
+    /// <summary>Kinds and amounts of the reward. The game doesn't read them: the server's table of tasks is made from them.</summary>
     public string[] _TaskRewardType = [];
     public int[] _RewardAmount = [];
     /// <summary>Points for the large box that a daily mission gives.</summary>
     public int _AchievementPoints;
+    /// <summary>ID with which steps are reported to the server.</summary>
     public int _AchievementTaskId;
+    /// <summary>ID under which the server returns the progress.</summary>
     public int _AchievementTaskGroupId;
+    /// <summary>ID with which the reward is claimed.</summary>
     public int _AchievementInfoID;
 }

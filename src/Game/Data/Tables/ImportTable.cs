@@ -21,7 +21,7 @@ public class RuneStatsImport : ImportTable<RuneStatsImportData>;
 /// <summary>The daily missions.</summary>
 public class DailyRewardsStatsImport : ImportTable<DailyRewardsStatsImportData>;
 
-/// <summary>The missions of the cross-over event.</summary>
+/// <summary>The challenges of the week.</summary>
 public class CrossOverEventsImport : ImportTable<DailyRewardsStatsImportData>;
 
 public class AbilityImport : ImportTable<AbilityImportData>;

@@ -33,6 +33,7 @@ public class LevelXPImportData
     };
 }
 
+/// <summary>The bonuses of a rune at level 1. Each further level adds <see cref="_PrimaryStatScale"/> to the primary stat only.</summary>
 public class RuneStatsImportData
 {
     public int _ItemId;
@@ -41,5 +42,7 @@ public class RuneStatsImportData
     public float _Armor;
     public float _Health;
     public float _PrimaryStatScale;
+
+    /// <summary>Not used.</summary>
     public float _SecondaryStatScale;
 }

@@ -5,12 +5,15 @@ public partial class DataManager
     // Attributes of inventory items.
     public const string STAR_LEVEL = "StarLevel";
     public const string LEVEL = "Level";
+    /// <summary>The experience that is still missing to complete the level, not the experience gained.</summary>
     public const string CHARACTER_XP = "CharacterXP";
     public const string ABILITY_LEVEL = "AbilityLevel";
     public const string RUNE_EQUIPPED_CHARACTER = "EquippedCharacter";
     public const string CURRENT_ENERGY = "CurrentEnergy";
     public const string WUMBLE_DATA = "wumbleData";
+    /// <summary>The user ID of the friend who owns an ally. Formerly also the key under which the cooldowns of all friends' creatures were stored.</summary>
     public const string PLAYERLASTPLAYED = "PlayerLastPlayed";
+    /// <summary>The suggested player who owns an ally, as JSON.</summary>
     public const string SUGGESTED_FRIEND = "SuggestedFriend";
     public const string DROP_TIME = "droptime";
 

@@ -15,7 +15,7 @@ public enum Currency
     HARD_CURRENCY,
 }
 
-/// <summary>What a star level allows, costs and gives.</summary>
+/// <summary>The highest level that a character can reach with its stars, and the price and the bonuses of the next star.</summary>
 public class StarLevelUpData
 {
     public StarLevel _StarLevel;
@@ -29,8 +29,12 @@ public class StarLevelUpData
     public int _BonusHealth;
     public int _BonusAttack;
     public int _BonusDefence;
+
+    /// <summary>Energy that a leader gets when it reaches this star, not the next one.</summary>
     public int _BonusEnergy;
     public int _BonusEnergyCap;
+
+    /// <summary>Experience for using up a card of level 1 with this star, before <c>CardFeeding</c> multiplies it.</summary>
     public int _BaseFeedXP;
 }
 
@@ -54,10 +58,12 @@ public class EvolveRequirements
 
 public class StarEvolveRequirements
 {
+    /// <summary>The character's star level before it evolves.</summary>
     public StarLevel _StartLevel;
     public List<EvolveCardRequirements> _Requirements = [];
 }
 
+/// <summary>What one of the cards must be.</summary>
 public class EvolveCardRequirements
 {
     public ElementType _CardType;

@@ -63,6 +63,12 @@ public static class BoxClaims
             CommonInventoryData.MAIN_CONTAINER));
         Send(call, response =>
         {
+            if (call.pIsRepeated && response is not null)
+            {
+                // The inventory may have been reloaded since the first try, and then has the box already.
+                CommonInventoryData.pInstance.AddMissingUnits(response, _ => then(true));
+                return;
+            }
             CommonInventoryData.pInstance.AddGranted(response);
             then(response is not null);
         });

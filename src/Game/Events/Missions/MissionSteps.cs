@@ -39,10 +39,10 @@ public sealed class MissionSteps() : TaskSteps<MissionStep>("missionSteps")
         return mission is { pClaimed: false } && MissionRows.CanProgress(mission) ? SendTime.NOW : SendTime.NEVER;
     }
 
-    protected override void OnAnswered(MissionStep step, ArrayOfAchievementTaskSetResponse answer, bool isRepeated)
+    protected override void OnResponse(MissionStep step, ArrayOfAchievementTaskSetResponse response, bool isRepeated)
     {
-        base.OnAnswered(step, answer, isRepeated);
-        if (answer.AchievementTaskSetResponse is not [{ Success: true } counted, ..])
+        base.OnResponse(step, response, isRepeated);
+        if (response.AchievementTaskSetResponse is not [{ Success: true } counted, ..])
         {
             return;
         }

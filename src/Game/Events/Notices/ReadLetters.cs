@@ -26,7 +26,7 @@ public sealed class ReadLetters() : OutboxKind<ReadLetters.Letter, Confirmation>
 
     protected override ServiceRequest Write(Letter content) => MessageService.NewSaveRequest(content.ID, isNew: false, isDeleted: true);
 
-    protected override void OnAnswered(Letter content, Confirmation answer, bool isRepeated) => mReported.Add(content.ID);
+    protected override void OnResponse(Letter content, Confirmation response, bool isRepeated) => mReported.Add(content.ID);
 
     protected override void Reset()
     {

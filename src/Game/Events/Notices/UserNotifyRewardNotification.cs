@@ -3,7 +3,7 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Events;
 
-/// <summary>Shows the player's messages one after another in one dialog. Each is marked as read when the player clicks OK.</summary>
+/// <summary>Shows the player's letters (messages on the server) one after another in one dialog. Each is marked as read when the player clicks OK.</summary>
 public class UserNotifyRewardNotification : UserNotifyBrm
 {
     public LocaleString _TitleText = new("Reward");

@@ -5,6 +5,7 @@ namespace Brindlemoor.Events;
 // Counts the consecutive days on which the player has claimed the login bonus.
 public partial class DailyBonusAndPromo
 {
+    /// <summary>Key of the day on which the player last claimed the bonus, which may be earlier than the last visit.</summary>
     public const string LAST_PLAYED_KEY = "LP";
     public const string LAST_PLAYED_DAY_COUNT_KEY = "LPC";
 

@@ -14,10 +14,10 @@ public static class RewardClaims
     private const string STORAGE_KEY_PREFIX = "fetchedRewards";
 
     /// <summary>Key of the list with the last claims that are already recorded in the player's data.</summary>
-    private const string COUNTED_KEY = "countedrewards";
+    private const string RECORDED_KEY = "countedrewards";
 
     /// <summary>Length of that list. Another device may have claimed some rewards since this one was last used.</summary>
-    private const int MAX_COUNTED_REWARDS = 20;
+    private const int MAX_RECORDED_REWARDS = 20;
 
     private static List<PendingClaim>? mPendingClaims;
 
@@ -38,12 +38,12 @@ public static class RewardClaims
         {
             return;
         }
-        string[] counted = pairs.GetStringValue(COUNTED_KEY, "").Split(' ');
-        if (pPendingClaims.RemoveAll(claim => claim.Stage == Stage.Left && (counted.Contains(claim.Name) || RedeemableAchievements.IsClaimable(claim.Info))) > 0)
+        string[] recorded = pairs.GetStringValue(RECORDED_KEY, "").Split(' ');
+        if (pPendingClaims.RemoveAll(claim => claim.Stage == Stage.Unrecorded && (recorded.Contains(claim.Name) || RedeemableAchievements.IsClaimable(claim.Info))) > 0)
         {
             SavePendingClaims();
         }
-        foreach (PendingClaim claim in pPendingClaims.FindAll(static claim => claim.Stage == Stage.Left && claim.Mission?.pIsKnown != false))
+        foreach (PendingClaim claim in pPendingClaims.FindAll(static claim => claim.Stage == Stage.Unrecorded && claim.Mission?.pIsKnown != false))
         {
             RecordInPlayerData(claim);
         }
@@ -59,8 +59,8 @@ public static class RewardClaims
             onClosed?.Invoke();
             return;
         }
-        var claim = new PendingClaim { Info = info, Points = points, Mission = mission, Name = RedeemableAchievements.GetRewardKey(info), Stage = Stage.Asked };
-        pPendingClaims.RemoveAll(other => other.Info == info && other.Stage != Stage.Counted);
+        var claim = new PendingClaim { Info = info, Points = points, Mission = mission, Name = RedeemableAchievements.GetRewardKey(info), Stage = Stage.Sent };
+        pPendingClaims.RemoveAll(other => other.Info == info && other.Stage != Stage.Recorded);
         pPendingClaims.Add(claim);
         SavePendingClaims();
         UICursorManager.ShowExclusiveLoadingGear(true);
@@ -79,7 +79,7 @@ public static class RewardClaims
                 return;
             }
             // Between two scenes there is no RewardManager; then the next scene records the reward.
-            claim.Stage = Stage.Left;
+            claim.Stage = Stage.Unrecorded;
             Action? showPoints = RewardManager.pInstance == null ? null : RecordInPlayerData(claim);
             onFetched?.Invoke();
             UiRewardDisplay.ShowGranted(rewards, RewardLootBoxType.ACHIEVEMENT, () =>
@@ -110,16 +110,16 @@ public static class RewardClaims
                 CrossOverEventManager.pInstance!.SetClaimedStatus(mission._TaskCode!);
             }
         }
-        claim.Stage = Stage.Counted;
-        PendingClaim[] counted = [.. pPendingClaims.Where(static other => other.Stage == Stage.Counted)];
-        GamePairData.pPairData?.SetValue(COUNTED_KEY, string.Join(' ', GamePairData.pPairData.GetStringValue(COUNTED_KEY, "").Split(' ').Append(claim.Name).TakeLast(MAX_COUNTED_REWARDS)));
+        claim.Stage = Stage.Recorded;
+        PendingClaim[] recorded = [.. pPendingClaims.Where(static other => other.Stage == Stage.Recorded)];
+        GamePairData.pPairData?.SetValue(RECORDED_KEY, string.Join(' ', GamePairData.pPairData.GetStringValue(RECORDED_KEY, "").Split(' ').Append(claim.Name).TakeLast(MAX_RECORDED_REWARDS)));
         // The points are saved together with the name above, so that they can't be added twice.
         Action showPoints = daily is null ? rewards.AddParentLootBoxPoints(claim.Points) : rewards.OnClaimDailyTask(daily);
         PairData.SaveAll(isSaved =>
         {
             if (isSaved)
             {
-                pPendingClaims.RemoveAll(counted.Contains);
+                pPendingClaims.RemoveAll(recorded.Contains);
                 SavePendingClaims();
             }
         });
@@ -131,11 +131,11 @@ public static class RewardClaims
     private enum Stage
     {
         /// <summary>The server has given the reward, but the player's data doesn't record it yet. Claims loaded from the device begin here.</summary>
-        Left,
+        Unrecorded,
         /// <summary>The claim was sent, and there is no response yet.</summary>
-        Asked,
+        Sent,
         /// <summary>Recorded in the player's data, which isn't saved yet.</summary>
-        Counted,
+        Recorded,
     }
 
     private sealed class PendingClaim

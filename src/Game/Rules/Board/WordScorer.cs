@@ -8,7 +8,11 @@ public enum AffixType
 }
 
 /// <summary>A prefix or suffix that was added to an older word: its start and length in the new word.</summary>
-public readonly record struct Affix(AffixType Type, int Start, int Length);
+public readonly record struct Affix(AffixType Type, int Start, int Length)
+{
+    /// <summary>Returns the part of the word that scores: the affix, or the whole word if there is none.</summary>
+    public Range GetScoringPart(int wordLength) => Type == AffixType.NONE ? ..wordLength : Start..(Start + Length);
+}
 
 /// <summary>Determines which tiles of a word score, and what they are worth.</summary>
 public sealed class WordScorer(Board board, WordList prefixes, WordList suffixes, ScoringRules rules)
@@ -51,8 +55,7 @@ public sealed class WordScorer(Board board, WordList prefixes, WordList suffixes
         List<GridPosition> cells = [];
         foreach (FormedWord word in words)
         {
-            Affix affix = FindAffix(word);
-            (int start, int length) = affix.Type == AffixType.NONE ? (0, word.Length) : (affix.Start, affix.Length);
+            (int start, int length) = FindAffix(word).GetScoringPart(word.Length).GetOffsetAndLength(word.Length);
             for (int i = start; i < start + length; i++)
             {
                 cells.Add(word[i]);

@@ -88,8 +88,8 @@ public partial class DataManager
     }
 
     /// <summary>
-    /// Returns when an effect counts down. An effect on enemies that doesn't act every turn does so at the end of a turn, so that it
-    /// still applies in their next one.
+    /// Returns when an effect counts down. An effect on opponents that doesn't act every turn does so after their attacks; otherwise
+    /// it would lose a turn before their first attack.
     /// </summary>
     public TickPhase GetStatusEffectTickPhase(TargetType targetType, bool ticks) =>
         !ticks && targetType is (TargetType.ENEMY or TargetType.ENEMY_AOE) ? TickPhase.END : TickPhase.START;

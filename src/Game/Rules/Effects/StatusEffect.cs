@@ -56,7 +56,7 @@ public abstract class StatusEffect(int categoryId, int id, int priority, float h
     };
 }
 
-/// <summary>When in a turn an effect counts down.</summary>
+/// <summary>Whether an effect counts down before or after the attacks of the affected fighter's team.</summary>
 public enum TickPhase
 {
     START,

@@ -34,8 +34,8 @@ public sealed partial class Fighter
         float attack = Attack._BaseAttack * GetPiercingFactor(target);
         return Elements.Compare(Element, target.Element) switch
         {
-            CounterResult.POSITIVE => attack * Battle.Settings.PositiveCounter,
-            CounterResult.NEGATIVE => attack * Battle.Settings.NegativeCounter,
+            CounterResult.POSITIVE => attack * Battle.Settings.StrongElementFactor,
+            CounterResult.NEGATIVE => attack * Battle.Settings.WeakElementFactor,
             _ => attack,
         };
     }
@@ -103,6 +103,9 @@ public sealed class AttackData
 {
     /// <summary>The strength of the attack before armor and elements.</summary>
     public float _BaseAttack;
+
+    /// <summary>The damage after armor and elements, but before the hit's own rules in <see cref="Fighter.TakeHit"/>.</summary>
     public float _ActualAttack;
+
     public Fighter? _Target;
 }

@@ -68,7 +68,7 @@ public sealed partial class Fighter
 
     public bool CanAttack => !HasModifier(ModifierType.FREEZE_ENEMY);
 
-    /// <summary>The fraction of a hit's damage that the fighter's armor lets through.</summary>
+    /// <summary>The fraction of a hit's damage that the fighter's armor lets through if the attacker can't pierce armor.</summary>
     public float ArmorFactor => 100f / (Stats._Armor.pCurrentValue + 100f);
 
     public bool HasModifier(ModifierType type) => Modifiers.Exists(modifier => modifier._Type == type);

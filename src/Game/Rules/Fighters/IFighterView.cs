@@ -13,6 +13,8 @@ public interface IFighterView
     /// <summary>Called when an opponent's hit lands, before the health changes.</summary>
     void WasHit(Fighter attacker, bool isSpecial, bool isCritical);
 
+    /// <summary>Called for every change of a stat; damage and healing change the health.</summary>
+    /// <param name="isDisplayed">Whether the change appears as a number at the fighter.</param>
     void StatChanged(StatType stat, float change, bool isDisplayed);
 
     void SpecialsChanged();

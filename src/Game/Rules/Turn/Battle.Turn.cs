@@ -3,8 +3,8 @@ namespace Brindlemoor.Battles.Rules;
 public sealed partial class Battle
 {
     /// <summary>
-    /// Plays a turn with the player's word, step by step. It ends with a cleared wave, a defeat, or the player's next turn, which
-    /// starts with <see cref="StartPlayerTurn"/> after it has been announced.
+    /// Plays a turn from the player's word on, step by step; the player's own specials come before it. It ends with a cleared wave, a
+    /// defeat, or the player's next turn, which starts with <see cref="StartPlayerTurn"/> after it has been announced.
     /// </summary>
     public IEnumerable<BattleStep> PlayTurn(PlayedTurn turn)
     {
@@ -92,7 +92,7 @@ public sealed partial class Battle
         return HasLivingParty;
     }
 
-    /// <summary>Returns what the words of a turn add to a fighter's attack.</summary>
+    /// <summary>Returns what the words of a turn add to a fighter's attack. Status effects and runes don't change it.</summary>
     public float GetWordBonus(Fighter member, PlayedTurn turn) =>
         turn.AttackShare * member.Stats._Attack.pBaseValue * (turn.Autoplay is null ? WordFactor : 1f);
 

@@ -3,9 +3,11 @@ namespace Brindlemoor.Battles.Rules;
 /// <summary>The values and rules for one battle.</summary>
 public sealed class BattleSettings
 {
-    public float PositiveCounter { get; init; } = 1.5f;
+    /// <summary>Factor for the damage of an attacker whose element is strong against the target's.</summary>
+    public float StrongElementFactor { get; init; } = 1.5f;
 
-    public float NegativeCounter { get; init; } = 0.5f;
+    /// <summary>Factor for the damage of an attacker whose element is weak against the target's.</summary>
+    public float WeakElementFactor { get; init; } = 0.5f;
 
     /// <summary>Settings for fighters that the computer plays.</summary>
     public AIConfig Ai { get; init; } = new();

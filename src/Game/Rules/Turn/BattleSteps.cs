@@ -3,13 +3,13 @@ namespace Brindlemoor.Battles.Rules;
 /// <summary>A step of a turn. It takes effect only once: when its animation calls <see cref="ApplyOnce"/>, or at the latest before the next step.</summary>
 public abstract class BattleStep
 {
-    private bool hasLanded;
+    private bool isApplied;
 
     public void ApplyOnce()
     {
-        if (!hasLanded)
+        if (!isApplied)
         {
-            hasLanded = true;
+            isApplied = true;
             ApplyEffect();
         }
     }

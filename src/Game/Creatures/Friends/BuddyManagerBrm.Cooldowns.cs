@@ -4,10 +4,10 @@ using System.Text.Json;
 
 namespace Brindlemoor.Creatures;
 
-/// <summary>A friend whose character is resting, and the time at which the rest ends.</summary>
+/// <summary>A friend whose creature is on cooldown, and when the cooldown ends.</summary>
 public record BuddyCooldownData(string _BuddyUserId, DateTime _CoolDownTime);
 
-// Friends' characters rest after they have fought beside the player. The player's shared data has a pair for each of them.
+// After a friend's creature has been an ally in a battle, it is on cooldown. The player's shared data has a pair for each of these friends.
 public partial class BuddyManagerBrm
 {
     private static readonly JsonSerializerOptions OldFormat = new() { IncludeFields = true };
@@ -23,7 +23,7 @@ public partial class BuddyManagerBrm
     public void RemoveBuddyCooldownData(BuddyCooldownData data) => mBuddyCooldownDatas?.Remove(data);
 
     /// <summary>
-    /// Marks a friend's character as resting, and writes all resting ones to the player's shared data. If <paramref name="data"/> is
+    /// Adds the cooldown of a friend's creature, and writes all cooldowns to the player's shared data. If <paramref name="data"/> is
     /// null, only writes.
     /// </summary>
     public void AddBuddyCooldownData(BuddyCooldownData? data, bool inSave)
@@ -44,7 +44,7 @@ public partial class BuddyManagerBrm
         }
     }
 
-    /// <summary>Loads which characters are still resting, and deletes expired entries.</summary>
+    /// <summary>Loads the cooldowns, and deletes expired ones.</summary>
     private void LoadBuddyCooldownData()
     {
         if (!BuddyList.pIsReady || PlayerPairData.pPairData is not { } shared)
@@ -81,7 +81,7 @@ public partial class BuddyManagerBrm
         }
     }
 
-    /// <summary>Converts the old format, in which a single text held all resting characters.</summary>
+    /// <summary>Converts the old format, in which a single text held all cooldowns.</summary>
     private void LoadOldFormat(PairData shared, string text)
     {
         List<OldCooldown?> entries = SavedRecord.Parse<List<OldCooldown?>>(text, DataManager.PLAYERLASTPLAYED, OldFormat) ?? [];

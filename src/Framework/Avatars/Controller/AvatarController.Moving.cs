@@ -53,7 +53,7 @@ public partial class AvatarController
 
     public bool OnGround() => pCurrentStateData is not null && (mCollisionSides & Sides.Below) != 0;
 
-    /// <summary>Updates this figure for one frame.</summary>
+    /// <summary>Steers and moves this figure for one frame, and sets its state accordingly.</summary>
     public void DoUpdate()
     {
         float seconds = Runtime.Current.Time.Delta;
