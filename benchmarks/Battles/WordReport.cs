@@ -21,7 +21,7 @@ internal static class WordReport
             Parallel.For(0, Boards, seed =>
             {
                 var board = new SimulatedBoard(content, levels[seed % levels.Length], speller, new SeededRandom(seed));
-                shares[seed] = Enumerable.Range(0, Turns).Average(_ => board.Play().AttackShare);
+                shares[seed] = Enumerable.Range(0, Turns).Average(_ => board.Play().AttackBonusFraction);
             });
             Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{speller.Name,-8} {100f * shares.Average():0} % of the attack"));
         }

@@ -26,7 +26,7 @@ public class BoardBenchmarks
     public void PickUp()
     {
         Open();
-        stage.Hand.Press(ScreenCoordinates.CenterOf(board.pHand[0].pRectTransform));
+        stage.Hand.Press(ScreenCoordinates.GetCenter(board.pHand[0].pRectTransform));
         stage.Hand.Move(new Vector2(540f, 700f));
         Wait(30);
     }

@@ -52,6 +52,6 @@ public class PhysicsBenchmarks
     public int BuildNavigation()
     {
         NavGround.Refresh();
-        return NavGround.AreaOf("Walkable");
+        return NavGround.GetAreaIndex("Walkable");
     }
 }

@@ -84,25 +84,25 @@ public sealed class EngineNullAnalyzer : DiagnosticAnalyzer
             ICoalesceOperation coalesce => coalesce.Value.Type,
             ICoalesceAssignmentOperation assignment => assignment.Target.Type,
             IBinaryOperation { OperatorKind: BinaryOperatorKind.Equals or BinaryOperatorKind.NotEquals, OperatorMethod: null } equality =>
-                IsNull(equality.RightOperand) ? Source(equality.LeftOperand).Type : IsNull(equality.LeftOperand) ? Source(equality.RightOperand).Type : null,
-            IIsTypeOperation test => IfAlways(Source(test.ValueOperand).Type, test.TypeOperand),
+                IsNull(equality.RightOperand) ? SkipImplicitConversions(equality.LeftOperand).Type : IsNull(equality.LeftOperand) ? SkipImplicitConversions(equality.RightOperand).Type : null,
+            IIsTypeOperation test => IfAlwaysMatches(SkipImplicitConversions(test.ValueOperand).Type, test.TypeOperand),
             ISingleValueCaseClauseOperation { Parent.Parent: ISwitchOperation choice } clause when IsNull(clause.Value) => choice.Value.Type,
             IConstantPatternOperation constant when IsNull(constant.Value) => constant.InputType,
-            IRecursivePatternOperation pattern => IfAlways(pattern.InputType, pattern.MatchedType),
-            IDeclarationPatternOperation { MatchesNull: false } pattern => IfAlways(pattern.InputType, pattern.MatchedType),
-            ITypePatternOperation pattern => IfAlways(pattern.InputType, pattern.MatchedType),
+            IRecursivePatternOperation pattern => IfAlwaysMatches(pattern.InputType, pattern.MatchedType),
+            IDeclarationPatternOperation { MatchesNull: false } pattern => IfAlwaysMatches(pattern.InputType, pattern.MatchedType),
+            ITypePatternOperation pattern => IfAlwaysMatches(pattern.InputType, pattern.MatchedType),
             _ => null,
         };
 
         // If the value always has the tested type, the type test only fails for null, so it is a null test.
-        ITypeSymbol? IfAlways(ITypeSymbol? value, ITypeSymbol? wanted) =>
-            value is not null && wanted is not null && compilation.ClassifyCommonConversion(value, wanted) is { IsImplicit: true, IsUserDefined: false } ? value : null;
+        ITypeSymbol? IfAlwaysMatches(ITypeSymbol? value, ITypeSymbol? matchedType) =>
+            value is not null && matchedType is not null && compilation.ClassifyCommonConversion(value, matchedType) is { IsImplicit: true, IsUserDefined: false } ? value : null;
     }
 
-    private static bool IsNull(IOperation operation) => Source(operation).ConstantValue is { HasValue: true, Value: null };
+    private static bool IsNull(IOperation operation) => SkipImplicitConversions(operation).ConstantValue is { HasValue: true, Value: null };
 
     /// <summary>Returns the operation inside the conversions that the compiler added.</summary>
-    private static IOperation Source(IOperation operation)
+    private static IOperation SkipImplicitConversions(IOperation operation)
     {
         while (operation is IConversionOperation { IsImplicit: true } conversion)
         {

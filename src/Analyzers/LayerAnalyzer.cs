@@ -57,13 +57,13 @@ public sealed class LayerAnalyzer : DiagnosticAnalyzer
             start.RegisterSyntaxTreeAction(c => ReportUnknownFolder(c, layers));
             var references = new ConcurrentBag<(LayerExemption Exemption, Location Location)>();
             start.RegisterSyntaxNodeAction(c => Examine(c, layers, references), SyntaxKind.IdentifierName, SyntaxKind.GenericName);
-            start.RegisterCompilationEndAction(c => Count(c, layers, references));
+            start.RegisterCompilationEndAction(c => ReportWrongCounts(c, layers, references));
         });
     }
 
     private static void ReportUnknownFolder(SyntaxTreeAnalysisContext context, LayerList layers)
     {
-        if (layers.FolderOf(context.Tree) is { } folder && layers.Find(folder) is null)
+        if (layers.GetFolder(context.Tree) is { } folder && layers.Find(folder) is null)
         {
             Location first = context.Tree.GetRoot(context.CancellationToken).GetFirstToken().GetLocation();
             context.ReportDiagnostic(Diagnostic.Create(UnknownFolder, first, folder));
@@ -71,7 +71,7 @@ public sealed class LayerAnalyzer : DiagnosticAnalyzer
     }
 
     /// <summary>Reports every reference if there are more than Layers.txt says, or the line in Layers.txt if there are fewer.</summary>
-    private static void Count(CompilationAnalysisContext context, LayerList layers, ConcurrentBag<(LayerExemption Exemption, Location Location)> references)
+    private static void ReportWrongCounts(CompilationAnalysisContext context, LayerList layers, ConcurrentBag<(LayerExemption Exemption, Location Location)> references)
     {
         foreach (LayerExemption exemption in layers.Exemptions)
         {
@@ -89,7 +89,7 @@ public sealed class LayerAnalyzer : DiagnosticAnalyzer
     private static void Examine(SyntaxNodeAnalysisContext context, LayerList layers, ConcurrentBag<(LayerExemption Exemption, Location Location)> references)
     {
         // References in XML comments are allowed.
-        if (context.Node.IsPartOfStructuredTrivia() || layers.Find(layers.FolderOf(context.Node.SyntaxTree)) is not { } ownLayer)
+        if (context.Node.IsPartOfStructuredTrivia() || layers.Find(layers.GetFolder(context.Node.SyntaxTree)) is not { } ownLayer)
         {
             return;
         }
@@ -105,7 +105,7 @@ public sealed class LayerAnalyzer : DiagnosticAnalyzer
         Layer? lowest = null;
         foreach (SyntaxReference declaration in symbol.OriginalDefinition.DeclaringSyntaxReferences)
         {
-            if (layers.Find(layers.FolderOf(declaration.SyntaxTree)) is { } layer && (lowest is null || layer.Height < lowest.Height))
+            if (layers.Find(layers.GetFolder(declaration.SyntaxTree)) is { } layer && (lowest is null || layer.Height < lowest.Height))
             {
                 lowest = layer;
             }

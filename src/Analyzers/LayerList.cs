@@ -60,7 +60,7 @@ internal sealed class LayerList
     public static bool IsLayerFile(string path) => Path.GetFileName(path) == "Layers.txt";
 
     /// <summary>Returns the folder beside Layers.txt that contains a file at any depth, or null for files elsewhere.</summary>
-    public string? FolderOf(SyntaxTree tree)
+    public string? GetFolder(SyntaxTree tree)
     {
         if (!tree.FilePath.StartsWith(root, StringComparison.Ordinal))
         {

@@ -39,19 +39,19 @@ public sealed class BackendOptions
     public string VersionList { get; init; } = "AssetVersions.xml";
 
     /// <summary>The key that the game sends with every request; by default, each installation creates its own.</summary>
-    public string ApiKey { get => KeyOf(nameof(ApiKey)); init => keys[nameof(ApiKey)] = value; }
+    public string ApiKey { get => GetKey(nameof(ApiKey)); init => keys[nameof(ApiKey)] = value; }
 
     /// <summary>The secret with which the game signs requests; by default, each installation creates its own.</summary>
-    public string Secret { get => KeyOf(nameof(Secret)); init => keys[nameof(Secret)] = value; }
+    public string Secret { get => GetKey(nameof(Secret)); init => keys[nameof(Secret)] = value; }
 
     /// <summary>The key that encrypts the product configuration; by default, each installation creates its own.</summary>
-    public string FileKey { get => KeyOf(nameof(FileKey)); init => keys[nameof(FileKey)] = value; }
+    public string FileKey { get => GetKey(nameof(FileKey)); init => keys[nameof(FileKey)] = value; }
 
     /// <summary>Which requests the game must encrypt, and for which ones it checks the response's signature; none by default.</summary>
     public ProductRules Rules { get; init; } = new();
 
     /// <summary>The key that signs responses; by default, each installation creates its own.</summary>
-    public string AnswerKey { get => KeyOf(nameof(AnswerKey)); init => keys[nameof(AnswerKey)] = value; }
+    public string AnswerKey { get => GetKey(nameof(AnswerKey)); init => keys[nameof(AnswerKey)] = value; }
 
     /// <summary>The code that unlocks the game's developer console; if empty, the console stays locked.</summary>
     public string ConsoleCode { get; init; } = "";
@@ -87,7 +87,7 @@ public sealed class BackendOptions
     public Action<string> Log { get; init; } = static _ => { };
 
     /// <summary>
-    /// Loads the keys that were not given from the state, where the first start stores them. They are stored with the accounts
+    /// Sets the keys that the options don't give. They are created at the first start and stored in the state, beside the accounts,
     /// because each is useless without the other.
     /// </summary>
     internal void LoadKeys(StateStore state)
@@ -103,9 +103,9 @@ public sealed class BackendOptions
         {
             string newKey = name == nameof(ApiKey) ? Guid.NewGuid().ToString() : RandomNumberGenerator.GetHexString(32);
             state.Execute($"INSERT INTO secret VALUES ({name}, {newKey}) ON CONFLICT DO NOTHING");
-            keys.TryAdd(name, state.Value<string>($"SELECT value FROM secret WHERE name = {name}")!);
+            keys.TryAdd(name, state.QueryValue<string>($"SELECT value FROM secret WHERE name = {name}")!);
         }
     }
 
-    private string KeyOf(string name) => keys.GetValueOrDefault(name, "");
+    private string GetKey(string name) => keys.GetValueOrDefault(name, "");
 }

@@ -32,7 +32,7 @@ internal sealed class GameFolder : IDisposable
     {
         try
         {
-            PrivateFiles.MakeFolder(folder);
+            PrivateFiles.CreateFolder(folder);
             FileStream lockFile = PrivateFiles.OpenExclusively(Path.Combine(folder, "game.lock"));
             string requestFile = GetRequestPath(folder);
             File.Delete(requestFile);
@@ -57,12 +57,13 @@ internal sealed class GameFolder : IDisposable
     /// </summary>
     public static GameFolder? LockWhenFree(string folder, TimeSpan timeout)
     {
-        GameFolder? free = null;
-        for (long start = Stopwatch.GetTimestamp(); free is null && Stopwatch.GetElapsedTime(start) < timeout && !RequestWindow(folder, RequestInterval);)
+        GameFolder? lockedFolder = null;
+        for (long start = Stopwatch.GetTimestamp(); lockedFolder is null && Stopwatch.GetElapsedTime(start) < timeout && !RequestWindow(folder, RequestInterval);)
         {
-            free = TryLock(folder);
+            // The request above was also the pause since the last attempt.
+            lockedFolder = TryLock(folder);
         }
-        return free;
+        return lockedFolder;
     }
 
     /// <summary>Asks the game that has locked the folder to show its window. Returns whether it responds in time.</summary>

@@ -71,7 +71,7 @@ internal sealed class GameHost(StartOptions options)
         game.Assets.Types.Add(GameAssemblies);
         game.Input.Clipboard = new WindowClipboard();
         game.Device.AddressOpener = AddressOpener.OpenWithSystem;
-        EngineLog.EntryWritten += Report;
+        EngineLog.EntryWritten += PrintProblem;
         if (options.Scene is null && options.Screenshot is null)
         {
             LaunchSettings.SetLater(() => TrySetLaunchSettings(backend));
@@ -81,7 +81,7 @@ internal sealed class GameHost(StartOptions options)
             return 0;
         }
         LoadScene(game, backend);
-        LossNotice.Announce(game.Store.Loss, "Settings");
+        LossNotice.Announce(game.Store.LossMessage, "Settings");
         if (options.Screenshot is not null)
         {
             int result = ScreenshotRun.Take(game, window, display, options.Screenshot, options.Frames);
@@ -135,7 +135,7 @@ internal sealed class GameHost(StartOptions options)
     {
         string scene = options.Scene ?? FirstScene;
         LaunchSettings.Set(LaunchSettings.Page, options.Page);
-        if (options.Scene is not null && backend.Host.Content.Manifest.HashOf("scene/" + scene.ToLowerInvariant()).IsKnown)
+        if (options.Scene is not null && backend.Host.Content.Manifest.GetHash("scene/" + scene.ToLowerInvariant()).IsKnown)
         {
             LaunchSettings.Set(LaunchSettings.FirstScene, scene);
             scene = FirstScene;
@@ -205,7 +205,7 @@ internal sealed class GameHost(StartOptions options)
         }
     }
 
-    private static void Report(LogEntry entry)
+    private static void PrintProblem(LogEntry entry)
     {
         if (entry.Kind != LogKind.Info)
         {

@@ -29,7 +29,7 @@ internal static class Program
         }
         catch (StartProblemException problem)
         {
-            Terminal.PrintError($"{problem.Message}\n{problem.Cure}");
+            Terminal.PrintError($"{problem.Message}\n{problem.Solution}");
             StartProblemScreen.Show(problem, options);
             return 1;
         }

@@ -17,7 +17,7 @@ internal static class ScreenshotRun
             game.PendingWork.WaitUntilIdle(StepTimeout);
             if (frame == frames)
             {
-                display.Finishing = () => screenshot = Screenshot.Take();
+                display.FrameDrawn = () => screenshot = Screenshot.Take();
             }
             window.Refresh();
             game.Step(1f / 60f);

@@ -37,7 +37,7 @@ internal sealed record StartOptions
 
     public Vector2? Window { get; private init; }
 
-    public string UserFolder { get; private init; } = Engine.UserFolder.DefaultFor("Quillhaven");
+    public string UserFolder { get; private init; } = Engine.UserFolder.GetDefaultPath("Quillhaven");
 
     public bool IsMute { get; private init; }
 

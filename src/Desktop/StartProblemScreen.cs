@@ -22,7 +22,7 @@ internal static class StartProblemScreen
         game.Scenes.Load("StartProblem");
         game.Step(FrameSeconds);
         Finder.ByName("Panel/Message")!.Get<TextElement>()!.Text = problem.Message;
-        Finder.ByName("Panel/Cure")!.Get<TextElement>()!.Text = problem.Cure;
+        Finder.ByName("Panel/Cure")!.Get<TextElement>()!.Text = problem.Solution;
         Finder.ByName("Panel/Close")!.Get<ButtonControl>()!.Clicked.Add(game.Quit);
         if (options.Screenshot is not null)
         {

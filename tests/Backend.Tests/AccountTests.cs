@@ -56,7 +56,7 @@ public sealed class AccountTests
             Assert.Equal((user, "Fox"), (parent.ChildList[0].UserID, parent.ChildList[0].UserName));
             Assert.Equal("playerProgress=far late=1", device.GetPairs(parent.ChildList[0].ApiToken, 2));
             Assert.Equal("AdEventCount1=3", device.GetPairs(parent.ApiToken, 9));
-            Assert.Equal((3000, 100), Ledger.Balance(device.Backend.State, Guid.Parse(user)));
+            Assert.Equal((3000, 100), Ledger.GetBalance(device.Backend.State, Guid.Parse(user)));
         }
         ParentLoginInfo next = device.LoginGuest(Device.Agreement);
         Assert.NotEqual(user, next.ChildList[0].UserID);
@@ -228,7 +228,7 @@ public sealed class AccountTests
         Assert.Contains("ALREADY_DELETED", device.Call(ServiceFamily.RegistrationV3, "DeleteProfile", parent.ApiToken, ("userID", child)).Text);
         NetRequest emptyResponse = device.Call(ServiceFamily.Membership, "GetChildList", parent.ApiToken);
         Assert.Equal((200, ""), (emptyResponse.StatusCode, emptyResponse.Text));
-        Assert.Equal(0, device.Backend.State.Value<long>($"SELECT (SELECT count(*) FROM pair) + (SELECT count(*) FROM wallet) + (SELECT count(*) FROM inventory)"));
+        Assert.Equal(0, device.Backend.State.QueryValue<long>($"SELECT (SELECT count(*) FROM pair) + (SELECT count(*) FROM wallet) + (SELECT count(*) FROM inventory)"));
         Assert.Equal("UserNameDoesNotExists", device.LoginParent("fox", "secret").Status.ToString());
     }
 

@@ -35,9 +35,9 @@ public sealed class BundleTests : IAsyncLifetime
     public void Loads_a_bundle_with_its_dependencies_and_creates_its_objects()
     {
         BundleManifest manifest = LoadManifest();
-        Assert.Equal(["data/common"], manifest.DependenciesOf("data/shop"));
-        Assert.Equal(["data/shop"], manifest.DependenciesOf("scene/market"));
-        Assert.Empty(manifest.DependenciesOf("data/common"));
+        Assert.Equal(["data/common"], manifest.GetDependencies("data/shop"));
+        Assert.Equal(["data/shop"], manifest.GetDependencies("scene/market"));
+        Assert.Empty(manifest.GetDependencies("data/common"));
 
         AssetBundle common = Load(manifest, "data/common").Bundle!;
         AssetBundle shop = Load(manifest, "data/shop").Bundle!;
@@ -60,18 +60,18 @@ public sealed class BundleTests : IAsyncLifetime
     public void Caches_only_bundles_with_the_right_hash_even_after_a_restart()
     {
         BundleManifest manifest = LoadManifest();
-        ContentHash hash = manifest.HashOf("data/words");
+        ContentHash hash = manifest.GetHash("data/words");
         string address = AddressOf("data/words");
 
         backend.Faults.Add(new Fault(FaultKind.CutOff, "words", Times: 1));
         Assert.NotEmpty(game.SendAndWait(NetRequest.GetBundle(address, hash)).Error);
-        NetRequest wrongHashRequest = game.SendAndWait(NetRequest.GetBundle(address, manifest.HashOf("data/words.fr-fr")));
+        NetRequest wrongHashRequest = game.SendAndWait(NetRequest.GetBundle(address, manifest.GetHash("data/words.fr-fr")));
         Assert.Contains("hash", wrongHashRequest.Error);
         Assert.True(wrongHashRequest.Bundle == null);
-        Assert.Empty(game.BundleCache.VersionsOf("data/words"));
+        Assert.Empty(game.BundleCache.GetVersions("data/words"));
 
         Assert.False(Load(manifest, "data/words").IsFromCache);
-        Assert.Equal([hash], game.BundleCache.VersionsOf("data/words"));
+        Assert.Equal([hash], game.BundleCache.GetVersions("data/words"));
         game.Dispose();
         StartGame();
         backend.Faults.Add(new Fault(FaultKind.Error));
@@ -98,7 +98,7 @@ public sealed class BundleTests : IAsyncLifetime
 
     private NetRequest Load(BundleManifest manifest, string name)
     {
-        NetRequest request = game.SendAndWait(NetRequest.GetBundle(AddressOf(name), manifest.HashOf(name)));
+        NetRequest request = game.SendAndWait(NetRequest.GetBundle(AddressOf(name), manifest.GetHash(name)));
         Assert.Equal("", request.Error);
         return request;
     }

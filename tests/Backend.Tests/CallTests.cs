@@ -26,7 +26,7 @@ public sealed class CallTests
         shop.Clock.Now += TimeSpan.FromDays(40);
         await shop.Restart();
         Assert.Equal(401, shop.Call("Buy", ticks: 7).StatusCode);
-        Assert.Equal(0, shop.Backend.State.Value<long>($"SELECT count(*) FROM answer"));
+        Assert.Equal(0, shop.Backend.State.QueryValue<long>($"SELECT count(*) FROM answer"));
     }
 
     [Fact]

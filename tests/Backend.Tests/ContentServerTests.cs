@@ -38,8 +38,8 @@ public sealed class ContentServerTests
         await using BackendHost second = await BackendHost.StartAsync(new BackendOptions { ContentFolder = content.ContentFolder });
         using var game = new Runtime(new RuntimeOptions());
 
-        Assert.True(first.Content.Manifest.HashOf("data/shop").IsKnown);
-        Assert.Equal(first.Content.Manifest.HashOf("data/shop"), second.Content.Manifest.HashOf("data/shop"));
+        Assert.True(first.Content.Manifest.GetHash("data/shop").IsKnown);
+        Assert.Equal(first.Content.Manifest.GetHash("data/shop"), second.Content.Manifest.GetHash("data/shop"));
         Assert.Equal(["data/shop.fr-fr"], first.Content.Manifest.LocalizedBundles);
 
         string list = game.SendAndWait(NetRequest.Get($"{first.Address}content/Any/data/AssetVersions.xml")).Text!;

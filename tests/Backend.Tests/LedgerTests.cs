@@ -26,7 +26,7 @@ public sealed class LedgerTests : IDisposable
         Assert.Equal(3, grantedItems.Select(static item => item.EntryId).Distinct().Count());
         Assert.Equal(grantedItems[2].EntryId, Ledger.Grant(state, user, 0, 0, [new(Berries, 1)])[0].EntryId);
         Assert.NotEqual(grantedItems[2].EntryId, Ledger.Grant(state, Guid.NewGuid(), 0, 0, [new(Berries, 1)])[0].EntryId);
-        Assert.Equal(8, state.Value<int>($"SELECT quantity FROM inventory WHERE id = {grantedItems[2].EntryId}"));
+        Assert.Equal(8, state.QueryValue<int>($"SELECT quantity FROM inventory WHERE id = {grantedItems[2].EntryId}"));
     }
 
     [Fact]
@@ -35,12 +35,12 @@ public sealed class LedgerTests : IDisposable
         Assert.False(Ledger.TryCharge(state, user, 1, 0));
         Ledger.Grant(state, user, 100, 5, []);
         Assert.False(Ledger.TryCharge(state, user, 100, 6));
-        Assert.Equal((100, 5), Ledger.Balance(state, user));
+        Assert.Equal((100, 5), Ledger.GetBalance(state, user));
         Assert.True(Ledger.TryCharge(state, user, 100, 5));
-        Assert.Equal((0, 0), Ledger.Balance(state, user));
+        Assert.Equal((0, 0), Ledger.GetBalance(state, user));
         Ledger.Grant(state, user, int.MaxValue, 1, []);
         Ledger.Grant(state, user, int.MaxValue, 1, []);
-        Assert.Equal((Ledger.MaxAmount, 2), Ledger.Balance(state, user));
+        Assert.Equal((Ledger.MaxAmount, 2), Ledger.GetBalance(state, user));
         Assert.Throws<ArgumentOutOfRangeException>(() => Ledger.TryCharge(state, user, -1, 0));
         Assert.Throws<ArgumentOutOfRangeException>(() => Ledger.Grant(state, user, 1, 0, [new(Berries, 0)]));
     }

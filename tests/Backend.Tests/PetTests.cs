@@ -92,7 +92,7 @@ public sealed class PetTests
         Assert.Equal((pet, 8), (points[1].UserID, points[1].PointTypeID));
 
         session.Device.Call(ServiceFamily.RegistrationV3, "DeleteProfile", session.ParentToken, ("userID", $"{session.Owner}"));
-        Assert.Equal(0, session.Device.Backend.State.Value<long>($"SELECT (SELECT count(*) FROM pet) + (SELECT count(*) FROM points)"));
+        Assert.Equal(0, session.Device.Backend.State.QueryValue<long>($"SELECT (SELECT count(*) FROM pet) + (SELECT count(*) FROM points)"));
     }
 
     [Fact]
@@ -118,7 +118,7 @@ public sealed class PetTests
 
         public required Guid Owner { get; init; }
 
-        public int Eggs => Device.Backend.State.Value<int>($"SELECT quantity FROM inventory WHERE user = {Owner.ToString()} AND item = {Egg}");
+        public int Eggs => Device.Backend.State.QueryValue<int>($"SELECT quantity FROM inventory WHERE user = {Owner.ToString()} AND item = {Egg}");
 
         public static async Task<PetSession> Open()
         {

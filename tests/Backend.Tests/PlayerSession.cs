@@ -19,7 +19,7 @@ internal abstract class PlayerSession(TestContent content) : IAsyncDisposable
 
     public Guid Player { get; } = Guid.NewGuid();
 
-    public (int Coins, int Gems) Wallet => Ledger.Balance(Backend.State, Player);
+    public (int Coins, int Gems) Wallet => Ledger.GetBalance(Backend.State, Player);
 
     /// <summary>Sends a call that is signed over its fields in their order.</summary>
     public NetRequest Call(ServiceFamily family, string method, params (string Name, string Value)[] fields) => Call(family, method, fields, [.. Enumerable.Range(0, fields.Length)]);

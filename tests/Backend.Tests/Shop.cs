@@ -32,7 +32,7 @@ internal sealed class Shop : IAsyncDisposable
     /// <summary>Called by "Buy" after it has written to the database, before it responds.</summary>
     public Action AfterWriting { get; set; } = static () => { };
 
-    public long Sold => Backend.State.Value<long>($"SELECT count(*) FROM bought");
+    public long Sold => Backend.State.QueryValue<long>($"SELECT count(*) FROM bought");
 
     public string StateFile => Path.Combine(content.UserFolder, "backend.db");
 

@@ -122,7 +122,7 @@ public sealed class StateRecoveryTests
         {
             StartProblemException problem = await Assert.ThrowsAsync<StartProblemException>(() => BackendHost.StartAsync(new BackendOptions { ContentFolder = content.ContentFolder, UserFolder = folder }));
             Assert.Contains(folder, problem.Message);
-            Assert.NotEmpty(problem.Cure);
+            Assert.NotEmpty(problem.Solution);
         }
     }
 
@@ -138,7 +138,7 @@ public sealed class StateRecoveryTests
             store.Execute($"INSERT INTO note VALUES ('short')");
             store.InTransaction(() => { store.Execute($"INSERT INTO note VALUES ({longText})"); });
         }));
-        Assert.Equal(0, store.Value<long>($"SELECT count(*) FROM note"));
+        Assert.Equal(0, store.QueryValue<long>($"SELECT count(*) FROM note"));
         store.Execute($"INSERT INTO note VALUES ('short')");
     }
 

@@ -12,15 +12,15 @@ public sealed class StateStoreTests
         store.Upgrade("notes", $"CREATE TABLE note (text TEXT)");
         string hostile = "'); DROP TABLE note; --";
         store.Execute($"INSERT INTO note VALUES ({hostile})");
-        Assert.Equal(hostile, store.Value<string>($"SELECT text FROM note WHERE text = {hostile}"));
+        Assert.Equal(hostile, store.QueryValue<string>($"SELECT text FROM note WHERE text = {hostile}"));
 
         Assert.Throws<InvalidDataException>(() => store.InTransaction(() =>
         {
             store.Execute($"DELETE FROM note");
             throw new InvalidDataException();
         }));
-        Assert.Equal(1, store.Value<long>($"SELECT count(*) FROM note"));
-        Assert.Null(store.Value<string>($"SELECT text FROM note WHERE text = {null}"));
+        Assert.Equal(1, store.QueryValue<long>($"SELECT count(*) FROM note"));
+        Assert.Null(store.QueryValue<string>($"SELECT text FROM note WHERE text = {null}"));
     }
 
     [Fact]

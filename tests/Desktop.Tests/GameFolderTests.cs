@@ -53,6 +53,6 @@ public sealed class GameFolderTests : IDisposable
         File.WriteAllText(file, "");
         StartProblemException problem = Assert.Throws<StartProblemException>(() => GameFolder.TryLock(Path.Combine(file, "game")));
         Assert.Contains(file, problem.Message, StringComparison.Ordinal);
-        Assert.NotEmpty(problem.Cure);
+        Assert.NotEmpty(problem.Solution);
     }
 }

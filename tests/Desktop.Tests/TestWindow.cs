@@ -15,7 +15,7 @@ internal sealed class TestWindow : IDisposable
         Assert.SkipWhen(OperatingSystem.IsLinux() && string.IsNullOrEmpty(Environment.GetEnvironmentVariable("DISPLAY")), "There is no display; ./test brings a virtual one.");
         Window = new GameWindow("Quillhaven test", Canvas, new Vector2(width, height));
         Window.UncapFrameRate();
-        Display = new WindowDisplay(Window) { Finishing = () => picture = Screenshot.Take() };
+        Display = new WindowDisplay(Window) { FrameDrawn = () => picture = Screenshot.Take() };
     }
 
     public GameWindow Window { get; }

@@ -232,7 +232,7 @@ public sealed class AccountFailureTests : IDisposable
         hand.LogIn("Robin", "feather");
         Assert.Equal("Robin", WaitForHome().Name);
         Assert.Equal(("unsaved", remainingBerries), (GamePairData.pPairData!.GetStringValue("Test", ""), CommonInventoryData.pInstance.GetQuantity(BERRIES)));
-        Assert.Equal("unsaved", run.Backend.State.Value<string>($"SELECT value FROM pair WHERE user = {UserInfo.pInstance!.UserID} AND key = 'Test'"));
+        Assert.Equal("unsaved", run.Backend.State.QueryValue<string>($"SELECT value FROM pair WHERE user = {UserInfo.pInstance!.UserID} AND key = 'Test'"));
     }
 
     /// <summary>After failed password changes the account is locked for a while, but the stored password is still correct.</summary>

@@ -42,7 +42,7 @@ public sealed class BoxClaimTests
             Assert.Equal(5, RewardManager.GetParentLootBoxDetails().Progress);
             if (start == 1)
             {
-                run.WaitAndOpenChestsUntil(() => run.Backend.State.Value<int>($"SELECT count(*) FROM inventory WHERE item = {box}") == 0);
+                run.WaitAndOpenChestsUntil(() => run.Backend.State.QueryValue<int>($"SELECT count(*) FROM inventory WHERE item = {box}") == 0);
                 Assert.Single(LostChestTests.ReadPrizes(run));
             }
         }
@@ -74,7 +74,7 @@ public sealed class BoxClaimTests
             }
         }
         Assert.Equal(1, CommonInventoryData.pInstance.FindItem(box)?.Quantity);
-        Assert.Equal(1, stage.Run.Backend.State.Value<int>($"SELECT sum(quantity) FROM inventory WHERE item = {box}"));
+        Assert.Equal(1, stage.Run.Backend.State.QueryValue<int>($"SELECT sum(quantity) FROM inventory WHERE item = {box}"));
     }
 
     private static void Start(GameRun run)

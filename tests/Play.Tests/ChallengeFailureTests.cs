@@ -160,7 +160,7 @@ public sealed class ChallengeFailureTests : IDisposable
         stage.Run.Hand.Wait(2f);
         Assert.Equal(coins + 200, stage.Run.ReadCoins());
         Assert.Equal((gems - item.FinalCashCost, coins + 200), (Money.pCashCurrency, Money.pGameCurrency));
-        Assert.Equal(0, stage.Run.Backend.State.Value<int>($"SELECT count(*) FROM inventory WHERE item = {item.ItemID}"));
+        Assert.Equal(0, stage.Run.Backend.State.QueryValue<int>($"SELECT count(*) FROM inventory WHERE item = {item.ItemID}"));
         Assert.Equal(QUEST_STATUS.CLAIMED, screen.pCrossOverChallengeList[0].pCurrentStatus);
     }
 
@@ -196,5 +196,5 @@ public sealed class ChallengeFailureTests : IDisposable
     }
 
     private static int CountSteps(GameRun run, DailyMissionTask challenge) =>
-        run.Backend.State.Value<int>($"SELECT sum(steps) FROM taskCount WHERE taskGroup = {challenge._TaskData!._AchievementTaskGroupId}");
+        run.Backend.State.QueryValue<int>($"SELECT sum(steps) FROM taskCount WHERE taskGroup = {challenge._TaskData!._AchievementTaskGroupId}");
 }

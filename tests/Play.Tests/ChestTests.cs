@@ -65,7 +65,7 @@ public sealed class ChestTests : IDisposable
         Ledger.Grant(stage.Run.Backend.State, player, 0, 0, [new ItemAmount(BEETLE, 2)]);
         CommonInventoryData.ReInit();
         stage.Run.WaitUntil(static () => CommonInventoryData.pIsReady);
-        int coins = Ledger.Balance(stage.Run.Backend.State, player).Coins;
+        int coins = Ledger.GetBalance(stage.Run.Backend.State, player).Coins;
         UserItemData[] wonCards = [.. CommonInventoryData.pInstance.GetItems(ItemCategory.CHARACTER_CATEGORYID)!.Where(static entry => entry.Item.ItemID == BEETLE)];
         UiRewardDisplay.DisplayRewardDrop(
             opening =>
@@ -102,8 +102,8 @@ public sealed class ChestTests : IDisposable
             stage.Run.WaitUntil(() => display._RewardCardMenu.pChildWidgets.Count == 1);
         }
         stage.Run.Hand.Wait(1f);
-        Assert.Equal(coins + wonCards.Sum(CharacterInventoryManager.GetSellValue), Ledger.Balance(stage.Run.Backend.State, player).Coins);
-        Assert.Equal(Ledger.Balance(stage.Run.Backend.State, player), (Money.pGameCurrency, Money.pCashCurrency));
+        Assert.Equal(coins + wonCards.Sum(CharacterInventoryManager.GetSellValue), Ledger.GetBalance(stage.Run.Backend.State, player).Coins);
+        Assert.Equal(Ledger.GetBalance(stage.Run.Backend.State, player), (Money.pGameCurrency, Money.pCashCurrency));
 
         void Sell()
         {

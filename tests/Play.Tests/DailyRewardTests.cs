@@ -175,7 +175,7 @@ public sealed class DailyRewardTests : IDisposable
         Assert.Equal(0, Count(chest));
         Assert.True(Count(seal) > seals);
 
-        int Count(int item) => stage.Run.Backend.State.Value<int>($"SELECT sum(quantity) FROM inventory WHERE item = {item}");
+        int Count(int item) => stage.Run.Backend.State.QueryValue<int>($"SELECT sum(quantity) FROM inventory WHERE item = {item}");
     }
 
     [Fact]

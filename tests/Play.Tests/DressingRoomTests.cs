@@ -148,7 +148,7 @@ public sealed class DressingRoomTests
         Assert.Equal("avatarhats/HatWool", AvatarData.FindPart("Hat")!.Geometries![0]);
     }
 
-    private static string ReadSavedAvatar(GameRun run) => run.Backend.State.Value<string>($"SELECT record FROM avatar WHERE user = {UserInfo.pInstance!.UserID}") ?? "";
+    private static string ReadSavedAvatar(GameRun run) => run.Backend.State.QueryValue<string>($"SELECT record FROM avatar WHERE user = {UserInfo.pInstance!.UserID}") ?? "";
 
     private static void Enter(GameRun run)
     {

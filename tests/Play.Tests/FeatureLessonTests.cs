@@ -395,7 +395,7 @@ public sealed class FeatureLessonTests : IDisposable
         Begin(Lesson.Summons);
         Follow(Lesson.Summons, "SelectSummons");
         UiCharacterSummon summonScreen = Run.WaitFor<UiCharacterSummon>();
-        Run.DragSeal(summonScreen._CommonTokenWidget!, ScreenCoordinates.CenterOf(summonScreen._SummonArea!.pRectTransform));
+        Run.DragSeal(summonScreen._CommonTokenWidget!, ScreenCoordinates.GetCenter(summonScreen._SummonArea!.pRectTransform));
         SummonCharacterEffect reveal = Run.WaitFor<SummonCharacterEffect>();
         Run.WaitUntil(() => reveal._SummonEffectAnimController.CurrentState == reveal._SummonCharacterAnimation);
         Run.Game.BundleCache.Clear();
@@ -419,7 +419,7 @@ public sealed class FeatureLessonTests : IDisposable
         Follow(Lesson.Summons, "SelectSummons");
         UiCharacterSummon summonScreen = Run.WaitFor<UiCharacterSummon>();
         Run.Backend.Faults.Add(new Fault(FaultKind.CutOff, "RedeemItems"));
-        Run.DragSeal(summonScreen._CommonTokenWidget!, ScreenCoordinates.CenterOf(summonScreen._SummonArea!.pRectTransform));
+        Run.DragSeal(summonScreen._CommonTokenWidget!, ScreenCoordinates.GetCenter(summonScreen._SummonArea!.pRectTransform));
         Run.WaitUntil(static () => UI._GlobalExclusiveUI is UIGenericDB, seconds: 60f);
         Run.Backend.Faults.Clear();
         Run.Tap("OK");
@@ -443,7 +443,7 @@ public sealed class FeatureLessonTests : IDisposable
     {
         Run.GiveGifts(0, new Backend.State.ItemAmount(Imp, 1));
         Prepare(levelsWon: 0);
-        LevelReport.Begin(won: true, new SelectedLevelInfo { _Land = Wood, _Difficulty = Wood._DifficultyLevels[0], _Level = Wood._DifficultyLevels[0]._Levels[0] }, isFirstAttempt: true, []);
+        LevelReport.Create(won: true, new SelectedLevelInfo { _Land = Wood, _Difficulty = Wood._DifficultyLevels[0], _Level = Wood._DifficultyLevels[0]._Levels[0] }, isFirstAttempt: true, []);
         SaveAll();
         stage.Restart();
         Run.WaitUntil(static () => Running is TrainingTutorialManager);
@@ -586,7 +586,7 @@ public sealed class FeatureLessonTests : IDisposable
             Assert.True(summonScreen._DragPointer!.pVisible);
             Run.Hand.Wait(5f);
             Assert.True(summonScreen._DragPointer.pVisible);
-            Run.DragSeal(summonScreen._CommonTokenWidget!, ScreenCoordinates.CenterOf(summonScreen._SummonArea!.pRectTransform));
+            Run.DragSeal(summonScreen._CommonTokenWidget!, ScreenCoordinates.GetCenter(summonScreen._SummonArea!.pRectTransform));
             Run.ViewSummonedFriend();
         }
         else

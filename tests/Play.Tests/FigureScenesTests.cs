@@ -127,7 +127,7 @@ public sealed class FigureScenesTests
         Assert.Null(Newcomer.FindMessageButton());
         AvatarData.Save();
         run.Hand.Wait(1f);
-        Assert.Contains("Rover", run.Backend.State.Value<string>($"SELECT record FROM avatar WHERE user = {UserInfo.pInstance!.UserID}"));
+        Assert.Contains("Rover", run.Backend.State.QueryValue<string>($"SELECT record FROM avatar WHERE user = {UserInfo.pInstance!.UserID}"));
 
         run.Backend.Faults.Clear();
         FigureWays.GoTo("Sanctuary");

@@ -69,7 +69,7 @@ public sealed class FigureSweepTests
         TryWaitUntil(run, static () => Hatchery.pAreChangesConfirmed && !Hatchery.pIsEggPending, 60f);
         // A request without a response is retried after half a minute.
         run.Hand.Wait(60f);
-        string avatarRecord = run.Backend.State.Value<string>($"SELECT record FROM avatar WHERE user = {user}") ?? "";
+        string avatarRecord = run.Backend.State.QueryValue<string>($"SELECT record FROM avatar WHERE user = {user}") ?? "";
         string[] petRecords = [.. run.Backend.State.Query($"SELECT record FROM pet WHERE user = {user}", static row => row.GetString(0))];
         return hasHat && !avatarRecord.Contains("HatWool", StringComparison.Ordinal) ? "the hat is lost"
             : petRecords.Length != (hasEgg ? 1 : 0) ? $"there are {petRecords.Length} pets"

@@ -120,7 +120,7 @@ public sealed class FirstEveningTests : IDisposable
             UiCharacterSummon summonScreen = Finder.OfType<UiCharacterSummon>()!;
             Run.Hand.Wait(0.5f);
             Run.SaveScreenshot(picture, 0f);
-            Run.DragSeal(summonScreen._CommonTokenWidget!, ScreenCoordinates.CenterOf(summonScreen._SummonArea!.pRectTransform));
+            Run.DragSeal(summonScreen._CommonTokenWidget!, ScreenCoordinates.GetCenter(summonScreen._SummonArea!.pRectTransform));
             Run.ViewSummonedFriend();
             return;
         }

@@ -108,7 +108,7 @@ public sealed class FreeSealTests : IDisposable
         }
         Run.Hand.Wait(15f);
         Assert.Equal((sealsBefore + seals, sealsBefore + seals, remainingAds), (CountSeals(), CommonInventoryData.pInstance.GetQuantity(Leaf) + CommonInventoryData.pInstance.GetQuantity(Silver),
-            Run.Backend.State.Value<int>($"SELECT value FROM pair WHERE key = 'AdEventCountSUMMONS'")));
+            Run.Backend.State.QueryValue<int>($"SELECT value FROM pair WHERE key = 'AdEventCountSUMMONS'")));
     }
 
     [Fact]
@@ -139,7 +139,7 @@ public sealed class FreeSealTests : IDisposable
         Assert.Equal(isOffered, stage.WaitFor<UiCharacterSummon>()._WatchAd!.pVisible);
     }
 
-    private int CountSeals() => Run.Backend.State.Value<int>($"SELECT coalesce(sum(quantity), 0) FROM inventory WHERE item IN ({Leaf}, {Silver})");
+    private int CountSeals() => Run.Backend.State.QueryValue<int>($"SELECT coalesce(sum(quantity), 0) FROM inventory WHERE item IN ({Leaf}, {Silver})");
 
     private UiCharacterSummon Open()
     {

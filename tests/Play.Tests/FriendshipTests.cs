@@ -99,7 +99,7 @@ public sealed class FriendshipTests : IDisposable
         Assert.Null(Manager.GetBuddyCooldownForUserId(hazel));
         Assert.False(pairData.KeyExists(hazel));
         stage.Run.Hand.Wait(1f);
-        Assert.Equal(0, stage.Run.Backend.State.Value<long>($"SELECT count(*) FROM pair WHERE user = {UserInfo.pInstance!.UserID} AND key IN ({hazel}, {DataManager.PLAYERLASTPLAYED})"));
+        Assert.Equal(0, stage.Run.Backend.State.QueryValue<long>($"SELECT count(*) FROM pair WHERE user = {UserInfo.pInstance!.UserID} AND key IN ({hazel}, {DataManager.PLAYERLASTPLAYED})"));
     }
 
     private void Reload()

@@ -84,7 +84,7 @@ internal sealed class GameRun : IDisposable
     public ConcurrentQueue<string> BackendLog { get; } = [];
 
     /// <summary>Returns the logged-in player's coins as stored on the server.</summary>
-    public int ReadCoins() => Backend.State.Value<int>($"SELECT coins FROM wallet WHERE user = {UserInfo.pInstance!.UserID}");
+    public int ReadCoins() => Backend.State.QueryValue<int>($"SELECT coins FROM wallet WHERE user = {UserInfo.pInstance!.UserID}");
 
     /// <summary>Plays frames until a condition is true. After the given number of seconds the test fails and prints the condition.</summary>
     /// <param name="condition">What to wait for.</param>

@@ -112,7 +112,7 @@ public sealed class InterruptedRewardTests : IDisposable
         run.WaitUntil(static () => Finder.OfType<UiRewardDisplay>() != null && Finder.OfType<UiRewardDisplay>()!._ClaimAllButton.pInteractableInHierarchy);
         run.SaveScreenshot("late-chest");
         run.WaitAndOpenChestsUntil(static () => Finder.OfType<UiRewardDisplay>() == null);
-        Assert.Equal(0, run.Backend.State.Value<int>($"SELECT count(*) FROM inventory WHERE item = {chestItem}"));
+        Assert.Equal(0, run.Backend.State.QueryValue<int>($"SELECT count(*) FROM inventory WHERE item = {chestItem}"));
         Assert.Equal((1, 5), (RewardManager.GetDailyRewardIndex(), Points));
     }
 
@@ -135,7 +135,7 @@ public sealed class InterruptedRewardTests : IDisposable
             run.Hand.Wait(1f);
         }
         run.Backend.Faults.Clear();
-        run.WaitAndOpenChestsUntil(() => run.Backend.State.Value<int>($"SELECT count(*) FROM inventory WHERE item IN ({steps[0]._Id}, {steps[1]._Id})") == 0);
+        run.WaitAndOpenChestsUntil(() => run.Backend.State.QueryValue<int>($"SELECT count(*) FROM inventory WHERE item IN ({steps[0]._Id}, {steps[1]._Id})") == 0);
     }
 
     /// <summary>The device may still have a saved entry for a chest that was already opened or that no longer exists.</summary>
@@ -148,7 +148,7 @@ public sealed class InterruptedRewardTests : IDisposable
         EncryptedStorage.Write("lateRewards" + UserInfo.pInstance!.UserID, new { Items = new Dictionary<int, int> { [99999] = 1 } });
         run.GiveGifts(0, new ItemAmount(chestItem, 1));
         UiRewardDisplay.ShowDelayedRewards();
-        run.WaitAndOpenChestsUntil(() => run.Backend.State.Value<int>($"SELECT count(*) FROM inventory WHERE item = {chestItem}") == 0);
+        run.WaitAndOpenChestsUntil(() => run.Backend.State.QueryValue<int>($"SELECT count(*) FROM inventory WHERE item = {chestItem}") == 0);
     }
 
     [Theory]
@@ -168,7 +168,7 @@ public sealed class InterruptedRewardTests : IDisposable
         run.Backend.Faults.Clear();
         run.WaitUntil(static () => Finder.OfType<UiRewardDisplay>() != null && Finder.OfType<UiRewardDisplay>()!.pVisible);
         run.WaitAndOpenChestsUntil(static () => Finder.OfType<UiRewardDisplay>() == null);
-        Assert.Equal(0, run.Backend.State.Value<int>($"SELECT count(*) FROM inventory WHERE item = {chestItem}"));
+        Assert.Equal(0, run.Backend.State.QueryValue<int>($"SELECT count(*) FROM inventory WHERE item = {chestItem}"));
     }
 
     /// <summary>Taps a button and waits until the server has paid the coins, while the response to <paramref name="method"/> is lost.</summary>

@@ -66,7 +66,7 @@ internal static class LessonRun
 
     private static bool IsInReach(UIButton button)
     {
-        SceneObject? topObject = Runtime.Current.Pointer.CastTop(ScreenCoordinates.CenterOf(button.pRectTransform)).Target;
+        SceneObject? topObject = Runtime.Current.Pointer.CastTop(ScreenCoordinates.GetCenter(button.pRectTransform)).Target;
         return topObject != null && topObject.Transform.IsSameOrBelow(button.Transform);
     }
 }

@@ -18,7 +18,7 @@ internal static class OwnPet
         RaisedPetData? pet = null;
         RaisedPetData.CreateNewPet(kind, setAsSelectedPet: true, unselectOtherPets: true, new RaisedPetData { PetTypeID = kind }, null, (_, createdPet, _) => pet = createdPet, null);
         run.WaitUntil(() => pet is not null);
-        Hatchery.Open(pet!, 0);
+        Hatchery.HatchEgg(pet!, 0);
         SanctuaryManager.pInstance!.SetAge(pet!, RaisedPetData.GetAgeIndex(stage), inSave: true);
         SanctuaryManager.pInstance.ReloadPet(true, null);
         UiPetName nameScreen = run.WaitFor<UiPetName>();

@@ -387,7 +387,7 @@ public sealed class PetCareTests : IDisposable
 
     private static SceneObject FindOnShelf(int item) => Finder.AllOfType<CareThing>().Single(thing => thing.pItem.ItemID == item).Owner;
 
-    private int CountOnServer(int item) => Run.Backend.State.Value<int>($"SELECT coalesce(sum(quantity), 0) FROM inventory WHERE user = {UserInfo.pInstance!.UserID} AND item = {item}");
+    private int CountOnServer(int item) => Run.Backend.State.QueryValue<int>($"SELECT coalesce(sum(quantity), 0) FROM inventory WHERE user = {UserInfo.pInstance!.UserID} AND item = {item}");
 
     private void Prepare()
     {

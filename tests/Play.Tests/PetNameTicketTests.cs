@@ -27,6 +27,6 @@ public sealed class PetNameTicketTests : IDisposable
         run.Hand.Wait(1f);
         Assert.False(nest.Owner.Get<ObjectClickable>()!.IsActive());
         run.WaitFor<UiPetName>();
-        Assert.Equal((95, 95), (Money.pCashCurrency, run.Backend.State.Value<int>($"SELECT gems FROM wallet WHERE user = {UserInfo.pInstance!.UserID}")));
+        Assert.Equal((95, 95), (Money.pCashCurrency, run.Backend.State.QueryValue<int>($"SELECT gems FROM wallet WHERE user = {UserInfo.pInstance!.UserID}")));
     }
 }

@@ -19,7 +19,7 @@ public sealed class PetNestTests : IDisposable
     /// <summary>Record of the visible pet, or null.</summary>
     private static RaisedPetData? VisiblePet => Pet == null ? null : Pet.pData;
 
-    private int PetsOnServer => Run.Backend.State.Value<int>($"SELECT count(*) FROM pet WHERE user = {UserInfo.pInstance!.UserID}");
+    private int PetsOnServer => Run.Backend.State.QueryValue<int>($"SELECT count(*) FROM pet WHERE user = {UserInfo.pInstance!.UserID}");
 
     public void Dispose() => stage.Dispose();
 

@@ -15,9 +15,9 @@ public sealed class PetPaymentTests : IDisposable
 
     private static int Eggs => CommonInventoryData.pInstance.FindItem(EGG)?.Quantity ?? 0;
 
-    private int PetsOnServer => stage.Run.Backend.State.Value<int>($"SELECT count(*) FROM pet WHERE user = {UserInfo.pInstance!.UserID}");
+    private int PetsOnServer => stage.Run.Backend.State.QueryValue<int>($"SELECT count(*) FROM pet WHERE user = {UserInfo.pInstance!.UserID}");
 
-    private int EggsOnServer => stage.Run.Backend.State.Value<int>($"SELECT sum(quantity) FROM inventory WHERE user = {UserInfo.pInstance!.UserID} AND item = {EGG}");
+    private int EggsOnServer => stage.Run.Backend.State.QueryValue<int>($"SELECT sum(quantity) FROM inventory WHERE user = {UserInfo.pInstance!.UserID} AND item = {EGG}");
 
     public void Dispose() => stage.Dispose();
 
@@ -88,7 +88,7 @@ public sealed class PetPaymentTests : IDisposable
         RenamePet(pet, "Ash", null);
         stage.Run.WaitUntil(static () => PetChanges.Kind.pCalls.Count == 0);
         stage.Run.Hand.Wait(12f);
-        string savedPet = stage.Run.Backend.State.Value<string>($"SELECT record FROM pet WHERE user = {UserInfo.pInstance!.UserID}")!;
+        string savedPet = stage.Run.Backend.State.QueryValue<string>($"SELECT record FROM pet WHERE user = {UserInfo.pInstance!.UserID}")!;
         Assert.DoesNotContain("Ember", savedPet, StringComparison.Ordinal);
         Assert.Equal((1, 1), (EggsOnServer, Eggs));
 
@@ -127,7 +127,7 @@ public sealed class PetPaymentTests : IDisposable
         stage.Run.WaitUntil(static () => PetChanges.Kind.pCalls.Count == 0);
         stage.Run.Hand.Wait(12f);
         Assert.Equal(("Ember", 2), (pet.Name, EggsOnServer));
-        Assert.Contains("Ember", stage.Run.Backend.State.Value<string>($"SELECT record FROM pet WHERE user = {UserInfo.pInstance!.UserID}")!, StringComparison.Ordinal);
+        Assert.Contains("Ember", stage.Run.Backend.State.QueryValue<string>($"SELECT record FROM pet WHERE user = {UserInfo.pInstance!.UserID}")!, StringComparison.Ordinal);
     }
 
     private static void Hatch(List<RaisedPetData?> responses) => RaisedPetData.CreateNewPet(

@@ -40,7 +40,7 @@ public sealed class PetSavingTests : IDisposable
         run.Hand.Wait(3f);
         Assert.Equal("last", SanctuaryManager.pCurPetData!.FindAttrData("Mark")?.Value);
         Assert.InRange(SanctuaryManager.pCurPetInstance!.GetMeterValue(SanctuaryPetMeterType.ENERGY), 40f, 42f);
-        string savedRecord = run.Backend.State.Value<string>($"SELECT record FROM pet WHERE id = {pet.RaisedPetID}")!;
+        string savedRecord = run.Backend.State.QueryValue<string>($"SELECT record FROM pet WHERE id = {pet.RaisedPetID}")!;
         Assert.Contains("last", savedRecord, StringComparison.Ordinal);
         Assert.DoesNotContain(run.BackendLog, static line => line.Contains("/SetRaisedPet: 401", StringComparison.Ordinal));
     }
@@ -56,7 +56,7 @@ public sealed class PetSavingTests : IDisposable
         FigureWays.GoBack();
         run.WaitUntil(() => run.IsSceneReady("Workbench"));
         run.Hand.Wait(2f);
-        Assert.Matches(@"<k>ENERGY</k>\s*<v>4[12]", run.Backend.State.Value<string>($"SELECT record FROM pet WHERE id = {id}")!);
+        Assert.Matches(@"<k>ENERGY</k>\s*<v>4[12]", run.Backend.State.QueryValue<string>($"SELECT record FROM pet WHERE id = {id}")!);
         Assert.DoesNotContain(run.BackendLog, static line => line.Contains("/SetRaisedPet: 401", StringComparison.Ordinal));
     }
 

@@ -135,8 +135,8 @@ public sealed class PurchaseSweepTests : IDisposable
 
     private static string DescribeResult(GameRun run, int item)
     {
-        int paidCount = item == Egg ? (Gems - run.Backend.State.Value<int>($"SELECT min(gems) FROM wallet")) / 80 : (Coins - run.Backend.State.Value<int>($"SELECT min(coins) FROM wallet")) / 800;
-        int receivedCount = run.Backend.State.Value<int>($"SELECT coalesce(sum(quantity), 0) FROM inventory WHERE item = {item}");
+        int paidCount = item == Egg ? (Gems - run.Backend.State.QueryValue<int>($"SELECT min(gems) FROM wallet")) / 80 : (Coins - run.Backend.State.QueryValue<int>($"SELECT min(coins) FROM wallet")) / 800;
+        int receivedCount = run.Backend.State.QueryValue<int>($"SELECT coalesce(sum(quantity), 0) FROM inventory WHERE item = {item}");
         int shownCount = CommonInventoryData.pInstance.GetQuantity(item);
         return paidCount != receivedCount || receivedCount != shownCount || paidCount is < 0 or > 1 ? $"paid {paidCount}, received {receivedCount}, the game shows {shownCount}"
             : Finder.ByName("PfUILoadingGears") != null ? "the loading gear stays"

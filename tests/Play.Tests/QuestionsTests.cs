@@ -77,7 +77,7 @@ public sealed class QuestionsTests : IDisposable
     }
 
     private long CountResults(string skill, int status) =>
-        run.Backend.State.Value<long>($"SELECT COALESCE(SUM(questions), 0) FROM lessonResult WHERE skill = {skill} AND status = {status}");
+        run.Backend.State.QueryValue<long>($"SELECT COALESCE(SUM(questions), 0) FROM lessonResult WHERE skill = {skill} AND status = {status}");
 
     private static string Report => Finder.OfType<QuestionsPage>()!._Report.pText;
 

@@ -73,7 +73,7 @@ public sealed class RoomTests
         run.WaitUntil(static () => Report == "Saved.");
         Assert.Equal(before + 1, Count());
 
-        int Count() => run.Backend.State.Value<int>($"SELECT count(*) FROM placement");
+        int Count() => run.Backend.State.QueryValue<int>($"SELECT count(*) FROM placement");
     }
 
     private static string Report

@@ -125,7 +125,7 @@ public sealed class SummonTests : IDisposable
         Run.Hand.Wait(1f);
         Assert.Equal(
             Friends[friends..].Count(static friend => DataManager.pInstance.GetCharacterStats(friend.Item.ItemID)!._RarityType == RarityType.COMMON),
-            Run.Backend.State.Value<int>($"SELECT steps FROM taskCount WHERE taskGroup = {FIND_COMMON}"));
+            Run.Backend.State.QueryValue<int>($"SELECT steps FROM taskCount WHERE taskGroup = {FIND_COMMON}"));
     }
 
     [Fact]
@@ -141,7 +141,7 @@ public sealed class SummonTests : IDisposable
             UiRewardDisplay.DisplayRewardDrop(static display => display.AddPackRewards(PACK), container: null, allowSell: false);
             UiRewardDisplay shown = stage.WaitFor<UiRewardDisplay>();
             Run.Hand.Wait(5f);
-            Assert.Equal(packs, Run.Backend.State.Value<int>($"SELECT steps FROM taskCount WHERE taskGroup = {FIND_COMMON}"));
+            Assert.Equal(packs, Run.Backend.State.QueryValue<int>($"SELECT steps FROM taskCount WHERE taskGroup = {FIND_COMMON}"));
             shown.Dismiss();
             Run.Hand.Wait(0.5f);
         }

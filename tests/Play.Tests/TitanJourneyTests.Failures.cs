@@ -219,7 +219,7 @@ public partial class TitanJourneyTests
         Run.WaitUntil(() => !best._LostWidget.pVisible && best._Menu.pChildWidgets.Count > 0);
     }
 
-    private int CountScores() => Run.Backend.State.Value<int>($"SELECT count(*) FROM score WHERE user = {UserInfo.pInstance!.UserID}");
+    private int CountScores() => Run.Backend.State.QueryValue<int>($"SELECT count(*) FROM score WHERE user = {UserInfo.pInstance!.UserID}");
 
     /// <summary>Closes the game and starts it again, after the given time.</summary>
     private void RestartGame(TimeSpan wait = default)

@@ -85,11 +85,11 @@ public sealed class TradeTests : IDisposable
     [Fact]
     public void A_refused_purchase_costs_nothing()
     {
-        (int, int) before = Ledger.Balance(run.Backend.State, player);
+        (int, int) before = Ledger.GetBalance(run.Backend.State, player);
         string owned = InventoryInGame;
         Assert.False(Buy(PICNIC, 900));
         Assert.False(Buy(BERRIES + 100_000, 1));
-        Assert.Equal((before, owned), (Ledger.Balance(run.Backend.State, player), InventoryInGame));
+        Assert.Equal((before, owned), (Ledger.GetBalance(run.Backend.State, player), InventoryInGame));
         AssertMatchesServer();
     }
 
@@ -133,6 +133,6 @@ public sealed class TradeTests : IDisposable
         string owned = InventoryInGame;
         Load();
         Assert.Equal(InventoryInGame, owned);
-        Assert.Equal(Ledger.Balance(run.Backend.State, player), (Money.pGameCurrency, Money.pCashCurrency));
+        Assert.Equal(Ledger.GetBalance(run.Backend.State, player), (Money.pGameCurrency, Money.pCashCurrency));
     }
 }

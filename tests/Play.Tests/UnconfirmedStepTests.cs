@@ -112,7 +112,7 @@ public sealed class UnconfirmedStepTests : IDisposable
         MissionSteps.Add(nextMission);
         stage.Run.WaitUntil(() => CountStepsOnServer(stage.Run, nextMission) == 1);
         stage.Run.Hand.Wait(2f);
-        Assert.Equal(1, stage.Run.Backend.State.Value<int>($"SELECT sum(steps) FROM taskCount WHERE taskGroup IN ({oldMission._TaskData!._AchievementTaskGroupId}, {nextMission._TaskData!._AchievementTaskGroupId})"));
+        Assert.Equal(1, stage.Run.Backend.State.QueryValue<int>($"SELECT sum(steps) FROM taskCount WHERE taskGroup IN ({oldMission._TaskData!._AchievementTaskGroupId}, {nextMission._TaskData!._AchievementTaskGroupId})"));
     }
 
     [Fact]
@@ -133,12 +133,12 @@ public sealed class UnconfirmedStepTests : IDisposable
         using (HubStage stage = Enter(killedFolder, evening + TimeSpan.FromHours(2)))
         {
             stage.Run.WaitUntil(() => CountStepsOnServer(stage.Run, Challenges.pActiveMissions!._ActiveMissions[0]) == 1);
-            Assert.Equal(1, stage.Run.Backend.State.Value<int>($"SELECT sum(steps) FROM taskCount WHERE taskGroup = {group}"));
+            Assert.Equal(1, stage.Run.Backend.State.QueryValue<int>($"SELECT sum(steps) FROM taskCount WHERE taskGroup = {group}"));
         }
         using (HubStage stage = Enter(killedFolder + "2", evening + TimeSpan.FromDays(7)))
         {
             stage.Run.Hand.Wait(3f);
-            Assert.Equal(0, stage.Run.Backend.State.Value<int>($"SELECT count(*) FROM taskCount WHERE taskGroup = {group}"));
+            Assert.Equal(0, stage.Run.Backend.State.QueryValue<int>($"SELECT count(*) FROM taskCount WHERE taskGroup = {group}"));
         }
     }
 
@@ -170,7 +170,7 @@ public sealed class UnconfirmedStepTests : IDisposable
         stage.Run.Backend.Faults.Clear();
         AchievementManager.pInstance.SetAchievement(AchievementType.COLLECT_RARE);
         stage.Run.Hand.Wait(5f);
-        Assert.Equal(2, stage.Run.Backend.State.Value<int>($"SELECT sum(steps) FROM taskCount WHERE taskGroup = 6305"));
+        Assert.Equal(2, stage.Run.Backend.State.QueryValue<int>($"SELECT sum(steps) FROM taskCount WHERE taskGroup = 6305"));
     }
 
     /// <summary>Reports steps that the server doesn't confirm.</summary>
@@ -188,7 +188,7 @@ public sealed class UnconfirmedStepTests : IDisposable
     }
 
     private static int CountStepsOnServer(GameRun run, DailyMissionTask mission) =>
-        run.Backend.State.Value<int>($"SELECT sum(steps) FROM taskCount WHERE taskGroup = {mission._TaskData!._AchievementTaskGroupId}");
+        run.Backend.State.QueryValue<int>($"SELECT sum(steps) FROM taskCount WHERE taskGroup = {mission._TaskData!._AchievementTaskGroupId}");
 
     private static HubStage Enter(string folder, TimeSpan later = default)
     {

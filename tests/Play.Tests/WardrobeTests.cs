@@ -100,7 +100,7 @@ public sealed class WardrobeTests : IDisposable
     [Fact]
     public void Switching_to_another_creature_first_asks_to_save_changes()
     {
-        int id = stage.Run.Backend.State.Value<int>($"INSERT INTO inventory (user, container, item, quantity, uses) VALUES ({UserInfo.pInstance!.UserID.ToString()}, 1, {Fawn}, 1, 1) RETURNING id");
+        int id = stage.Run.Backend.State.QueryValue<int>($"INSERT INTO inventory (user, container, item, quantity, uses) VALUES ({UserInfo.pInstance!.UserID.ToString()}, 1, {Fawn}, 1, 1) RETURNING id");
         CommonInventoryData.ReInit();
         stage.Run.WaitUntil(static () => CommonInventoryData.pIsReady);
         ResourceManager.LoadLevel("Hub");

@@ -21,7 +21,7 @@ public sealed class WumbleRecordTests : IDisposable
 
     /// <summary>The record in the creature's inventory entry on the server.</summary>
     private WumbleData? StoredRecord =>
-        WumbleData.Parse(stage.Run.Backend.State.Value<string>($"SELECT value FROM inventoryAttribute WHERE entry = {Leader.UserInventoryID} AND key = {DataManager.WUMBLE_DATA}") ?? "");
+        WumbleData.Parse(stage.Run.Backend.State.QueryValue<string>($"SELECT value FROM inventoryAttribute WHERE entry = {Leader.UserInventoryID} AND key = {DataManager.WUMBLE_DATA}") ?? "");
 
     /// <summary>The player's data that all players can read.</summary>
     private PairData SharedData
@@ -99,7 +99,7 @@ public sealed class WumbleRecordTests : IDisposable
         stage.Run.Backend.Faults.Clear();
         ReturnToHub(isLoggingInAgain: false);
         stage.Run.WaitUntil(() => StoredRecord is not null && AvatarDataBrm.pAvatarData is not null);
-        stage.Run.WaitUntil(() => stage.Run.Backend.State.Value<long>($"SELECT count(*) FROM avatar") == 1);
+        stage.Run.WaitUntil(() => stage.Run.Backend.State.QueryValue<long>($"SELECT count(*) FROM avatar") == 1);
         AssertRecords("Ember Fox");
     }
 

@@ -65,7 +65,7 @@ public sealed class YearTests
     }
 
     /// <summary>Returns how many boxes of a kind the server has stored for the player, who never opens one.</summary>
-    private static int CountBoxes(GameRun run, int item) => run.Backend.State.Value<int>($"SELECT sum(quantity) FROM inventory WHERE item = {item}");
+    private static int CountBoxes(GameRun run, int item) => run.Backend.State.QueryValue<int>($"SELECT sum(quantity) FROM inventory WHERE item = {item}");
 
     private static void TakeBonus(GameRun run, int day)
     {

@@ -29,7 +29,7 @@ public static class AllContent
         Dictionary<string, AssetSet> sets = sources.ToDictionary(s => s.Key, s => new AssetSet(s.Value, game.Assets));
         foreach ((string name, AssetSet set) in sets)
         {
-            set.Dependencies.AddRange(plan.DependenciesOf(name).Where(sets.ContainsKey).Select(needed => sets[needed]));
+            set.Dependencies.AddRange(plan.GetDependencies(name).Where(sets.ContainsKey).Select(needed => sets[needed]));
             foreach (ContentItem item in set.LoadAll())
             {
                 yield return item;

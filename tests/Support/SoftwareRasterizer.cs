@@ -91,7 +91,7 @@ internal sealed class SoftwareRasterizer(Texture target, Rect area)
         Matrix4x4 sum = default;
         for (int i = 0; i < 4; i++)
         {
-            sum += matrices[boneWeights.BoneAt(i)] * (boneWeights.WeightAt(i) * ByteScale);
+            sum += matrices[boneWeights.GetBone(i)] * (boneWeights.GetWeight(i) * ByteScale);
         }
         return sum;
     }

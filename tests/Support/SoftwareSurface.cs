@@ -45,14 +45,14 @@ internal static class SoftwareSurface
         }
         if (!texture.IsSmooth)
         {
-            return texture.Premultiplied((int)(uv.X * texture.Width), (int)(uv.Y * texture.Height));
+            return texture.GetPremultipliedPixel((int)(uv.X * texture.Width), (int)(uv.Y * texture.Height));
         }
         float column = (uv.X * texture.Width) - 0.5f;
         float row = (uv.Y * texture.Height) - 0.5f;
         int x = (int)MathF.Floor(column);
         int y = (int)MathF.Floor(row);
-        var upper = Vector4.Lerp(texture.Premultiplied(x, y), texture.Premultiplied(x + 1, y), column - x);
-        var lower = Vector4.Lerp(texture.Premultiplied(x, y + 1), texture.Premultiplied(x + 1, y + 1), column - x);
+        var upper = Vector4.Lerp(texture.GetPremultipliedPixel(x, y), texture.GetPremultipliedPixel(x + 1, y), column - x);
+        var lower = Vector4.Lerp(texture.GetPremultipliedPixel(x, y + 1), texture.GetPremultipliedPixel(x + 1, y + 1), column - x);
         return Vector4.Lerp(upper, lower, row - y);
     }
 

@@ -15,7 +15,7 @@ internal sealed class BattleContent : IDisposable
     public BattleContent()
     {
         process = GameProcess.Begin(new RuntimeOptions { BuiltInContentFolder = AllContent.BuiltIn }, AllContent.GameTypes);
-        SceneObject[] templates = [.. AllContent.Load(process.Game).SelectMany(static item => item.Made).OfType<SceneObject>()];
+        SceneObject[] templates = [.. AllContent.Load(process.Game).SelectMany(static item => item.Objects).OfType<SceneObject>()];
         EngineObject.Instantiate(templates.First(static template => template.Get<DataManager>() != null));
         Tables = DataManager.pInstance!;
         World = templates.Select(static template => template.Get<GameData>()).First(static data => data != null)!;

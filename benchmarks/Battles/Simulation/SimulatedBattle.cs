@@ -43,7 +43,7 @@ internal sealed class SimulatedBattle
                 WeakElementFactor = rules._NegativeCounterModifier,
                 Ai = rules._AIConfig,
                 Modifiers = rules._ScoringModifierData,
-                EffectsOf = EffectsOf,
+                CreateEffects = EffectsOf,
             },
             random);
         (int partyLevel, StarLevel partyStar) = content.SplitLevels(content.PartyLevels(level) + training);

@@ -98,7 +98,7 @@ internal sealed class SimulatedBoard
         }
         checker.Check(cells);
         List<GridPosition> scoring = scorer.GetScoringCells(checker.Words);
-        float attackShare = scorer.GetAttackShare(scoring);
+        float attackShare = scorer.GetAttackBonusFraction(scoring);
         List<BoardModifier> modifiers = boardModifiers.FindAll(piece => scoring.Contains(piece.Position));
         foreach (GridPosition cell in cells)
         {

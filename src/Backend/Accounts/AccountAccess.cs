@@ -49,16 +49,16 @@ public static class AccountAccess
         Guid.TryParse(call.Get(field), out Guid user) ? user : throw new BadRequestException($"the field \"{field}\" is not a user ID");
 
     /// <summary>Whether there is a parent or a child with this ID; deleted children don't count.</summary>
-    public static bool IsKnown(StateStore state, Guid user) => state.Value<long>(
+    public static bool IsKnown(StateStore state, Guid user) => state.QueryValue<long>(
         $"SELECT EXISTS (SELECT 1 FROM child WHERE id = {user.ToString()} AND NOT isDeleted) OR EXISTS (SELECT 1 FROM parent WHERE id = {user.ToString()})") != 0;
 
     /// <summary>Returns the name that other players see; empty for unknown users and for parents, who don't play.</summary>
     public static string GetDisplayName(StateStore state, Guid user) =>
-        state.Value<string>($"SELECT coalesce(name, {GuestName}) FROM child WHERE id = {user.ToString()} AND NOT isDeleted") ?? "";
+        state.QueryValue<string>($"SELECT coalesce(name, {GuestName}) FROM child WHERE id = {user.ToString()} AND NOT isDeleted") ?? "";
 
     internal static bool AreOneFamily(StateStore state, Guid user, Guid otherUser) => GetParentId(state, user) == GetParentId(state, otherUser);
 
     /// <summary>Returns the ID of the user's parent, or the user's own ID for a parent or a user without an account.</summary>
     internal static Guid GetParentId(StateStore state, Guid user) =>
-        state.Value<string>($"SELECT parent FROM child WHERE id = {user.ToString()} AND NOT isDeleted") is { } parent ? Guid.Parse(parent) : user;
+        state.QueryValue<string>($"SELECT parent FROM child WHERE id = {user.ToString()} AND NOT isDeleted") is { } parent ? Guid.Parse(parent) : user;
 }

@@ -44,7 +44,7 @@ internal sealed class AvatarModule : IServiceModule
     /// </summary>
     public static AvatarData? Find(StateStore state, Guid user)
     {
-        if (state.Value<string>($"SELECT record FROM avatar WHERE user = {user.ToString()}") is not { } record || XmlRecords.ReadStored<AvatarData>(record) is not { } avatar)
+        if (state.QueryValue<string>($"SELECT record FROM avatar WHERE user = {user.ToString()}") is not { } record || XmlRecords.ReadStored<AvatarData>(record) is not { } avatar)
         {
             return null;
         }

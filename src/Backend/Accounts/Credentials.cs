@@ -17,13 +17,13 @@ internal static class Credentials
     public static Guid? FindParent(StateStore state, string name)
     {
         string key = NormalizeName(name);
-        string? parent = state.Value<string>($"SELECT id FROM parent WHERE email = {key}") ?? state.Value<string>($"SELECT parent FROM child WHERE nameKey = {key}");
+        string? parent = state.QueryValue<string>($"SELECT id FROM parent WHERE email = {key}") ?? state.QueryValue<string>($"SELECT parent FROM child WHERE nameKey = {key}");
         return parent is null ? null : Guid.Parse(parent);
     }
 
     /// <summary>Whether this is the parent's password. Wrong passwords are not counted here, so the caller must have called Check before.</summary>
     public static bool IsCorrectPassword(StateStore state, Guid parent, string password) =>
-        Passwords.Verify(password, state.Value<string>($"SELECT password FROM parent WHERE id = {parent.ToString()}"));
+        Passwords.Verify(password, state.QueryValue<string>($"SELECT password FROM parent WHERE id = {parent.ToString()}"));
 
     /// <summary>Checks a name and password, and returns the parent to whom they belong.</summary>
     public static MembershipUserStatus Check(WebCall call, string? name, string? password, out Guid parent)

@@ -32,8 +32,8 @@ internal sealed class FamilyAccounts
         letter = new WelcomeLetter(routes);
         options = routes.Options;
         starter = ServerTable.Read<Starter>(routes.Options, nameof(Starter));
-        starterItems = routes.Options.NewPlayerItems is { } given
-            ? [.. given.Select(static item => new ItemAmount(item.Item, item.Number))]
+        starterItems = routes.Options.NewPlayerItems is { } configuredItems
+            ? [.. configuredItems.Select(static item => new ItemAmount(item.Item, item.Number))]
             : [.. starter.Items.Select(static item => new ItemAmount(item.ItemID ?? 0, item.Quantity))];
     }
 
@@ -44,7 +44,7 @@ internal sealed class FamilyAccounts
         {
             state.Execute($"UPDATE parent SET hasAgreed = 1 WHERE id = {parent.ToString()}");
         }
-        return state.Value<long>($"SELECT hasAgreed FROM parent WHERE id = {parent.ToString()}") != 0;
+        return state.QueryValue<long>($"SELECT hasAgreed FROM parent WHERE id = {parent.ToString()}") != 0;
     }
 
     public static bool IsAccepted(UserPolicy? policy) => policy is { TermsAndConditions: true, PrivacyPolicy: true };
@@ -64,21 +64,21 @@ internal sealed class FamilyAccounts
 
     /// <summary>Returns the ID of a device's guest account; null if there is none or the guest has registered.</summary>
     public static Guid? FindGuest(StateStore state, string device) =>
-        state.Value<string>($"SELECT id FROM parent WHERE device = {DigestOf(device)}") is { } guest ? Guid.Parse(guest) : null;
+        state.QueryValue<string>($"SELECT id FROM parent WHERE device = {HashDevice(device)}") is { } guest ? Guid.Parse(guest) : null;
 
     /// <summary>Returns the children of a parent, the oldest account first.</summary>
-    public static List<(Guid Id, string Name)> ChildrenOf(StateStore state, Guid parent) => state.Query(
+    public static List<(Guid Id, string Name)> GetChildren(StateStore state, Guid parent) => state.Query(
         $"SELECT id, coalesce(name, '') FROM child WHERE parent = {parent.ToString()} AND NOT isDeleted ORDER BY number",
         static row => (Guid.Parse(row.GetString(0)), row.GetString(1)));
 
     /// <summary>Finds a parent's child by name.</summary>
     public static Guid? FindChild(StateStore state, Guid parent, string name) =>
-        state.Value<string>($"SELECT id FROM child WHERE parent = {parent.ToString()} AND nameKey = {Credentials.NormalizeName(name)} AND NOT isDeleted") is { } child ? Guid.Parse(child) : null;
+        state.QueryValue<string>($"SELECT id FROM child WHERE parent = {parent.ToString()} AND nameKey = {Credentials.NormalizeName(name)} AND NOT isDeleted") is { } child ? Guid.Parse(child) : null;
 
     public static Guid AddGuest(WebCall call, string device, string locale)
     {
         var parent = Guid.NewGuid();
-        call.State.Execute($"INSERT INTO parent (id, device, hasAgreed, locale, made) VALUES ({parent.ToString()}, {DigestOf(device)}, 0, {locale}, {call.Clock.GetUtcNow().ToUnixTimeSeconds()})");
+        call.State.Execute($"INSERT INTO parent (id, device, hasAgreed, locale, made) VALUES ({parent.ToString()}, {HashDevice(device)}, 0, {locale}, {call.Clock.GetUtcNow().ToUnixTimeSeconds()})");
         return parent;
     }
 
@@ -110,9 +110,9 @@ internal sealed class FamilyAccounts
     public ParentLoginInfo LogIn(WebCall call, Guid parent, string name = "", Guid? child = null)
     {
         StateStore state = call.State;
-        List<(Guid Id, string Name)> children = ChildrenOf(state, parent);
-        children.ForEach(player => letter.SendWhenDue(state, player.Id, call.Clock.GetUtcNow()));
-        string email = state.Value<string>($"SELECT email FROM parent WHERE id = {parent.ToString()}") ?? "";
+        List<(Guid Id, string Name)> children = GetChildren(state, parent);
+        children.ForEach(player => letter.SendIfDue(state, player.Id, call.Clock.GetUtcNow()));
+        string email = state.QueryValue<string>($"SELECT email FROM parent WHERE id = {parent.ToString()}") ?? "";
         return new ParentLoginInfo
         {
             UserName = email,
@@ -128,7 +128,7 @@ internal sealed class FamilyAccounts
     }
 
     /// <summary>Returns the hash of a device's name. The name itself is not stored, because it is enough to log in as the guest.</summary>
-    private static string DigestOf(string device) => Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(device)));
+    private static string HashDevice(string device) => Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(device)));
 
     /// <summary>Creates a unique friend code. It has no vowels, so that it can't spell a word.</summary>
     private static string CreateFriendCode(StateStore state)
@@ -138,7 +138,7 @@ internal sealed class FamilyAccounts
         {
             code = RandomNumberGenerator.GetString("BCDFGHJKLMNPQRSTVWXYZ23456789", 8);
         }
-        while (state.Value<long>($"SELECT count(*) FROM child WHERE friendCode = {code}") > 0);
+        while (state.QueryValue<long>($"SELECT count(*) FROM child WHERE friendCode = {code}") > 0);
         return code;
     }
 }

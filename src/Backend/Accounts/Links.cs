@@ -11,7 +11,7 @@ namespace Backend.Accounts;
 internal static class Links
 {
     public static LinkedExternalUserInfo? GetLinkedAccount(StateStore state, Guid parent) =>
-        state.Value<string>($"SELECT link.email FROM parent JOIN parent link ON link.id = parent.link WHERE parent.id = {parent.ToString()}") is { } name
+        state.QueryValue<string>($"SELECT link.email FROM parent JOIN parent link ON link.id = parent.link WHERE parent.id = {parent.ToString()}") is { } name
             ? new LinkedExternalUserInfo { UsersLastName = name, IsAccountLinked = true }
             : null;
 
@@ -19,7 +19,7 @@ internal static class Links
     {
         ExternalLoginRequest request = call.GetDecryptedRecord<ExternalLoginRequest>("externalLoginData");
         Guid parent = AccountAccess.GetParentId(call.State, call.User!.Value);
-        if (call.State.Value<string>($"SELECT email FROM parent WHERE id = {parent.ToString()}") is null)
+        if (call.State.QueryValue<string>($"SELECT email FROM parent WHERE id = {parent.ToString()}") is null)
         {
             return new LinkedExternalUserInfo { LoginStatus = MembershipUserStatus.InvalidApiToken };
         }
@@ -28,7 +28,7 @@ internal static class Links
         {
             status = MembershipUserStatus.InvalidUserName;
         }
-        if (status == MembershipUserStatus.Success && call.State.Value<string>($"SELECT id FROM parent WHERE link = {linkedParent.ToString()}") is { } currentOwner && currentOwner != parent.ToString())
+        if (status == MembershipUserStatus.Success && call.State.QueryValue<string>($"SELECT id FROM parent WHERE link = {linkedParent.ToString()}") is { } currentOwner && currentOwner != parent.ToString())
         {
             status = MembershipUserStatus.ExistingVlxUser;
         }

@@ -13,11 +13,11 @@ internal sealed class LoginModule : IServiceModule
     {
         accounts = new FamilyAccounts(routes);
         sessions = routes.Sessions;
-        routes.Add(new WebMethod(ServiceFamily.AuthenticationV3, "LoginGuest", call => call.AnswerEncrypted(LoginGuest(call))) { Demands = AuthenticationKind.None });
-        routes.Add(new WebMethod(ServiceFamily.AuthenticationV3, "LoginParent", call => call.AnswerEncrypted(LoginParent(call))) { Demands = AuthenticationKind.None });
+        routes.Add(new WebMethod(ServiceFamily.AuthenticationV3, "LoginGuest", call => call.CreateEncryptedResponse(LoginGuest(call))) { Demands = AuthenticationKind.None });
+        routes.Add(new WebMethod(ServiceFamily.AuthenticationV3, "LoginParent", call => call.CreateEncryptedResponse(LoginParent(call))) { Demands = AuthenticationKind.None });
         routes.Add(new WebMethod(ServiceFamily.AuthenticationV3, "AuthenticateUser", static call =>
             ServiceResponse.Xml(Credentials.Check(call, call.GetDecryptedText("username"), call.GetDecryptedText("password"), out _) == MembershipUserStatus.Success)) { Demands = AuthenticationKind.None });
-        routes.Add(new WebMethod(ServiceFamily.AuthenticationV3, "LoginLinkedExternalUser", static call => call.AnswerEncrypted(Links.Link(call))) { Demands = AuthenticationKind.Token });
+        routes.Add(new WebMethod(ServiceFamily.AuthenticationV3, "LoginLinkedExternalUser", static call => call.CreateEncryptedResponse(Links.Link(call))) { Demands = AuthenticationKind.Token });
         routes.Add(new WebMethod(ServiceFamily.Authentication, "LoginChild", LoginChild) { SignedFields = ["childUserID", "locale"] });
         routes.Add(new WebMethod(ServiceFamily.Membership, "GetChildList", GetChildList) { Demands = AuthenticationKind.Token });
         routes.Add(new WebMethod(ServiceFamily.Content, "SetUserLogoff", call =>
@@ -28,17 +28,17 @@ internal sealed class LoginModule : IServiceModule
     }
 
     /// <summary>Returns the children that the caller may play as: all children of a parent, or only the calling child.</summary>
-    private static IEnumerable<(Guid Id, string Name)> PlayersOf(WebCall call)
+    private static IEnumerable<(Guid Id, string Name)> GetPlayableChildren(WebCall call)
     {
         Guid user = call.User!.Value;
         Guid parent = AccountAccess.GetParentId(call.State, user);
-        return FamilyAccounts.ChildrenOf(call.State, parent).Where(child => user == parent || user == child.Id);
+        return FamilyAccounts.GetChildren(call.State, parent).Where(child => user == parent || user == child.Id);
     }
 
     /// <summary>Returns the children. If there are none, the body is empty: only then does the game create the first one.</summary>
     private static ServiceResponse GetChildList(WebCall call)
     {
-        string[] children = [.. PlayersOf(call).Select(static child => $"{child.Id},{child.Name}")];
+        string[] children = [.. GetPlayableChildren(call).Select(static child => $"{child.Id},{child.Name}")];
         return children.Length == 0 ? new ServiceResponse() : ServiceResponse.Xml(new ChildListInfo { ChildInfo = children });
     }
 
@@ -50,7 +50,7 @@ internal sealed class LoginModule : IServiceModule
             return new ParentLoginInfo { Status = MembershipUserStatus.InvalidUserName };
         }
         Guid guest = FamilyAccounts.FindGuest(call.State, login.UserName) ?? FamilyAccounts.AddGuest(call, login.UserName, login.Locale ?? "");
-        if (FamilyAccounts.ChildrenOf(call.State, guest).Count == 0)
+        if (FamilyAccounts.GetChildren(call.State, guest).Count == 0)
         {
             accounts.AddChild(call, guest);
         }
@@ -79,11 +79,11 @@ internal sealed class LoginModule : IServiceModule
     private ServiceResponse LoginChild(WebCall call)
     {
         string childId = call.GetDecryptedText("childUserID");
-        foreach ((Guid child, _) in PlayersOf(call))
+        foreach ((Guid child, _) in GetPlayableChildren(call))
         {
             if (child.ToString().Equals(childId, StringComparison.OrdinalIgnoreCase))
             {
-                return call.AnswerEncrypted(sessions.Open(child));
+                return call.CreateEncryptedResponse(sessions.Open(child));
             }
         }
         throw new BadRequestException("the child does not belong to the caller");

@@ -22,7 +22,7 @@ internal sealed class MessageModule : IServiceModule
             bool isOwn = MessageQueue.FindOwner(call.State, message) is { } owner && AccountAccess.AreOneFamily(call.State, owner, call.User!.Value);
             if (isOwn)
             {
-                MessageQueue.Mark(call.State, message, call.GetFlag("isNew"), call.GetFlag("isDeleted"));
+                MessageQueue.SetFlags(call.State, message, call.GetFlag("isNew"), call.GetFlag("isDeleted"));
             }
             return ServiceResponse.Xml(isOwn);
         }));

@@ -29,8 +29,8 @@ public static class MessageQueue
 
     /// <summary>Returns the user to whom a message was sent, or null if there is no such message.</summary>
     public static Guid? FindOwner(StateStore state, int message) =>
-        state.Value<string>($"SELECT user FROM message WHERE id = {message}") is { } user ? Guid.Parse(user) : null;
+        state.QueryValue<string>($"SELECT user FROM message WHERE id = {message}") is { } user ? Guid.Parse(user) : null;
 
-    public static void Mark(StateStore state, int message, bool isNew, bool isDeleted) =>
+    public static void SetFlags(StateStore state, int message, bool isNew, bool isDeleted) =>
         state.Execute($"UPDATE message SET isNew = {isNew}, isDeleted = {isDeleted} WHERE id = {message}");
 }

@@ -14,17 +14,17 @@ internal sealed class PairModule : IServiceModule
     {
         PairStore.CreateTables(routes.State);
         groups = ServerTable.Read<PairGroups>(routes.Options, nameof(PairGroups));
-        routes.Add(new WebMethod(ServiceFamily.Content, "GetKeyValuePair", static call => ServiceResponse.Xml(PairStore.Read(call.State, call.User!.Value, GroupOf(call)))) { Demands = AuthenticationKind.Token });
+        routes.Add(new WebMethod(ServiceFamily.Content, "GetKeyValuePair", static call => ServiceResponse.Xml(PairStore.Read(call.State, call.User!.Value, GetGroup(call)))) { Demands = AuthenticationKind.Token });
         routes.Add(new WebMethod(ServiceFamily.Content, "GetKeyValuePairByUserID", ReadOtherUserPairs) { Demands = AuthenticationKind.Token });
         Add("SetKeyValuePair", static call => Write(call, call.User!.Value));
         Add("SetKeyValuePairByUserID", static call => Write(call, call.GetOwnUser("userId")));
-        Add("DelKeyValuePair", static call => PairStore.Delete(call.State, call.User!.Value, GroupOf(call)));
-        Add("DelKeyValuePairByKey", static call => PairStore.Delete(call.State, call.User!.Value, GroupOf(call), call.Get("pairKey")));
+        Add("DelKeyValuePair", static call => PairStore.Delete(call.State, call.User!.Value, GetGroup(call)));
+        Add("DelKeyValuePairByKey", static call => PairStore.Delete(call.State, call.User!.Value, GetGroup(call), call.Get("pairKey")));
         Add("DelKeyValuePairByKeys", static call =>
         {
             foreach (string key in call.GetRecord<string[]>("pairKeys"))
             {
-                PairStore.Delete(call.State, call.GetOwnUser("userId"), GroupOf(call), key);
+                PairStore.Delete(call.State, call.GetOwnUser("userId"), GetGroup(call), key);
             }
         });
 
@@ -35,14 +35,14 @@ internal sealed class PairModule : IServiceModule
         }));
     }
 
-    private static int GroupOf(WebCall call) => call.GetNumber("pairId");
+    private static int GetGroup(WebCall call) => call.GetNumber("pairId");
 
-    private static void Write(WebCall call, Guid user) => PairStore.Write(call.State, user, GroupOf(call), call.GetRecord<PairData>("contentXML"));
+    private static void Write(WebCall call, Guid user) => PairStore.Write(call.State, user, GetGroup(call), call.GetRecord<PairData>("contentXML"));
 
     /// <summary>Returns another user's pairs. Shared groups can be read by everybody, the rest only within the family.</summary>
     private ServiceResponse ReadOtherUserPairs(WebCall call)
     {
-        int group = GroupOf(call);
+        int group = GetGroup(call);
         return ServiceResponse.Xml(PairStore.Read(call.State, groups.Shared.Contains(group) ? call.GetUser("userId") : call.GetOwnUser("userId"), group));
     }
 }

@@ -41,13 +41,13 @@ public static class PairStore
     /// <summary>Replaces all pairs of a group, unless they have not changed.</summary>
     public static void Replace(StateStore state, Guid user, int group, PairData pairs)
     {
-        if (!Values(Read(state, user, group)).SequenceEqual(Values(pairs)))
+        if (!GetValues(Read(state, user, group)).SequenceEqual(GetValues(pairs)))
         {
             Delete(state, user, group);
             Write(state, user, group, pairs);
         }
 
-        static IEnumerable<(string, string, DateTime)> Values(PairData pairs) => (pairs.Pairs ?? []).Select(static pair => (pair.PairKey, pair.PairValue, pair.UpdateDate));
+        static IEnumerable<(string, string, DateTime)> GetValues(PairData pairs) => (pairs.Pairs ?? []).Select(static pair => (pair.PairKey, pair.PairValue, pair.UpdateDate));
     }
 
     public static void Delete(StateStore state, Guid user, int group) => state.Execute($"DELETE FROM pair WHERE user = {user.ToString()} AND pairGroup = {group}");

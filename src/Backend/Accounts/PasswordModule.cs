@@ -16,7 +16,7 @@ internal sealed class PasswordModule : IServiceModule
     private static MembershipUserStatus Recover(WebCall call)
     {
         string email = Credentials.NormalizeName(call.Get("email"));
-        string? parent = call.State.Value<string>($"SELECT id FROM parent WHERE email = {email}");
+        string? parent = call.State.QueryValue<string>($"SELECT id FROM parent WHERE email = {email}");
         if (parent is null)
         {
             return MembershipUserStatus.InvalidEmail;

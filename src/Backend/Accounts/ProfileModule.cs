@@ -23,34 +23,34 @@ internal sealed class ProfileModule : IServiceModule
 
         routes.Add(new WebMethod(ServiceFamily.Authentication, "GetUserInfoByApiToken", static call => ServiceResponse.Xml(UserRecords.GetFullInfo(call.State, call.User!.Value, call.Clock.GetUtcNow()))) { Demands = AuthenticationKind.Token });
         routes.Add(new WebMethod(ServiceFamily.Content, "GetFriendCode", static call =>
-            ServiceResponse.Xml(call.State.Value<string>($"SELECT friendCode FROM child WHERE id = {call.GetOwnUser("userId").ToString()}") ?? "")) { Demands = AuthenticationKind.Token });
-        routes.Add(new WebMethod(ServiceFamily.Profile, "GetUserProfile", static call => ServiceResponse.Xml(ProfileOf(call, call.User!.Value))) { Demands = AuthenticationKind.Token });
+            ServiceResponse.Xml(call.State.QueryValue<string>($"SELECT friendCode FROM child WHERE id = {call.GetOwnUser("userId").ToString()}") ?? "")) { Demands = AuthenticationKind.Token });
+        routes.Add(new WebMethod(ServiceFamily.Profile, "GetUserProfile", static call => ServiceResponse.Xml(GetProfile(call, call.User!.Value))) { Demands = AuthenticationKind.Token });
         routes.Add(new WebMethod(ServiceFamily.Profile, "GetUserProfileByUserID", static call =>
         {
             Guid user = call.GetUser("userId");
-            return user == call.User || AccountAccess.IsKnown(call.State, user) ? ServiceResponse.Xml(ProfileOf(call, user)) : new ServiceResponse();
+            return user == call.User || AccountAccess.IsKnown(call.State, user) ? ServiceResponse.Xml(GetProfile(call, user)) : new ServiceResponse();
         }) { Demands = AuthenticationKind.Token });
         routes.Add(new WebMethod(ServiceFamily.Profile, "GetQuestions", call => ServiceResponse.Xml(GetQuestions(call.GetFlag("activeOnly")))) { Demands = AuthenticationKind.Token });
-        routes.Add(new WebMethod(ServiceFamily.Profile, "GetUserAnswers", static call => ServiceResponse.Xml(AnswersOf(call.State, call.User!.Value))) { Demands = AuthenticationKind.Token });
+        routes.Add(new WebMethod(ServiceFamily.Profile, "GetUserAnswers", static call => ServiceResponse.Xml(GetAnswers(call.State, call.User!.Value))) { Demands = AuthenticationKind.Token });
         routes.Add(new WebMethod(ServiceFamily.Profile, "SetUserProfileAnswers", SetAnswers) { Demands = AuthenticationKind.Token });
     }
 
-    private static UserProfileData ProfileOf(WebCall call, Guid user)
+    private static UserProfileData GetProfile(WebCall call, Guid user)
     {
         // Only the family may see a player's money.
-        (int Coins, int Gems)? wallet = AccountAccess.AreOneFamily(call.State, call.User!.Value, user) ? Ledger.Balance(call.State, user) : null;
+        (int Coins, int Gems)? wallet = AccountAccess.AreOneFamily(call.State, call.User!.Value, user) ? Ledger.GetBalance(call.State, user) : null;
         return new UserProfileData
         {
             ID = user.ToString(),
             AvatarInfo = AvatarModule.GetDisplayData(call, user),
-            AnswerData = AnswersOf(call.State, user),
+            AnswerData = GetAnswers(call.State, user),
             GameCurrency = wallet?.Coins,
             CashCurrency = wallet?.Gems,
             BuddyCount = Friendships.GetFriendIds(call.State, user).Count,
         };
     }
 
-    private static UserAnswerData AnswersOf(StateStore state, Guid user) => new()
+    private static UserAnswerData GetAnswers(StateStore state, Guid user) => new()
     {
         UserID = user.ToString(),
         Answers = [.. state.Query(

@@ -20,8 +20,8 @@ internal sealed class RegistrationModule : IServiceModule
         accounts = new FamilyAccounts(routes);
         sessions = routes.Sessions;
         names = NameRules.Read(routes.Options);
-        routes.Add(new WebMethod(ServiceFamily.RegistrationV3, "RegisterParent", call => call.AnswerEncrypted(RegisterParent(call))) { Demands = AuthenticationKind.None });
-        routes.Add(new WebMethod(ServiceFamily.RegistrationV4, "RegisterChild", call => call.AnswerEncrypted(RegisterChild(call))) { SignedFields = ["childRegistrationData"] });
+        routes.Add(new WebMethod(ServiceFamily.RegistrationV3, "RegisterParent", call => call.CreateEncryptedResponse(RegisterParent(call))) { Demands = AuthenticationKind.None });
+        routes.Add(new WebMethod(ServiceFamily.RegistrationV4, "RegisterChild", call => call.CreateEncryptedResponse(RegisterChild(call))) { SignedFields = ["childRegistrationData"] });
         routes.Add(new WebMethod(ServiceFamily.RegistrationV3, "DeleteProfile", call => ServiceResponse.Xml(DeleteProfile(call))));
         routes.Add(new WebMethod(ServiceFamily.RegistrationV4, "SendAccountActivationReminder", static call =>
         {
@@ -59,7 +59,7 @@ internal sealed class RegistrationModule : IServiceModule
             return new RegistrationResult { Status = status };
         }
         Guid parent = FamilyAccounts.AddParent(call, guest, email, registration.Password!, registration.Locale ?? "", FamilyAccounts.IsAccepted(registration.UserPolicy));
-        Queue<Guid> guestChildren = new(FamilyAccounts.ChildrenOf(call.State, parent).Select(static child => child.Id));
+        Queue<Guid> guestChildren = new(FamilyAccounts.GetChildren(call.State, parent).Select(static child => child.Id));
         foreach (ChildRegistrationData child in children.OrderByDescending(child => child == guestEntry))
         {
             FamilyAccounts.SetPersonalData(call.State, guestChildren.TryDequeue(out Guid guestChild) ? guestChild : accounts.AddChild(call, parent), child);
@@ -99,7 +99,7 @@ internal sealed class RegistrationModule : IServiceModule
     private MembershipUserStatus CheckName(StateStore state, string name, Guid? parent)
     {
         string key = Credentials.NormalizeName(name);
-        bool isAddress = parent is not null && state.Value<string>($"SELECT id FROM parent WHERE email = {key}") == parent.ToString();
+        bool isAddress = parent is not null && state.QueryValue<string>($"SELECT id FROM parent WHERE email = {key}") == parent.ToString();
         if (key.Length is 0 or > MaxNameLength || key.Any(char.IsWhiteSpace))
         {
             return MembershipUserStatus.InvalidChildUserName;
@@ -108,7 +108,7 @@ internal sealed class RegistrationModule : IServiceModule
         {
             return MembershipUserStatus.UserNameContainsBadWord;
         }
-        bool isFree = state.Value<long>($"SELECT count(*) FROM child WHERE nameKey = {key}") == 0 && (isAddress || Credentials.FindParent(state, key) is null);
+        bool isFree = state.QueryValue<long>($"SELECT count(*) FROM child WHERE nameKey = {key}") == 0 && (isAddress || Credentials.FindParent(state, key) is null);
         return isFree ? MembershipUserStatus.Success : MembershipUserStatus.DuplicateUserName;
     }
 
@@ -116,7 +116,7 @@ internal sealed class RegistrationModule : IServiceModule
     {
         ChildRegistrationData registration = call.GetDecryptedRecord<ChildRegistrationData>("childRegistrationData");
         Guid parent = call.User!.Value;
-        if (call.State.Value<string>($"SELECT email FROM parent WHERE id = {parent.ToString()}") is null)
+        if (call.State.QueryValue<string>($"SELECT email FROM parent WHERE id = {parent.ToString()}") is null)
         {
             return new RegistrationResult { Status = MembershipUserStatus.InvalidApiToken };
         }
@@ -142,12 +142,12 @@ internal sealed class RegistrationModule : IServiceModule
     /// </summary>
     private Guid MoveGuestChild(WebCall call, Guid guest, Guid parent)
     {
-        if (FamilyAccounts.ChildrenOf(call.State, guest) is not [var child, ..])
+        if (FamilyAccounts.GetChildren(call.State, guest) is not [var child, ..])
         {
             return accounts.AddChild(call, parent);
         }
         call.State.Execute($"UPDATE child SET parent = {parent.ToString()} WHERE parent = {guest.ToString()}");
-        DeleteUserData(call.State, guest, heir: parent);
+        DeleteUserData(call.State, guest, newOwner: parent);
         call.State.Execute($"DELETE FROM parent WHERE id = {guest.ToString()}");
         sessions.CloseAll(guest);
         return child.Id;
@@ -178,19 +178,20 @@ internal sealed class RegistrationModule : IServiceModule
     }
 
     /// <summary>
-    /// Deletes everything that the backend has stored for a user: the rows of all tables with a column "user". An heir gets the rows
-    /// that don't conflict with its own. Sessions are kept, because the response to the current request is stored with its session.
+    /// Deletes everything that the backend has stored for a user: the rows of all tables with a column "user". If there is a new
+    /// owner, that user gets the rows that don't conflict with existing ones. Sessions are kept, because the response to the current
+    /// request is stored with its session.
     /// </summary>
-    private static void DeleteUserData(StateStore state, Guid user, Guid? heir = null)
+    private static void DeleteUserData(StateStore state, Guid user, Guid? newOwner = null)
     {
         List<string> tables = state.Query(
             $"SELECT tables.name FROM sqlite_master tables, pragma_table_info(tables.name) columns WHERE tables.type = 'table' AND columns.name = 'user' AND tables.name <> 'session'",
             static row => row.GetString(0));
         foreach (string table in tables)
         {
-            if (heir is not null)
+            if (newOwner is not null)
             {
-                state.Execute(FormattableStringFactory.Create($"UPDATE OR IGNORE \"{table}\" SET user = {{0}} WHERE user = {{1}}", heir.ToString(), user.ToString()));
+                state.Execute(FormattableStringFactory.Create($"UPDATE OR IGNORE \"{table}\" SET user = {{0}} WHERE user = {{1}}", newOwner.ToString(), user.ToString()));
             }
             state.Execute(FormattableStringFactory.Create($"DELETE FROM \"{table}\" WHERE user = {{0}}", user.ToString()));
         }

@@ -19,7 +19,7 @@ internal static class UserRecords
                 DateTime? birthDate = !row.IsDBNull(2) && DateTime.TryParse(row.GetString(2), CultureInfo.InvariantCulture, out DateTime date) ? date : null;
                 UserInfo info = CreateInfo(id, row.GetString(0), AccountAccess.GetDisplayName(state, user), row.GetString(5), row.GetInt64(6));
                 info.BirthDate = birthDate;
-                info.Age = birthDate is { } dateOfBirth ? AgeOf(dateOfBirth, now.DateTime) : row.IsDBNull(3) ? null : row.GetInt32(3);
+                info.Age = birthDate is { } dateOfBirth ? GetAge(dateOfBirth, now.DateTime) : row.IsDBNull(3) ? null : row.GetInt32(3);
                 info.GenderID = (Gender)row.GetInt32(4);
                 return info;
             }).FirstOrDefault()
@@ -52,5 +52,5 @@ internal static class UserRecords
         CreationDate = DateTimeOffset.FromUnixTimeSeconds(creationTime).DateTime,
     };
 
-    private static int AgeOf(DateTime dateOfBirth, DateTime now) => now.Year - dateOfBirth.Year - (dateOfBirth.AddYears(now.Year - dateOfBirth.Year) > now ? 1 : 0);
+    private static int GetAge(DateTime dateOfBirth, DateTime now) => now.Year - dateOfBirth.Year - (dateOfBirth.AddYears(now.Year - dateOfBirth.Year) > now ? 1 : 0);
 }

@@ -17,9 +17,9 @@ internal sealed class WelcomeLetter
         letter = ServerTable.Read<MessageInfo>(routes.Options, nameof(WelcomeLetter));
     }
 
-    public void SendWhenDue(StateStore state, Guid player, DateTimeOffset now)
+    public void SendIfDue(StateStore state, Guid player, DateTimeOffset now)
     {
-        var creationTime = DateTimeOffset.FromUnixTimeSeconds(state.Value<long>($"SELECT made FROM child WHERE id = {player.ToString()}"));
+        var creationTime = DateTimeOffset.FromUnixTimeSeconds(state.QueryValue<long>($"SELECT made FROM child WHERE id = {player.ToString()}"));
         // An earlier day counts, too: the account may have been created while the clock was ahead.
         if (letter.MemberMessage is not null && GameDay.GetNumber(now) != GameDay.GetNumber(creationTime) && state.Execute($"INSERT OR IGNORE INTO welcomeLetter VALUES ({player.ToString()})") > 0)
         {

@@ -60,6 +60,6 @@ public sealed class ContentIndex
     {
         var sources = Bundles.ToDictionary(static b => b.Key, static b => b.Value.Files);
         var dependencies = new BundleDependencies(sources, new FolderSource(Path.Combine(contentFolder, "builtin")), types);
-        return new BundleManifest(Bundles.Values.AsParallel().AsOrdered().Select(bundle => bundle.CreateEntry(dependencies.DependenciesOf(bundle.Name))));
+        return new BundleManifest(Bundles.Values.AsParallel().AsOrdered().Select(bundle => bundle.CreateEntry(dependencies.GetDependencies(bundle.Name))));
     }
 }

@@ -49,7 +49,7 @@ public sealed class ContentServer
         {
             return new ServiceResponse { ContentType = GetContentType(stored), Body = File.ReadAllBytes(stored) };
         }
-        return Manifest.HashOf(name).IsKnown
+        return Manifest.GetHash(name).IsKnown
             ? new ServiceResponse { Body = index.Value.Bundles[name].Pack() }
             : new ServiceResponse { Status = 404 };
     }

@@ -14,9 +14,9 @@ internal static class VersionListWriter
         IEnumerable<Item> files = index.Files.Select(static file =>
         {
             byte[] bytes = File.ReadAllBytes(file.Value);
-            return CreateItem(file.Key, VersionOf(MD5.HashData(bytes)), bytes.Length);
+            return CreateItem(file.Key, GetVersion(MD5.HashData(bytes)), bytes.Length);
         });
-        IEnumerable<Item> bundles = index.Manifest.Bundles.Select(static bundle => CreateItem(bundle.Name, VersionOf(Convert.FromHexString(bundle.Hash.ToString())), bundle.Size));
+        IEnumerable<Item> bundles = index.Manifest.Bundles.Select(static bundle => CreateItem(bundle.Name, GetVersion(Convert.FromHexString(bundle.Hash.ToString())), bundle.Size));
 
         using var xml = new MemoryStream();
         using (var writer = XmlWriter.Create(xml, new XmlWriterSettings { Indent = true, NewLineChars = "\n" }))
@@ -42,7 +42,7 @@ internal static class VersionListWriter
     }
 
     /// <summary>Returns a part of the file's hash as its version. Versions are only compared for equality.</summary>
-    private static int VersionOf(ReadOnlySpan<byte> digest) => BinaryPrimitives.ReadInt32BigEndian(digest) & int.MaxValue;
+    private static int GetVersion(ReadOnlySpan<byte> digest) => BinaryPrimitives.ReadInt32BigEndian(digest) & int.MaxValue;
 
     private static Item CreateItem(string path, int version, long size)
     {

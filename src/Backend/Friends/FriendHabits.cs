@@ -19,10 +19,10 @@ public sealed class FriendHabits
         state.Upgrade("friendGreetings", $"CREATE TABLE friendGreeting (user TEXT PRIMARY KEY) WITHOUT ROWID");
         foreach (FriendHabit popular in Players.Where(static player => player.Habit == FriendHabitKind.KnowsEverybody))
         {
-            foreach (FriendHabit other in Players.Where(other => other != popular && Friendships.Find(state, popular.ID, other.ID) is null))
+            foreach (FriendHabit otherPlayer in Players.Where(otherPlayer => otherPlayer != popular && Friendships.Find(state, popular.ID, otherPlayer.ID) is null))
             {
-                Friendships.Set(state, popular.ID, other.ID, BuddyStatus.Approved, DateTimeOffset.UnixEpoch);
-                Friendships.Set(state, other.ID, popular.ID, BuddyStatus.Approved, DateTimeOffset.UnixEpoch);
+                Friendships.SetStatus(state, popular.ID, otherPlayer.ID, BuddyStatus.Approved, DateTimeOffset.UnixEpoch);
+                Friendships.SetStatus(state, otherPlayer.ID, popular.ID, BuddyStatus.Approved, DateTimeOffset.UnixEpoch);
             }
         }
     });
@@ -36,25 +36,25 @@ public sealed class FriendHabits
         }
         foreach (Buddy request in Friendships.GetAll(state, user).Where(static buddy => buddy.Status == BuddyStatus.PendingApprovalFromOther))
         {
-            var other = Guid.Parse(request.UserID);
+            var otherPlayer = Guid.Parse(request.UserID);
             // A request sent while the clock was ahead is dated in the future; the difference counts in both directions.
-            if (Players.Find(player => player.ID == other) is not { } habit || Math.Abs((now.UtcDateTime - request.CreateDate).TotalMinutes) < habit.Minutes)
+            if (Players.Find(player => player.ID == otherPlayer) is not { } habit || Math.Abs((now.UtcDateTime - request.CreateDate).TotalMinutes) < habit.Minutes)
             {
                 continue;
             }
             if (habit.Habit == FriendHabitKind.Refuses)
             {
-                Friendships.Remove(state, other, user);
+                Friendships.Remove(state, otherPlayer, user);
             }
             else
             {
-                Friendships.Approve(state, other, user, now);
+                Friendships.Approve(state, otherPlayer, user, now);
             }
         }
     }
 
     /// <summary>Returns today's posts of a player's invented friends, one for each.</summary>
-    internal Message[] PostsFor(StateStore state, Guid user, DateTimeOffset now) =>
+    internal Message[] GetPosts(StateStore state, Guid user, DateTimeOffset now) =>
         [.. from friend in Friendships.GetAll(state, user)
             where friend.Status == BuddyStatus.Approved
             let index = Players.FindIndex(player => player.ID.ToString() == friend.UserID)
@@ -74,8 +74,8 @@ public sealed class FriendHabits
         {
             if (player.Habit == FriendHabitKind.Befriended)
             {
-                Friendships.Set(state, player.ID, user, BuddyStatus.Approved, now);
-                Friendships.Set(state, user, player.ID, BuddyStatus.Approved, now);
+                Friendships.SetStatus(state, player.ID, user, BuddyStatus.Approved, now);
+                Friendships.SetStatus(state, user, player.ID, BuddyStatus.Approved, now);
             }
             else if (player.Habit == FriendHabitKind.Asks)
             {

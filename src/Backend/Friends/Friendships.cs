@@ -41,97 +41,98 @@ internal static class Friendships
         static row => Guid.Parse(row.GetString(0)));
 
     /// <summary>Returns the friendship's status from the player's side, or null if there is none.</summary>
-    public static BuddyStatus? Find(StateStore state, Guid user, Guid other) =>
-        (BuddyStatus?)state.Value<long?>($"SELECT status FROM friend WHERE user = {user.ToString()} AND other = {other.ToString()}");
+    public static BuddyStatus? Find(StateStore state, Guid user, Guid otherUser) =>
+        (BuddyStatus?)state.QueryValue<long?>($"SELECT status FROM friend WHERE user = {user.ToString()} AND other = {otherUser.ToString()}");
 
     /// <summary>
     /// Stores a friend request for both players. The other player's game finds it when it next loads its friends list; the reply is
     /// <see cref="Approve"/> or <see cref="Remove"/>.
     /// </summary>
-    public static BuddyActionResult Add(StateStore state, Guid user, Guid other, DateTimeOffset now)
+    public static BuddyActionResult Add(StateStore state, Guid user, Guid otherUser, DateTimeOffset now)
     {
-        BuddyStatus? otherStatus = Find(state, other, user);
+        BuddyStatus? otherStatus = Find(state, otherUser, user);
         BuddyActionResultType result =
-            user == other ? BuddyActionResultType.CannotAddSelf
-            : Find(state, user, other) is not null ? BuddyActionResultType.AlreadyInList
+            user == otherUser ? BuddyActionResultType.CannotAddSelf
+            : Find(state, user, otherUser) is not null ? BuddyActionResultType.AlreadyInList
             : IsFull(state, user) ? BuddyActionResultType.BuddyListFull
-            : otherStatus is null && IsFull(state, other) ? BuddyActionResultType.FriendBuddyListFull
+            : otherStatus is null && IsFull(state, otherUser) ? BuddyActionResultType.FriendBuddyListFull
             : BuddyActionResultType.Success;
-        var response = new BuddyActionResult { Result = result, BuddyUserID = other.ToString() };
+        var response = new BuddyActionResult { Result = result, BuddyUserID = otherUser.ToString() };
         if (result != BuddyActionResultType.Success)
         {
             return response;
         }
         // A player who has already added this one doesn't need to approve.
         response.Status = otherStatus == BuddyStatus.Approved ? BuddyStatus.Approved : BuddyStatus.PendingApprovalFromOther;
-        Set(state, user, other, response.Status, now);
+        SetStatus(state, user, otherUser, response.Status, now);
         if (otherStatus is null)
         {
-            Set(state, other, user, BuddyStatus.PendingApprovalFromSelf, now);
+            SetStatus(state, otherUser, user, BuddyStatus.PendingApprovalFromSelf, now);
         }
         return response;
     }
 
     /// <summary>Adds a friend without asking for approval.</summary>
-    public static BuddyActionResult AddOneWay(StateStore state, Guid user, Guid other, DateTimeOffset now)
+    public static BuddyActionResult AddOneWay(StateStore state, Guid user, Guid otherUser, DateTimeOffset now)
     {
         BuddyActionResultType result =
-            user == other ? BuddyActionResultType.CannotAddSelf
-            : Find(state, user, other) is not null ? BuddyActionResultType.AlreadyInList
+            user == otherUser ? BuddyActionResultType.CannotAddSelf
+            : Find(state, user, otherUser) is not null ? BuddyActionResultType.AlreadyInList
             : IsFull(state, user) ? BuddyActionResultType.BuddyListFull
             : BuddyActionResultType.Success;
         if (result == BuddyActionResultType.Success)
         {
-            Set(state, user, other, BuddyStatus.Approved, now);
+            SetStatus(state, user, otherUser, BuddyStatus.Approved, now);
         }
-        return new BuddyActionResult { Result = result, Status = result == BuddyActionResultType.Success ? BuddyStatus.Approved : BuddyStatus.Unknown, BuddyUserID = other.ToString() };
+        return new BuddyActionResult { Result = result, Status = result == BuddyActionResultType.Success ? BuddyStatus.Approved : BuddyStatus.Unknown, BuddyUserID = otherUser.ToString() };
     }
 
     /// <summary>Accepts a request if both players have room for another friend. Returns whether they are friends now.</summary>
-    public static bool Approve(StateStore state, Guid user, Guid other, DateTimeOffset now)
+    public static bool Approve(StateStore state, Guid user, Guid otherUser, DateTimeOffset now)
     {
-        BuddyStatus? ownStatus = Find(state, user, other);
-        if (ownStatus != BuddyStatus.PendingApprovalFromSelf || IsFull(state, user) || IsFull(state, other))
+        BuddyStatus? ownStatus = Find(state, user, otherUser);
+        if (ownStatus != BuddyStatus.PendingApprovalFromSelf || IsFull(state, user) || IsFull(state, otherUser))
         {
             return ownStatus == BuddyStatus.Approved;
         }
-        Set(state, user, other, BuddyStatus.Approved, now);
-        Set(state, other, user, BuddyStatus.Approved, now);
+        SetStatus(state, user, otherUser, BuddyStatus.Approved, now);
+        SetStatus(state, otherUser, user, BuddyStatus.Approved, now);
         return true;
     }
 
     /// <summary>Removes a friendship, a request or the player's own block. A block by the other player stays.</summary>
-    public static void Remove(StateStore state, Guid user, Guid other)
+    public static void Remove(StateStore state, Guid user, Guid otherUser)
     {
-        switch (Find(state, user, other))
+        switch (Find(state, user, otherUser))
         {
             case null or BuddyStatus.BlockedByOther:
                 break;
             case BuddyStatus.BlockedByBoth:
-                Change(state, user, other, BuddyStatus.BlockedByOther);
-                Change(state, other, user, BuddyStatus.BlockedBySelf);
+                ChangeStatus(state, user, otherUser, BuddyStatus.BlockedByOther);
+                ChangeStatus(state, otherUser, user, BuddyStatus.BlockedBySelf);
                 break;
             default:
-                state.Execute($"DELETE FROM friend WHERE (user = {user.ToString()} AND other = {other.ToString()}) OR (user = {other.ToString()} AND other = {user.ToString()})");
+                state.Execute($"DELETE FROM friend WHERE (user = {user.ToString()} AND other = {otherUser.ToString()}) OR (user = {otherUser.ToString()} AND other = {user.ToString()})");
                 break;
         }
     }
 
-    public static void Block(StateStore state, Guid user, Guid other, DateTimeOffset now)
+    public static void Block(StateStore state, Guid user, Guid otherUser, DateTimeOffset now)
     {
-        bool isBoth = Find(state, user, other) is BuddyStatus.BlockedByOther or BuddyStatus.BlockedByBoth;
-        Set(state, user, other, isBoth ? BuddyStatus.BlockedByBoth : BuddyStatus.BlockedBySelf, now);
-        Set(state, other, user, isBoth ? BuddyStatus.BlockedByBoth : BuddyStatus.BlockedByOther, now);
+        bool isBoth = Find(state, user, otherUser) is BuddyStatus.BlockedByOther or BuddyStatus.BlockedByBoth;
+        SetStatus(state, user, otherUser, isBoth ? BuddyStatus.BlockedByBoth : BuddyStatus.BlockedBySelf, now);
+        SetStatus(state, otherUser, user, isBoth ? BuddyStatus.BlockedByBoth : BuddyStatus.BlockedByOther, now);
     }
 
-    public static bool SetBestFriend(StateStore state, Guid user, Guid other, bool isBest) =>
-        state.Execute($"UPDATE friend SET isBest = {isBest} WHERE user = {user.ToString()} AND other = {other.ToString()} AND status = {(int)BuddyStatus.Approved}") > 0;
+    public static bool SetBestFriend(StateStore state, Guid user, Guid otherUser, bool isBest) =>
+        state.Execute($"UPDATE friend SET isBest = {isBest} WHERE user = {user.ToString()} AND other = {otherUser.ToString()} AND status = {(int)BuddyStatus.Approved}") > 0;
 
-    internal static void Set(StateStore state, Guid user, Guid other, BuddyStatus status, DateTimeOffset now) => state.Execute(
-        $"INSERT OR REPLACE INTO friend (user, other, status, since) VALUES ({user.ToString()}, {other.ToString()}, {(int)status}, {now.ToUnixTimeSeconds()})");
+    internal static void SetStatus(StateStore state, Guid user, Guid otherUser, BuddyStatus status, DateTimeOffset now) => state.Execute(
+        $"INSERT OR REPLACE INTO friend (user, other, status, since) VALUES ({user.ToString()}, {otherUser.ToString()}, {(int)status}, {now.ToUnixTimeSeconds()})");
 
-    private static void Change(StateStore state, Guid user, Guid other, BuddyStatus status) =>
-        state.Execute($"UPDATE friend SET status = {(int)status} WHERE user = {user.ToString()} AND other = {other.ToString()}");
+    /// <summary>Changes only the status, not the date or whether it is the best friend.</summary>
+    private static void ChangeStatus(StateStore state, Guid user, Guid otherUser, BuddyStatus status) =>
+        state.Execute($"UPDATE friend SET status = {(int)status} WHERE user = {user.ToString()} AND other = {otherUser.ToString()}");
 
     private static bool IsFull(StateStore state, Guid user) =>
         GetFriendIds(state, user).Count >= MaxFriendsAtFirstRank - 1 + Points.GetTotals(state, user).First(static points => points.PointTypeID == UserRankType.UserRank).RankID;

@@ -48,8 +48,8 @@ internal sealed class InvitationModule : IServiceModule
         {
             return MailingResult.SentNoReward;
         }
-        long number = call.State.Value<long>($"SELECT last_insert_rowid()");
-        string code = call.State.Value<string>($"SELECT friendCode FROM child WHERE id = {user}") ?? "";
+        long number = call.State.QueryValue<long>($"SELECT last_insert_rowid()");
+        string code = call.State.QueryValue<string>($"SELECT friendCode FROM child WHERE id = {user}") ?? "";
         string letter = $"""
             To: {email}
 

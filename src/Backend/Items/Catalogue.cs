@@ -26,7 +26,7 @@ internal sealed class Catalogue
 
     public ItemData? Find(int itemId) => tables.Value.Items.GetValueOrDefault(itemId);
 
-    public ItemRule RuleOf(int itemId) => tables.Value.Rules.GetValueOrDefault(itemId) ?? noRule;
+    public ItemRule GetRule(int itemId) => tables.Value.Rules.GetValueOrDefault(itemId) ?? noRule;
 
     /// <summary>Returns a store with all its items, the current sales and the next ones. An unknown store is empty.</summary>
     public ItemsInStoreData FindStore(int storeId, DateTime now)
@@ -38,7 +38,7 @@ internal sealed class Catalogue
             StoreName = store?.StoreName,
             Description = store?.Description,
             Items = [.. (store?.Items ?? []).Select(entry => Find(entry.ItemID)).OfType<ItemData>()],
-            SalesAtStore = [.. SalesAt(storeId, now)],
+            SalesAtStore = [.. GetSales(storeId, now)],
             PopularItems = store?.PopularItems,
         };
     }
@@ -55,7 +55,7 @@ internal sealed class Catalogue
             return null;
         }
         var offer = new ItemData { Cost = item.Cost, CashCost = item.CashCost };
-        foreach (ItemsInStoreDataSale sale in SalesAt(seller.ID ?? 0, now - saleGracePeriod).Where(sale => AppliesTo(sale, item)))
+        foreach (ItemsInStoreDataSale sale in GetSales(seller.ID ?? 0, now - saleGracePeriod).Where(sale => AppliesTo(sale, item)))
         {
             offer.AddSale(sale);
         }
@@ -67,6 +67,6 @@ internal sealed class Catalogue
     private static bool AppliesTo(ItemsInStoreDataSale sale, ItemData item) =>
         Array.IndexOf(sale.ItemIDs ?? [], item.ItemID) >= 0 || Array.Exists(item.Category ?? [], category => sale.HasCategory(category.CategoryId));
 
-    private IEnumerable<ItemsInStoreDataSale> SalesAt(int storeId, DateTime now) =>
-        tables.Value.Sales.Where(sale => sale.StoreID == storeId).SelectMany(sale => sale.At(now));
+    private IEnumerable<ItemsInStoreDataSale> GetSales(int storeId, DateTime now) =>
+        tables.Value.Sales.Where(sale => sale.StoreID == storeId).SelectMany(sale => sale.GetSales(now));
 }

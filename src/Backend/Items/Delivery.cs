@@ -32,14 +32,14 @@ internal sealed class Delivery(Catalogue catalogue, Random random)
     /// <summary>Draws the prizes from boxes.</summary>
     public void Open(ItemData box, int quantity)
     {
-        for (int i = catalogue.RuleOf(box.ItemID).Draws * quantity; i > 0; i--)
+        for (int i = catalogue.GetRule(box.ItemID).Draws * quantity; i > 0; i--)
         {
             Draw(box);
         }
     }
 
     /// <summary>Stores everything and returns the response, with the new balance of the wallet.</summary>
-    public CommonInventoryResponse GiveTo(WebCall call, Inventory inventory)
+    public CommonInventoryResponse Deliver(WebCall call, Inventory inventory)
     {
         Ledger.Grant(call.State, call.User!.Value, (int)Math.Min(coins, Ledger.MaxAmount), (int)Math.Min(gems, Ledger.MaxAmount), []);
         return new CommonInventoryResponse
@@ -56,8 +56,8 @@ internal sealed class Delivery(Catalogue catalogue, Random random)
     }
 
     /// <summary>
-    /// Adds a unit to the inventory. A unit with its own entry also gets a note of its box, in case the game ends before it has set
-    /// the stats.
+    /// Adds a unit to the inventory. For a unit with its own entry, the box is stored too, so that the game can still choose the
+    /// stats if it was closed before doing so.
     /// </summary>
     private int AddToInventory(Inventory inventory, int itemId, int box)
     {
@@ -92,7 +92,7 @@ internal sealed class Delivery(Catalogue catalogue, Random random)
     {
         ItemDataRelationship drawn = PickPrize(box);
         int quantity = drawn.Quantity;
-        while (catalogue.RuleOf(drawn.ItemId).DrawThrough)
+        while (catalogue.GetRule(drawn.ItemId).DrawThrough)
         {
             drawn = PickPrize(Get(drawn.ItemId));
         }

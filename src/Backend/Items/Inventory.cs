@@ -18,12 +18,12 @@ internal sealed class Inventory(StateStore state, Guid user, int container)
     {
         ILookup<int, Pair> attributes = state.Query(
             $"SELECT entry, key, value, stamp FROM inventoryAttribute JOIN inventory ON id = entry WHERE user = {owner} AND container = {container}",
-            static row => (Entry: row.GetInt32(0), Pair: new Pair { PairKey = row.GetString(1), PairValue = row.GetString(2), UpdateDate = DateOf(row.GetInt64(3)) }))
+            static row => (Entry: row.GetInt32(0), Pair: new Pair { PairKey = row.GetString(1), PairValue = row.GetString(2), UpdateDate = ReadDate(row.GetInt64(3)) }))
             .ToLookup(static row => row.Entry, static row => row.Pair);
         return new CommonInventoryData
         {
             UserID = user,
-            Item = [.. from entry in Entries()
+            Item = [.. from entry in GetEntries()
                        let item = catalogue.Find(entry.ItemId)
                        where item is not null
                        select new UserItemData
@@ -40,14 +40,14 @@ internal sealed class Inventory(StateStore state, Guid user, int container)
     /// <summary>Finds an entry of the user in any container.</summary>
     public InventoryEntry? Find(int entryId) => Read($"SELECT id, item, quantity, uses FROM inventory WHERE id = {entryId} AND user = {owner}").FirstOrDefault();
 
-    public int CountOf(int itemId) =>
-        state.Value<int>($"SELECT coalesce(min(sum(quantity), {Ledger.MaxAmount}), 0) FROM inventory WHERE user = {owner} AND container = {container} AND item = {itemId}");
+    public int GetQuantity(int itemId) =>
+        state.QueryValue<int>($"SELECT coalesce(min(sum(quantity), {Ledger.MaxAmount}), 0) FROM inventory WHERE user = {owner} AND container = {container} AND item = {itemId}");
 
     /// <summary>Adds units of an item. Items with limited uses get an entry, and a line in the result, for each unit.</summary>
     public IReadOnlyList<GivenItem> Add(int itemId, int quantity) => Ledger.AddUnits(state, user, container, new ItemAmount(itemId, quantity));
 
     /// <summary>Removes units of an item, oldest entries first. Returns false if there are too few; the existing ones are removed all the same.</summary>
-    public bool TakeItem(int itemId, int quantity)
+    public bool RemoveItem(int itemId, int quantity)
     {
         foreach (InventoryEntry entry in Read($"SELECT id, item, quantity, uses FROM inventory WHERE user = {owner} AND container = {container} AND item = {itemId} ORDER BY id"))
         {
@@ -93,7 +93,7 @@ internal sealed class Inventory(StateStore state, Guid user, int container)
     }
 
     public string? GetAttribute(InventoryEntry entry, string key) =>
-        state.Value<string>($"SELECT value FROM inventoryAttribute WHERE entry = {entry.Id} AND key = {key}");
+        state.QueryValue<string>($"SELECT value FROM inventoryAttribute WHERE entry = {entry.Id} AND key = {key}");
 
     /// <summary>Stores the box from which a new entry came. The first attributes that the game sets replace this.</summary>
     public void SetOrigin(int entryId, int box) =>
@@ -110,7 +110,7 @@ internal sealed class Inventory(StateStore state, Guid user, int container)
     }
 
     /// <summary>Converts a stored date. A damaged one becomes the earliest date.</summary>
-    private static DateTime DateOf(long stamp)
+    private static DateTime ReadDate(long stamp)
     {
         try
         {
@@ -122,7 +122,7 @@ internal sealed class Inventory(StateStore state, Guid user, int container)
         }
     }
 
-    private List<InventoryEntry> Entries() => Read($"SELECT id, item, quantity, uses FROM inventory WHERE user = {owner} AND container = {container} ORDER BY id");
+    private List<InventoryEntry> GetEntries() => Read($"SELECT id, item, quantity, uses FROM inventory WHERE user = {owner} AND container = {container} ORDER BY id");
 
     private List<InventoryEntry> Read(FormattableString sql) =>
         state.Query(sql, static row => new InventoryEntry(row.GetInt32(0), row.GetInt32(1), row.GetInt32(2), row.GetInt32(3)));

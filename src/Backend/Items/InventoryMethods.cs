@@ -16,7 +16,7 @@ internal sealed class InventoryMethods(Catalogue catalogue, BackendOptions optio
     {
         Add("GetCommonInventory", call => Load(call, call.User!.Value), AuthenticationKind.Token);
         Add("GetCommonInventoryByUserID", call => Load(call, call.GetUser("userId")), AuthenticationKind.Token);
-        Add("SetCommonInventory", call => call.AnswerInTransaction(() => Change(call)));
+        Add("SetCommonInventory", call => call.ExecuteInTransaction(() => Change(call)));
         Add("SetCommonInventoryAttribute", call => ServiceResponse.Xml(SetAttributes(call)));
         Add("UseInventory", call => ServiceResponse.Xml(Use(call)));
 
@@ -32,13 +32,13 @@ internal sealed class InventoryMethods(Catalogue catalogue, BackendOptions optio
         Inventory inventory = call.GetInventory(call.GetNumber("ContainerId"));
         var lines = new List<CommonInventoryResponseItem>();
         CommonInventoryRequest[] changes = call.GetRecord<CommonInventoryRequest[]>("commonInventoryRequestXml");
-        List<List<int>> eggs = FindEggs(changes);
+        List<List<int>> eggChoices = GetEggChoices(changes);
         foreach (CommonInventoryRequest change in changes)
         {
-            if (change.Quantity > 0 && (CanHaveFound(change) || Hatches(change, eggs)))
+            if (change.Quantity > 0 && (CanHaveFound(change) || TryUseEgg(change, eggChoices)))
             {
-                lines.AddRange(inventory.Add(change.ItemID!.Value, change.Quantity).Select(static given =>
-                    new CommonInventoryResponseItem { ItemID = given.ItemId, CommonInventoryID = given.EntryId }));
+                lines.AddRange(inventory.Add(change.ItemID!.Value, change.Quantity).Select(static addedItem =>
+                    new CommonInventoryResponseItem { ItemID = addedItem.ItemId, CommonInventoryID = addedItem.EntryId }));
             }
             else if (change.Quantity > 0 || !Remove(inventory, change))
             {
@@ -52,19 +52,19 @@ internal sealed class InventoryMethods(Catalogue catalogue, BackendOptions optio
         change.ItemID is { } id
         && catalogue.Find(id) is not null
         && change.Quantity <= MaxFoundUnits
-        && (options.GrantsEverything || catalogue.RuleOf(id).ClientGrant);
+        && (options.GrantsEverything || catalogue.GetRule(id).ClientGrant);
 
     /// <summary>Returns, for each egg that the request removes, the items among which the player can choose.</summary>
-    private List<List<int>> FindEggs(CommonInventoryRequest[] changes) =>
+    private List<List<int>> GetEggChoices(CommonInventoryRequest[] changes) =>
     [
         .. changes.Where(static change => change.Quantity is < 0 and >= -MaxFoundUnits && change.ItemID is not null)
             .SelectMany(change => Enumerable.Repeat(catalogue.Find(change.ItemID!.Value)?.GetUserSelectionItems(), -change.Quantity))
             .OfType<List<int>>(),
     ];
 
-    /// <summary>Whether one of the eggs offers the item. That egg is used up, because each gives only one.</summary>
-    private static bool Hatches(CommonInventoryRequest change, List<List<int>> eggs) =>
-        change.Quantity == 1 && eggs.Find(egg => egg.Contains(change.ItemID ?? 0)) is { } egg && eggs.Remove(egg);
+    /// <summary>Removes the first egg that offers the item, because each gives only one. Returns false if none does.</summary>
+    private static bool TryUseEgg(CommonInventoryRequest change, List<List<int>> eggChoices) =>
+        change.Quantity == 1 && eggChoices.Find(egg => egg.Contains(change.ItemID ?? 0)) is { } egg && eggChoices.Remove(egg);
 
     /// <summary>
     /// Removes the units that a change names; returns false if there are too few. Removed units get no line in the response, because
@@ -75,7 +75,7 @@ internal sealed class InventoryMethods(Catalogue catalogue, BackendOptions optio
         { Quantity: 0 } => true,
         { Quantity: < -Ledger.MaxAmount } => false,
         { CommonInventoryID: { } id } => inventory.Find(id) is { } entry && (change.ItemID ?? entry.ItemId) == entry.ItemId && inventory.TryRemove(entry, -change.Quantity),
-        _ => change.ItemID is { } item && inventory.TakeItem(item, -change.Quantity),
+        _ => change.ItemID is { } item && inventory.RemoveItem(item, -change.Quantity),
     };
 
     private static bool SetAttributes(WebCall call)

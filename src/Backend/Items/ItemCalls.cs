@@ -16,12 +16,12 @@ internal static class ItemCalls
 
     public static UserGameCurrency GetWallet(this WebCall call, Guid user)
     {
-        (int coins, int gems) = Ledger.Balance(call.State, user);
+        (int coins, int gems) = Ledger.GetBalance(call.State, user);
         return new UserGameCurrency(coins, gems) { UserID = user };
     }
 
     /// <summary>Executes a change in a transaction. If the change returns null, it is undone and the response reports a failure.</summary>
-    public static ServiceResponse AnswerInTransaction(this WebCall call, Func<CommonInventoryResponse?> change)
+    public static ServiceResponse ExecuteInTransaction(this WebCall call, Func<CommonInventoryResponse?> change)
     {
         CommonInventoryResponse? response = null;
         return ServiceResponse.Xml(call.State.InTransaction(() => (response = change()) is not null) ? response : new CommonInventoryResponse());

@@ -23,7 +23,7 @@ public class RecurringDiscount
     public ItemsInStoreDataSale First { get; set; } = new();
 
     /// <summary>Returns the last sale that has begun, even if it is over, and the next one, because the game caches stores for a while.</summary>
-    public IEnumerable<ItemsInStoreDataSale> At(DateTime now)
+    public IEnumerable<ItemsInStoreDataSale> GetSales(DateTime now)
     {
         if (Days < 1 || First.StartDate is not { } begin)
         {

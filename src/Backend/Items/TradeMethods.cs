@@ -13,12 +13,12 @@ internal sealed class TradeMethods(Catalogue catalogue, Random random)
 
     public void AddTo(ServiceRoutes routes)
     {
-        routes.Add(new WebMethod(ServiceFamily.Content, "PurchaseItems", call => call.AnswerInTransaction(() => Buy(call)))
+        routes.Add(new WebMethod(ServiceFamily.Content, "PurchaseItems", call => call.ExecuteInTransaction(() => Buy(call)))
         {
             SignedFields = ["storeId", "itemIDArrayXml", "ContainerId", "currencyType"],
         });
-        routes.Add(new WebMethod(ServiceFamily.ContentV2, "RedeemItems", call => call.AnswerInTransaction(() => Open(call))));
-        routes.Add(new WebMethod(ServiceFamily.ContentV2, "SellItems", call => call.AnswerInTransaction(() => SellEntries(call))));
+        routes.Add(new WebMethod(ServiceFamily.ContentV2, "RedeemItems", call => call.ExecuteInTransaction(() => Open(call))));
+        routes.Add(new WebMethod(ServiceFamily.ContentV2, "SellItems", call => call.ExecuteInTransaction(() => SellEntries(call))));
         routes.Add(new WebMethod(ServiceFamily.Content, "SellItems", call => ServiceResponse.Xml(call.State.InTransaction(() => SellUnits(call))))
         {
             SignedFields = ["ContainerId", "userInventoryCommonIDs"],
@@ -44,14 +44,14 @@ internal sealed class TradeMethods(Catalogue catalogue, Random random)
             if (catalogue.Find(units.Key) is not { } item
                 || item.GetPurchaseType() != currency
                 || catalogue.FindPrice(item, store, call.Clock.GetUtcNow().UtcDateTime) is not { } price
-                || (item.InventoryMax > 0 && inventory.CountOf(item.ItemID) + count > item.InventoryMax))
+                || (item.InventoryMax > 0 && inventory.GetQuantity(item.ItemID) + count > item.InventoryMax))
             {
                 return null;
             }
             total += (long)price * count;
             delivery.AddBought(item, count);
         }
-        return total <= Ledger.MaxAmount && Pay((int)total) ? delivery.GiveTo(call, inventory) : null;
+        return total <= Ledger.MaxAmount && Pay((int)total) ? delivery.Deliver(call, inventory) : null;
 
         bool Pay(int price) => currency == ItemPurchaseType.CashCurrency
             ? Ledger.TryCharge(call.State, call.User!.Value, 0, price)
@@ -66,13 +66,13 @@ internal sealed class TradeMethods(Catalogue catalogue, Random random)
         var delivery = new Delivery(catalogue, random);
         foreach (int id in boxes)
         {
-            if (catalogue.RuleOf(id).Draws == 0 || !inventory.TakeItem(id, 1))
+            if (catalogue.GetRule(id).Draws == 0 || !inventory.RemoveItem(id, 1))
             {
                 return null;
             }
             delivery.Open(catalogue.Find(id)!, 1);
         }
-        return boxes.Length > 0 ? delivery.GiveTo(call, inventory) : null;
+        return boxes.Length > 0 ? delivery.Deliver(call, inventory) : null;
     }
 
     /// <summary>Sells whole entries; a character is worth more with each level.</summary>

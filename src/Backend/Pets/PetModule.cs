@@ -49,17 +49,17 @@ internal sealed class PetModule : IServiceModule
 
     private static void AddLists(ServiceRoutes routes)
     {
-        Add(ServiceFamily.Content, PetService.GET_ACTIVE_RAISED_PET, static call => List(call, GetPetTypes(call, PetService.mPetTypeID), isReleased: false));
-        Add(ServiceFamily.Content, PetService.GET_RELEASED_RAISED_PET, static call => List(call, GetPetTypes(call, PetService.mPetTypeID), isReleased: true));
-        Add(ServiceFamily.Content, PetService.GET_UNSELECTED_PETS_BY_TYPES, static call => List(call, GetPetTypes(call, PetService.mPetTypeIDs), isReleased: false, isSelected: false));
+        Add(ServiceFamily.Content, PetService.GET_ACTIVE_RAISED_PET, static call => GetPets(call, GetPetTypes(call, PetService.mPetTypeID), isReleased: false));
+        Add(ServiceFamily.Content, PetService.GET_RELEASED_RAISED_PET, static call => GetPets(call, GetPetTypes(call, PetService.mPetTypeID), isReleased: true));
+        Add(ServiceFamily.Content, PetService.GET_UNSELECTED_PETS_BY_TYPES, static call => GetPets(call, GetPetTypes(call, PetService.mPetTypeIDs), isReleased: false, isSelected: false));
         Add(ServiceFamily.Content, PetService.GET_SELECTED_RAISED_PET_BY_TYPE, static call =>
-            List(call, GetPetTypes(call, PetService.mPetTypeID), isReleased: false, call.GetFlag(PetService.mIsActive)));
-        Add(ServiceFamily.ContentV2, PetService.GET_ALL_ACTIVE_PETS_BY_USER_ID, static call => List(call, null, !call.GetFlag(PetService.mActive)));
+            GetPets(call, GetPetTypes(call, PetService.mPetTypeID), isReleased: false, call.GetFlag(PetService.mIsActive)));
+        Add(ServiceFamily.ContentV2, PetService.GET_ALL_ACTIVE_PETS_BY_USER_ID, static call => GetPets(call, null, !call.GetFlag(PetService.mActive)));
 
         // This method needs no token, so the response must not contain entries of the owner's inventory.
         routes.Add(new WebMethod(ServiceFamily.Content, PetService.GET_SELECTED_RAISED_PET, static call =>
         {
-            RaisedPetData[] pets = List(call, null, isReleased: false, call.GetFlag(PetService.mIsActive));
+            RaisedPetData[] pets = GetPets(call, null, isReleased: false, call.GetFlag(PetService.mIsActive));
             foreach (RaisedPetAccessory accessory in pets.SelectMany(static pet => pet.Accessories ?? []))
             {
                 accessory.UserInventoryCommonID = null;
@@ -73,7 +73,7 @@ internal sealed class PetModule : IServiceModule
     }
 
     /// <summary>Returns a user's pets of some types, or of all types.</summary>
-    private static RaisedPetData[] List(WebCall call, int[]? petTypes, bool isReleased, bool? isSelected = null) =>
+    private static RaisedPetData[] GetPets(WebCall call, int[]? petTypes, bool isReleased, bool? isSelected = null) =>
     [
         .. PetStore.GetPets(call.State, call.GetUser(PetService.PARAM_USER_ID))
             .Where(pet => petTypes?.Contains(pet.PetTypeID) != false && pet.IsReleased == isReleased && (isSelected ?? pet.IsSelected) == pet.IsSelected),

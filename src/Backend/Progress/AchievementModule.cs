@@ -18,22 +18,24 @@ internal sealed class AchievementModule : IServiceModule
         Dictionary<int, AchievementRules> achievements = ServerTable.Read<Achievements>(routes.Options, "Achievements").Rules.ToDictionary(static rules => rules.ID);
         List<Payout> payouts = ServerTable.Read<Payouts>(routes.Options, "Payouts").Rows;
 
-        routes.Add(new WebMethod(ServiceFamily.Achievement, "SetUserAchievementAndGetReward", call => Pay(call, RewardsOf(call, achievements))));
-        routes.Add(new WebMethod(ServiceFamily.Achievement, "ApplyPayout", call => Pay(call, RewardsOf(call, payouts))));
+        routes.Add(new WebMethod(ServiceFamily.Achievement, "SetUserAchievementAndGetReward", call => Pay(call, ClaimRewards(call, achievements))));
+        routes.Add(new WebMethod(ServiceFamily.Achievement, "ApplyPayout", call => Pay(call, GetPayoutRewards(call, payouts))));
         routes.Add(new WebMethod(ServiceFamily.Mission, "GetPayout", call =>
-            ServiceResponse.Xml(RewardsOf(call, payouts).Where(static reward => reward.PointTypeID == RewardType.Coins).Sum(static reward => reward.Amount ?? 0))) { Demands = AuthenticationKind.Token });
+            ServiceResponse.Xml(GetPayoutRewards(call, payouts).Where(static reward => reward.PointTypeID == RewardType.Coins).Sum(static reward => reward.Amount ?? 0))) { Demands = AuthenticationKind.Token });
     }
 
     /// <summary>Pays rewards and returns them. Without rewards it returns an empty list, because the game can't handle an empty body.</summary>
     private static ServiceResponse Pay(WebCall call, List<AchievementReward> rewards) => ServiceResponse.Xml(RewardPayer.Pay(call.State, call.User!.Value, rewards));
 
-    private static List<AchievementReward> RewardsOf(WebCall call, Dictionary<int, AchievementRules> achievements) =>
+    /// <summary>Returns the rewards of an achievement and records them as paid; none if they were paid before in this period.</summary>
+    private static List<AchievementReward> ClaimRewards(WebCall call, Dictionary<int, AchievementRules> achievements) =>
         achievements.TryGetValue(call.GetNumber("achievementID"), out AchievementRules? rules)
-        && call.State.Execute($"INSERT OR IGNORE INTO achievement VALUES ({call.User!.Value.ToString()}, {rules.ID}, {rules.PeriodAt(call.Clock.GetUtcNow())})") > 0
+        && call.State.Execute($"INSERT OR IGNORE INTO achievement VALUES ({call.User!.Value.ToString()}, {rules.ID}, {rules.GetPeriod(call.Clock.GetUtcNow())})") > 0
             ? rules.Rewards
             : [];
 
-    private static List<AchievementReward> RewardsOf(WebCall call, List<Payout> payouts)
+    /// <summary>Returns the rewards of the highest payout whose score was reached.</summary>
+    private static List<AchievementReward> GetPayoutRewards(WebCall call, List<Payout> payouts)
     {
         int points = call.GetNumber("points");
         string module = call.Find("ModuleName") ?? "";

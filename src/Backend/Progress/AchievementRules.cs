@@ -36,7 +36,7 @@ public sealed class AchievementRules
     public List<AchievementReward> Rewards = [];
 
     /// <summary>Returns the number of the day or period at a time.</summary>
-    public long PeriodAt(DateTimeOffset time) =>
+    public long GetPeriod(DateTimeOffset time) =>
         Daily ? GameDay.GetNumber(time)
         : Hours > 0 ? (long)Math.Floor((time.DateTime - Since.ToUniversalTime()).TotalHours / Hours)
         : 0;

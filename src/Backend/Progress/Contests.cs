@@ -29,10 +29,10 @@ internal sealed class Contests
         foreach (Rivalry contest in contests)
         {
             List<int> settled = state.Query($"SELECT turn FROM contestTurn WHERE user = {user.ToString()} AND game = {contest.GameID}", static row => row.GetInt32(0));
-            int currentTurn = contest.TurnAt(now.DateTime);
-            foreach (int turn in board.TurnsOf(user, contest).Except(settled).Where(turn => turn < currentTurn))
+            int currentTurn = contest.GetTurn(now.DateTime);
+            foreach (int turn in board.GetTurns(user, contest).Except(settled).Where(turn => turn < currentTurn))
             {
-                int? place = PlaceOf(user, contest, turn, now.DateTime);
+                int? place = GetPlace(user, contest, turn, now.DateTime);
                 if (place is null || place > contest.PlaceTasks.Length || tasks.Complete(user, contest.PlaceTasks[place.Value - 1], now))
                 {
                     state.Execute($"INSERT INTO contestTurn VALUES ({user.ToString()}, {contest.GameID}, {turn})");
@@ -42,9 +42,9 @@ internal sealed class Contests
     }
 
     /// <summary>Returns the user's place in the leaderboard of a turn, or null if the user is not in it.</summary>
-    private int? PlaceOf(Guid user, Rivalry contest, int turn, DateTime now)
+    private int? GetPlace(Guid user, Rivalry contest, int turn, DateTime now)
     {
-        (DateTime from, DateTime to) = contest.TimeOf(turn);
-        return Array.Find(board.WithRivals(board.Best(contest.Kind, from, to, isAscending: false), contest.Kind, from, to, now, isAscending: false), row => row.UserID == user)?.RankID;
+        (DateTime from, DateTime to) = contest.GetTimeRange(turn);
+        return Array.Find(board.AddRivals(board.GetBestScores(contest.Kind, from, to, isAscending: false), contest.Kind, from, to, now, isAscending: false), row => row.UserID == user)?.RankID;
     }
 }

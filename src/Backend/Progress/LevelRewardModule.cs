@@ -69,7 +69,7 @@ internal sealed class LevelRewardModule : IServiceModule
                 {
                     response.AchievementRewards = [.. response.AchievementRewards, .. PayRanks(call.State, user, gifts)];
                 }
-                (int coins, int gems) = Ledger.Balance(call.State, user);
+                (int coins, int gems) = Ledger.GetBalance(call.State, user);
                 response.CommonInventoryResponse = new CommonInventoryResponse { Success = true, UserGameCurrency = new UserGameCurrency(coins, gems) { UserID = user } };
             }
             return ServiceResponse.Xml(response);
@@ -79,7 +79,7 @@ internal sealed class LevelRewardModule : IServiceModule
     /// <summary>Pays the gifts for all ranks reached since the last victory, including those reached by other means than levels.</summary>
     private static AchievementReward[] PayRanks(StateStore state, Guid user, List<RankGift> gifts)
     {
-        int lastPaidRank = state.Value<int>($"SELECT rank FROM paidRank WHERE user = {user.ToString()}");
+        int lastPaidRank = state.QueryValue<int>($"SELECT rank FROM paidRank WHERE user = {user.ToString()}");
         int currentRank = Points.GetTotals(state, user).First(static total => total.PointTypeID == UserRankType.UserRank).RankID;
         if (currentRank <= lastPaidRank)
         {

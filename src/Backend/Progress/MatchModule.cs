@@ -52,12 +52,12 @@ internal sealed class MatchModule : IServiceModule
         int first = players.Length > 0 ? (int)(now.ToUnixTimeSeconds() / (24 * 60 * 60) % players.Length) : 0;
         return players.Skip(first).Concat(players.Take(first))
             .Where(player => !onCooldown.Contains(player.ToString()) && Friendships.Find(state, call.User!.Value, player) is null)
-            .Select((player, place) => new SuggestFriendListResult
+            .Select((player, index) => new SuggestFriendListResult
             {
                 userId = player,
                 userDisplayName = AccountAccess.GetDisplayName(state, player),
                 totalPoints = Points.GetTotal(state, player, request.pointtype),
-                datePlayed = now.DateTime.AddHours(-1 - place),
+                datePlayed = now.DateTime.AddHours(-1 - index),
             })
             .Where(player => player.totalPoints >= request.pointsRange.pointstart && player.totalPoints <= request.pointsRange.pointsend && player.datePlayed >= request.fromDate)
             .Select(player =>

@@ -22,7 +22,7 @@ internal static class PictureStore
 
     /// <summary>Returns the picture at a path, or null if there is none.</summary>
     public static ServiceResponse? Find(StateStore state, string path) =>
-        path.EndsWith(FileName, StringComparison.Ordinal) && state.Value<byte[]>($"SELECT png FROM picture WHERE stamp = {path[..^FileName.Length].TrimStart('/')}") is { } png
+        path.EndsWith(FileName, StringComparison.Ordinal) && state.QueryValue<byte[]>($"SELECT png FROM picture WHERE stamp = {path[..^FileName.Length].TrimStart('/')}") is { } png
             ? new ServiceResponse { ContentType = "image/png", Body = png }
             : null;
 
@@ -53,6 +53,6 @@ internal static class PictureStore
 
     public static ImageSubmitStatus Submit(StateStore state, Guid user, string type, int slot) =>
         state.Execute($"UPDATE picture SET isSubmitted = 1 WHERE user = {user.ToString()} AND type = {type} AND slot = {slot} AND NOT isSubmitted") > 0 ? ImageSubmitStatus.Submitted
-        : state.Value<long>($"SELECT count(*) FROM picture WHERE user = {user.ToString()} AND type = {type} AND slot = {slot}") > 0 ? ImageSubmitStatus.AlreadySubmitted
+        : state.QueryValue<long>($"SELECT count(*) FROM picture WHERE user = {user.ToString()} AND type = {type} AND slot = {slot}") > 0 ? ImageSubmitStatus.AlreadySubmitted
         : ImageSubmitStatus.ImageNotFound;
 }

@@ -26,10 +26,10 @@ internal sealed class RankModule : IServiceModule
         {
             UserAchievementInfo = [.. PetStore.GetPets(call.State, call.GetUser("userID")).SelectMany(pet => Points.GetTotals(call.State, pet.EntityID!.Value)).Where(static total => total.PointTypeID == UserRankType.PetRank)],
         }));
-        Add("GetRankByUserID", call => ServiceResponse.Xml(RankOf(call.State, call.GetUser("userID"), ranks.UserRank)));
+        Add("GetRankByUserID", call => ServiceResponse.Xml(GetRank(call.State, call.GetUser("userID"), ranks.UserRank)));
         Add("GetRankByUserIDs", call => ServiceResponse.Xml(new ArrayOfUserRankData
         {
-            UserRank = [.. call.GetRecord<Guid[]>("userIDs").Select(user => RankOf(call.State, user, ranks.UserRank))],
+            UserRank = [.. call.GetRecord<Guid[]>("userIDs").Select(user => GetRank(call.State, user, ranks.UserRank))],
         }));
         routes.Add(new WebMethod(ServiceFamily.ItemStore, "GetRankAttributeData", _ => ServiceResponse.Xml(attributes)) { Demands = AuthenticationKind.Token });
 
@@ -47,7 +47,7 @@ internal sealed class RankModule : IServiceModule
         return ServiceResponse.Xml(new ArrayOfUserAchievementInfo { UserAchievementInfo = [.. totals] });
     }
 
-    private static UserRankData RankOf(StateStore state, Guid user, IEnumerable<UserRank> ranks)
+    private static UserRankData GetRank(StateStore state, Guid user, IEnumerable<UserRank> ranks)
     {
         int points = Points.GetTotal(state, user, UserRankType.UserRank);
         UserRank[] userRanks = [.. ranks.Where(static rank => rank.PointTypeID == UserRankType.UserRank)];

@@ -45,7 +45,7 @@ public sealed class Rivalry
 
     internal DateTime Begin => Since.ToUniversalTime();
 
-    internal int TurnAt(DateTime time) => (int)Math.Floor((time - Begin).TotalHours / Hours);
+    internal int GetTurn(DateTime time) => (int)Math.Floor((time - Begin).TotalHours / Hours);
 
-    internal (DateTime From, DateTime To) TimeOf(int turn) => (Begin.AddHours((double)turn * Hours).AddMinutes(Pause), Begin.AddHours((turn + 1.0) * Hours));
+    internal (DateTime From, DateTime To) GetTimeRange(int turn) => (Begin.AddHours((double)turn * Hours).AddMinutes(Pause), Begin.AddHours((turn + 1.0) * Hours));
 }

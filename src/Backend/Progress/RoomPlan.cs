@@ -34,12 +34,12 @@ internal sealed class RoomPlan(StateStore state, Guid user, string room)
             UserInventoryCommonID = row.GetInt32(1),
             ItemID = row.GetInt32(2),
             Uses = row.GetInt32(3),
-            PositionX = Number(row, 4),
-            PositionY = Number(row, 5),
-            PositionZ = Number(row, 6),
-            RotationX = Number(row, 7),
-            RotationY = Number(row, 8),
-            RotationZ = Number(row, 9),
+            PositionX = ReadNumber(row, 4),
+            PositionY = ReadNumber(row, 5),
+            PositionZ = ReadNumber(row, 6),
+            RotationX = ReadNumber(row, 7),
+            RotationY = ReadNumber(row, 8),
+            RotationZ = ReadNumber(row, 9),
             ParentID = row.IsDBNull(10) ? null : row.GetInt32(10),
             InvLastModifiedDate = DateTimeOffset.FromUnixTimeSeconds(row.GetInt64(11)).DateTime,
         });
@@ -63,11 +63,11 @@ internal sealed class RoomPlan(StateStore state, Guid user, string room)
                 {
                     return false;
                 }
-                ids.Add(state.Value<int>(
+                ids.Add(state.QueryValue<int>(
                     $"""
                     INSERT INTO placement (user, room, entry, x, y, z, turnX, turnY, turnZ, parent, changed) VALUES (
                         {owner}, {room}, {placement.UserInventoryCommonID}, {placement.PositionX}, {placement.PositionY}, {placement.PositionZ},
-                        {placement.RotationX}, {placement.RotationY}, {placement.RotationZ}, {ParentOf(placement, ids)}, {now.ToUnixTimeSeconds()})
+                        {placement.RotationX}, {placement.RotationY}, {placement.RotationZ}, {GetParent(placement, ids)}, {now.ToUnixTimeSeconds()})
                     RETURNING id
                     """));
             }
@@ -85,7 +85,7 @@ internal sealed class RoomPlan(StateStore state, Guid user, string room)
                 state.Execute(
                     $"""
                     UPDATE placement SET entry = {placement.UserInventoryCommonID}, x = {placement.PositionX}, y = {placement.PositionY}, z = {placement.PositionZ},
-                        turnX = {placement.RotationX}, turnY = {placement.RotationY}, turnZ = {placement.RotationZ}, parent = {ParentOf(placement, ids)},
+                        turnX = {placement.RotationX}, turnY = {placement.RotationY}, turnZ = {placement.RotationZ}, parent = {GetParent(placement, ids)},
                         changed = {now.ToUnixTimeSeconds()}
                     WHERE id = {placement.UserItemPositionID}
                     """);
@@ -100,15 +100,15 @@ internal sealed class RoomPlan(StateStore state, Guid user, string room)
         return new UserItemPositionSetResponse { Success = isDone, Result = result, CreatedUserItemPositionIDs = isDone ? [.. ids] : [] };
     }
 
-    private static int? ParentOf(UserItemPositionSetRequest placement, List<int> ids) => placement.ParentIndex is { } index ? ids[index] : placement.ParentID;
+    private static int? GetParent(UserItemPositionSetRequest placement, List<int> ids) => placement.ParentIndex is { } index ? ids[index] : placement.ParentID;
 
-    private static double? Number(Microsoft.Data.Sqlite.SqliteDataReader row, int column) => row.IsDBNull(column) ? null : row.GetDouble(column);
+    private static double? ReadNumber(Microsoft.Data.Sqlite.SqliteDataReader row, int column) => row.IsDBNull(column) ? null : row.GetDouble(column);
 
     private ItemPositionValidationResult Check(UserItemPositionSetRequest placement, List<int> ids) =>
         placement.ParentIndex is { } index && (index < 0 || index >= ids.Count) ? ItemPositionValidationResult.ParentIndexOutofRange
         : placement.ParentIndex is null && placement.ParentID is not null && !IsInRoom(placement.ParentID) ? ItemPositionValidationResult.ParentIDInvalid
-        : state.Value<long>($"SELECT count(*) FROM inventory WHERE id = {placement.UserInventoryCommonID} AND user = {owner}") == 0 ? ItemPositionValidationResult.CommonInventoryIDInvalid
+        : state.QueryValue<long>($"SELECT count(*) FROM inventory WHERE id = {placement.UserInventoryCommonID} AND user = {owner}") == 0 ? ItemPositionValidationResult.CommonInventoryIDInvalid
         : ItemPositionValidationResult.Valid;
 
-    private bool IsInRoom(int? placement) => state.Value<long>($"SELECT count(*) FROM placement WHERE id = {placement} AND user = {owner} AND room = {room}") > 0;
+    private bool IsInRoom(int? placement) => state.QueryValue<long>($"SELECT count(*) FROM placement WHERE id = {placement} AND user = {owner} AND room = {room}") > 0;
 }

@@ -33,7 +33,7 @@ internal sealed class ScoreBoard
 
     public List<Rivalry> Rivalries { get; }
 
-    public static ScoreBoard Open(ServiceRoutes routes) => new(
+    public static ScoreBoard Create(ServiceRoutes routes) => new(
         routes.State,
         ServerTable.Read<Rivalries>(routes.Options, "Rivalries").Rows,
         [.. routes.Players.Select(static player => player.userId)]);
@@ -42,7 +42,7 @@ internal sealed class ScoreBoard
         $"INSERT INTO score VALUES ({user.ToString()}, {kind.Game}, {kind.IsMultiplayer}, {kind.Difficulty}, {kind.Level}, {kind.Key}, {value}, {win}, {loss}, {now.ToUnixTimeSeconds()})");
 
     /// <summary>Returns the best score of each player, the best first.</summary>
-    public GameData[] Best(ScoreKind kind, DateTime from, DateTime to, bool isAscending)
+    public GameData[] GetBestScores(ScoreKind kind, DateTime from, DateTime to, bool isAscending)
     {
         int sign = isAscending ? -1 : 1;
         // SQLite takes the date from the row with the best value.
@@ -61,26 +61,26 @@ internal sealed class ScoreBoard
                 Win = row.GetInt32(3),
                 Loss = row.GetInt32(4),
             });
-        return Rank([.. rows], sign);
+        return SortAndRank([.. rows], sign);
     }
 
     /// <summary>Adds the invented players to a leaderboard. Their scores grow during a contest.</summary>
-    public GameData[] WithRivals(GameData[] rows, ScoreKind kind, DateTime from, DateTime to, DateTime now, bool isAscending)
+    public GameData[] AddRivals(GameData[] rows, ScoreKind kind, DateTime from, DateTime to, DateTime now, bool isAscending)
     {
         if (Rivalries.Find(row => row.GameID == kind.Game && row.Key == kind.Key) is not { } rivalry || now < from || to <= from)
         {
             return rows;
         }
-        IEnumerable<GameData> others = rivals.Select(rival =>
+        IEnumerable<GameData> rivalRows = rivals.Select(rival =>
         {
-            (int value, double time) = RivalScore.At(rivalry, rival, from, Math.Min((now - from) / (to - from), 1));
+            (int value, double time) = RivalScore.Calculate(rivalry, rival, from, Math.Min((now - from) / (to - from), 1));
             return new GameData { UserID = rival, Value = value, DatePlayed = from + ((to - from) * time) };
         });
-        return Rank([.. rows, .. others.Where(static row => row.Value > 0)], isAscending ? -1 : 1);
+        return SortAndRank([.. rows, .. rivalRows.Where(static row => row.Value > 0)], isAscending ? -1 : 1);
     }
 
     /// <summary>Returns the rows of some players, with their places among themselves.</summary>
-    public static GameData[] Among(GameData[] rows, HashSet<Guid> players) => SetRanks(Array.FindAll(rows, row => players.Contains(row.UserID)));
+    public static GameData[] SelectPlayers(GameData[] rows, HashSet<Guid> players) => SetRanks(Array.FindAll(rows, row => players.Contains(row.UserID)));
 
     /// <summary>Returns the scores of one player, the best first, without places.</summary>
     public GameData[] GetScores(Guid user, ScoreKind kind, DateTime from, DateTime to, bool isAscending, int count) => [.. state.Query(
@@ -103,7 +103,7 @@ internal sealed class ScoreBoard
     /// Returns the turns of a contest in which a user has played. A score at the exact end of a turn still belongs to it, as in the
     /// leaderboards.
     /// </summary>
-    public List<int> TurnsOf(Guid user, Rivalry contest) => state.Query(
+    public List<int> GetTurns(Guid user, Rivalry contest) => state.Query(
         $"""
         SELECT DISTINCT (played - 1 - {ToUnixSeconds(contest.Begin)}) / {contest.Hours * 3600} FROM score
         WHERE user = {user.ToString()} AND game = {contest.GameID} AND key = {contest.Key} AND played >= {ToUnixSeconds(contest.Begin)}
@@ -111,7 +111,7 @@ internal sealed class ScoreBoard
         """,
         static row => row.GetInt32(0));
 
-    private static GameData[] Rank(GameData[] rows, int sign) => SetRanks([.. rows.OrderByDescending(row => row.Value * sign).ThenBy(static row => row.DatePlayed)]);
+    private static GameData[] SortAndRank(GameData[] rows, int sign) => SetRanks([.. rows.OrderByDescending(row => row.Value * sign).ThenBy(static row => row.DatePlayed)]);
 
     private static GameData[] SetRanks(GameData[] ranked)
     {

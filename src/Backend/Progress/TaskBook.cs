@@ -67,7 +67,7 @@ internal sealed class TaskBook
     public bool Complete(Guid user, int taskId, DateTimeOffset now) => !tasksById.ContainsKey(taskId) || AddSteps(user, taskId, "", int.MaxValue, now).AchievementInfoID is not null;
 
     /// <summary>Returns a user's progress in all tasks, including those not begun, because the game only reports steps of tasks that it finds here.</summary>
-    public IEnumerable<UserAchievementTask> ProgressOf(Guid user)
+    public IEnumerable<UserAchievementTask> GetProgress(Guid user)
     {
         Dictionary<int, int> counts = state.Query(
             $"SELECT taskGroup, steps FROM taskCount WHERE user = {user.ToString()}",
@@ -88,7 +88,7 @@ internal sealed class TaskBook
     }
 
     /// <summary>Returns the rewards that a user can collect.</summary>
-    public IEnumerable<UserAchievementTaskRedeemableReward> RewardsFor(Guid user) =>
+    public IEnumerable<UserAchievementTaskRedeemableReward> GetWaitingRewards(Guid user) =>
         from waiting in state.Query(
             $"SELECT info, reached FROM taskReward WHERE user = {user.ToString()} AND answer IS NULL ORDER BY info",
             static row => (Info: row.GetInt32(0), Reached: DateTimeOffset.FromUnixTimeSeconds(row.GetInt64(1))))
@@ -161,5 +161,5 @@ internal sealed class TaskBook
         state.Execute($"DELETE FROM taskStep WHERE user = {user.ToString()} AND taskGroup = {task.Group}");
     }
 
-    private int GetStepCount(Guid user, TaskRules task) => state.Value<int>($"SELECT steps FROM taskCount WHERE user = {user.ToString()} AND taskGroup = {task.Group}");
+    private int GetStepCount(Guid user, TaskRules task) => state.QueryValue<int>($"SELECT steps FROM taskCount WHERE user = {user.ToString()} AND taskGroup = {task.Group}");
 }

@@ -17,7 +17,7 @@ internal sealed class TaskModule : IServiceModule
         Ledger.CreateTables(routes.State);
         Points.CreateTables(routes.State);
         var book = new TaskBook(routes.State, ServerTable.Read<AchievementTasks>(routes.Options, "Tasks").Rules);
-        ScoreBoard board = ScoreBoard.Open(routes);
+        ScoreBoard board = ScoreBoard.Create(routes);
         var contests = new Contests(routes.State, board.Rivalries, board);
 
         routes.Add(new WebMethod(ServiceFamily.AchievementV2, "SetUserAchievementTask", call => ServiceResponse.Xml(new ArrayOfAchievementTaskSetResponse
@@ -33,12 +33,12 @@ internal sealed class TaskModule : IServiceModule
         }));
         routes.Add(new WebMethod(ServiceFamily.Achievement, "GetUserAchievementTask", call => ServiceResponse.Xml(new ArrayOfUserAchievementTask
         {
-            UserAchievementTask = [.. book.ProgressOf(call.GetOwnUser("userId"))],
+            UserAchievementTask = [.. book.GetProgress(call.GetOwnUser("userId"))],
         })) { Demands = AuthenticationKind.Token });
         routes.Add(new WebMethod(ServiceFamily.AchievementV2, "GetUserAchievementTaskRedeemableRewards", call =>
         {
             contests.CreateRewards(call.User!.Value, book, call.Clock.GetUtcNow());
-            return ServiceResponse.Xml(new UserAchievementTaskRedeemableRewards { RedeemableRewards = [.. book.RewardsFor(call.User.Value)] });
+            return ServiceResponse.Xml(new UserAchievementTaskRedeemableRewards { RedeemableRewards = [.. book.GetWaitingRewards(call.User.Value)] });
         }) { Demands = AuthenticationKind.Token });
         routes.Add(new WebMethod(ServiceFamily.AchievementV2, "RedeemUserAchievementTaskReward", call =>
             book.Redeem(call.User!.Value, call.GetNumber("achievementInfoID"))) { Demands = AuthenticationKind.Token });

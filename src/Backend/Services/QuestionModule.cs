@@ -13,7 +13,7 @@ internal sealed class QuestionModule : IServiceModule
         string folder = Path.Combine(routes.Options.ContentFolder, "files", "contentdata", "questions");
         routes.State.Upgrade("questions", $"CREATE TABLE finishedGame (user TEXT NOT NULL, game TEXT NOT NULL, PRIMARY KEY (user, game)) WITHOUT ROWID");
         routes.Add(new WebMethod(ServiceFamily.ContentReward, ContentService.GET_USER_PRODUCT_DETAIL, call =>
-            Json(new[] { new { Id = routes.Options.Product, Name = routes.Options.Product, SubGroup = GamesOf(call, FindUser(call), folder) } })) { Demands = AuthenticationKind.None });
+            CreateJsonResponse(new[] { new { Id = routes.Options.Product, Name = routes.Options.Product, SubGroup = GetGames(call, FindUser(call), folder) } })) { Demands = AuthenticationKind.None });
         routes.Add(new WebMethod(ServiceFamily.ContentReward, ContentService.GET_USER_QUESTION, call =>
         {
             string game = Read<UserQuestionRequest>(call).GameID ?? "";
@@ -27,21 +27,21 @@ internal sealed class QuestionModule : IServiceModule
             {
                 call.State.Execute($"INSERT OR IGNORE INTO finishedGame VALUES ({user.ToString()}, {game})");
             }
-            return Json(new UserQuestionAnswerResponse { ID = game });
+            return CreateJsonResponse(new UserQuestionAnswerResponse { ID = game });
         }) { Demands = AuthenticationKind.None });
 
         // These requests have the token in a header.
         Guid? FindUser(WebCall call) => call.Headers.TryGetValue("Authorization", out string? token) ? routes.Sessions.Find(token) : null;
     }
 
-    private static IEnumerable<object> GamesOf(WebCall call, Guid? user, string folder) =>
+    private static IEnumerable<object> GetGames(WebCall call, Guid? user, string folder) =>
         from file in Directory.Exists(folder) ? Directory.GetFiles(folder, "*.json") : []
         let game = Path.GetFileNameWithoutExtension(file)
-        let isFinished = call.State.Value<long>($"SELECT count(*) FROM finishedGame WHERE user = {user?.ToString()} AND game = {game}") > 0
+        let isFinished = call.State.QueryValue<long>($"SELECT count(*) FROM finishedGame WHERE user = {user?.ToString()} AND game = {game}") > 0
         orderby game
         select new { Id = game, Name = game, GameName = game, UserGameDetails = isFinished ? new { Status = "completed", Percentage = 100.0 } : null };
 
-    private static ServiceResponse Json<T>(T record) => new() { ContentType = "application/json", Body = JsonSerializer.SerializeToUtf8Bytes(record, JsonOptions) };
+    private static ServiceResponse CreateJsonResponse<T>(T record) => new() { ContentType = "application/json", Body = JsonSerializer.SerializeToUtf8Bytes(record, JsonOptions) };
 
     private static T Read<T>(WebCall call)
     {

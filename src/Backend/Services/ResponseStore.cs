@@ -27,7 +27,7 @@ internal sealed class ResponseStore
     public ServiceResponse? Find(string token, string ticks, string signature, string method)
     {
         List<(string Method, string Signature, ServiceResponse Answer)> storedCalls = state.Query(
-            $"SELECT method, signature, status, type, body FROM answer WHERE token = {Sessions.DigestOf(token)} AND ticks = {ticks}",
+            $"SELECT method, signature, status, type, body FROM answer WHERE token = {Sessions.HashToken(token)} AND ticks = {ticks}",
             static row => (row.GetString(0), row.GetString(1), new ServiceResponse { Status = row.GetInt32(2), ContentType = row.GetString(3), Body = row.GetFieldValue<byte[]>(4) }));
         return storedCalls.Exists(call => call.Method != method)
             ? new ServiceResponse { Status = 409 }
@@ -36,5 +36,5 @@ internal sealed class ResponseStore
 
     /// <summary>Stores a response. An error response is only stored to block its ticks for other methods: the request itself may be repeated.</summary>
     public void Save(string token, string ticks, string signature, string method, ServiceResponse response) => state.Execute(
-        $"INSERT OR REPLACE INTO answer VALUES ({Sessions.DigestOf(token)}, {ticks}, {signature}, {method}, {response.Status}, {response.ContentType}, {response.Body.ToArray()})");
+        $"INSERT OR REPLACE INTO answer VALUES ({Sessions.HashToken(token)}, {ticks}, {signature}, {method}, {response.Status}, {response.ContentType}, {response.Body.ToArray()})");
 }

@@ -38,14 +38,14 @@ public sealed class Sessions
     {
         DeleteUnused();
         string token = new Guid(RandomNumberGenerator.GetBytes(16)).ToString();
-        state.Execute($"INSERT INTO session (token, user, used) VALUES ({DigestOf(token)}, {user.ToString()}, {Now})");
+        state.Execute($"INSERT INTO session (token, user, used) VALUES ({HashToken(token)}, {user.ToString()}, {Now})");
         return token;
     }
 
     /// <summary>Returns the user of a token, or null if the token has no open session.</summary>
     public Guid? Find(string token)
     {
-        string digest = DigestOf(token);
+        string digest = HashToken(token);
         List<(Guid User, long Used, long Begun)> rows = state.Query(
             $"SELECT user, used, begun FROM session WHERE token = {digest} AND NOT isClosed",
             static row => (Guid.Parse(row.GetString(0)), row.GetInt64(1), row.GetInt64(2)));
@@ -68,10 +68,10 @@ public sealed class Sessions
     /// Returns a token's status for the game. A token that was replaced by a later login of the same user still works, so that no
     /// pending request is lost.
     /// </summary>
-    public ApiTokenStatus StatusOf(string token)
+    public ApiTokenStatus GetStatus(string token)
     {
         List<(bool IsClosed, bool IsReplaced)> rows = state.Query(
-            $"SELECT isClosed, EXISTS (SELECT 1 FROM session later WHERE later.user = session.user AND later.begun > session.begun AND NOT later.isClosed) FROM session WHERE token = {DigestOf(token)}",
+            $"SELECT isClosed, EXISTS (SELECT 1 FROM session later WHERE later.user = session.user AND later.begun > session.begun AND NOT later.isClosed) FROM session WHERE token = {HashToken(token)}",
             static row => (row.GetBoolean(0), row.GetBoolean(1)));
         return rows switch
         {
@@ -83,12 +83,12 @@ public sealed class Sessions
     }
 
     /// <summary>Closes a session. Its stored responses are kept for a while, because the request that closed it may be repeated.</summary>
-    public void Close(string token) => state.Execute($"UPDATE session SET isClosed = 1 WHERE token = {DigestOf(token)}");
+    public void Close(string token) => state.Execute($"UPDATE session SET isClosed = 1 WHERE token = {HashToken(token)}");
 
     /// <summary>Closes all sessions of a user.</summary>
     public void CloseAll(Guid user) => state.Execute($"UPDATE session SET isClosed = 1 WHERE user = {user.ToString()}");
 
-    internal static string DigestOf(string token) =>
+    internal static string HashToken(string token) =>
         Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(token.ToLowerInvariant())));
 
     private void DeleteUnused() => state.Execute($"DELETE FROM session WHERE used < {Now - MaxIdleSeconds}");

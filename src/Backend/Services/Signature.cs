@@ -40,6 +40,6 @@ internal static class Signature
         return CryptographicOperations.FixedTimeEquals(Encoding.UTF8.GetBytes(expected), Encoding.UTF8.GetBytes(call.Find(Field) ?? ""));
     }
 
-    public static ServiceResponse Add(ServiceResponse answer, string key) =>
-        answer with { Headers = [.. answer.Headers, (ResponseHeader, Utilities.GetMd5Hash(key + Encoding.UTF8.GetString(answer.Body.Span)))] };
+    public static ServiceResponse Add(ServiceResponse response, string key) =>
+        response with { Headers = [.. response.Headers, (ResponseHeader, Utilities.GetMd5Hash(key + Encoding.UTF8.GetString(response.Body.Span)))] };
 }

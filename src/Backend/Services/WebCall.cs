@@ -58,11 +58,11 @@ public sealed class WebCall
     public T GetDecryptedRecord<T>(string name) => XmlRecords.Read<T>(GetDecryptedText(name));
 
     /// <summary>Creates a response with an encrypted text.</summary>
-    public ServiceResponse AnswerEncrypted(string text) => ServiceResponse.Xml(TripleDES.EncryptUnicode(text, Secret));
+    public ServiceResponse CreateEncryptedResponse(string text) => ServiceResponse.Xml(TripleDES.EncryptUnicode(text, Secret));
 
     /// <summary>Creates a response with an encrypted record.</summary>
-    public ServiceResponse AnswerEncrypted<T>(T record)
-        where T : class => AnswerEncrypted(XmlRecords.WriteText(record));
+    public ServiceResponse CreateEncryptedResponse<T>(T record)
+        where T : class => CreateEncryptedResponse(XmlRecords.WriteText(record));
 }
 
 /// <summary>Thrown when a request contains something that the method can't use.</summary>

@@ -46,7 +46,7 @@ public static class Ledger
     {
         ArgumentOutOfRangeException.ThrowIfNegative(coins);
         ArgumentOutOfRangeException.ThrowIfNegative(gems);
-        var given = new List<GivenItem>(items.Count);
+        var givenItems = new List<GivenItem>(items.Count);
         state.InTransaction(() =>
         {
             if (coins > 0 || gems > 0)
@@ -55,10 +55,10 @@ public static class Ledger
             }
             foreach (ItemAmount amount in items)
             {
-                given.AddRange(AddUnits(state, user, MainContainer, amount));
+                givenItems.AddRange(AddUnits(state, user, MainContainer, amount));
             }
         });
-        return given;
+        return givenItems;
     }
 
     /// <summary>Removes coins and gems. Returns false, and removes nothing, if the user has too few of either.</summary>
@@ -70,7 +70,7 @@ public static class Ledger
             || state.Execute($"UPDATE wallet SET coins = coins - {coins}, gems = gems - {gems} WHERE user = {user.ToString()} AND coins >= {coins} AND gems >= {gems}") == 1;
     }
 
-    public static (int Coins, int Gems) Balance(StateStore state, Guid user) =>
+    public static (int Coins, int Gems) GetBalance(StateStore state, Guid user) =>
         state.Query($"SELECT coins, gems FROM wallet WHERE user = {user.ToString()}", static row => (row.GetInt32(0), row.GetInt32(1))).FirstOrDefault();
 
     /// <summary>Deletes a user's wallet and inventory.</summary>
@@ -85,22 +85,22 @@ public static class Ledger
     {
         (int item, int quantity) = amount;
         ArgumentOutOfRangeException.ThrowIfLessThan(quantity, 1);
-        int uses = state.Value<int>($"SELECT uses FROM itemUses WHERE item = {item}");
+        int uses = state.QueryValue<int>($"SELECT uses FROM itemUses WHERE item = {item}");
         if (uses > 0)
         {
             return [.. Enumerable.Range(0, quantity).Select(_ => new GivenItem(item, Insert(units: 1), 1))];
         }
-        int? existingEntry = state.Value<int?>($"UPDATE inventory SET quantity = min(quantity + {quantity}, {MaxAmount}) WHERE id = (SELECT min(id) FROM inventory WHERE user = {user.ToString()} AND container = {container} AND item = {item}) RETURNING id");
+        int? existingEntry = state.QueryValue<int?>($"UPDATE inventory SET quantity = min(quantity + {quantity}, {MaxAmount}) WHERE id = (SELECT min(id) FROM inventory WHERE user = {user.ToString()} AND container = {container} AND item = {item}) RETURNING id");
         return [new GivenItem(item, existingEntry ?? Insert(Math.Min(quantity, MaxAmount)), quantity)];
 
         int Insert(int units) =>
-            state.Value<int>($"INSERT INTO inventory (user, container, item, quantity, uses) VALUES ({user.ToString()}, {container}, {item}, {units}, {uses}) RETURNING id");
+            state.QueryValue<int>($"INSERT INTO inventory (user, container, item, quantity, uses) VALUES ({user.ToString()}, {container}, {item}, {units}, {uses}) RETURNING id");
     }
 
     /// <summary>Returns an ID that no inventory entry has or will have, for things that the game treats as entries but that are not stored.</summary>
     internal static int ReserveEntryId(StateStore state)
     {
-        int id = state.Value<int>($"INSERT INTO inventory (user, container, item, quantity, uses) VALUES ('', 0, 0, 1, 0) RETURNING id");
+        int id = state.QueryValue<int>($"INSERT INTO inventory (user, container, item, quantity, uses) VALUES ('', 0, 0, 1, 0) RETURNING id");
         state.Execute($"DELETE FROM inventory WHERE id = {id}");
         return id;
     }

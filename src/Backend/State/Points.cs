@@ -26,7 +26,7 @@ public static class Points
         state.Execute($"INSERT INTO points VALUES ({user.ToString()}, {pointType}, {total}) ON CONFLICT DO UPDATE SET total = excluded.total WHERE total != excluded.total");
 
     internal static int GetTotal(StateStore state, Guid user, int pointType) =>
-        state.Value<int>($"SELECT total FROM points WHERE user = {user.ToString()} AND type = {pointType}");
+        state.QueryValue<int>($"SELECT total FROM points WHERE user = {user.ToString()} AND type = {pointType}");
 
     /// <summary>Returns a user's totals. Types whose ranks the game shows are included even if the total is 0.</summary>
     public static IReadOnlyList<UserAchievementInfo> GetTotals(StateStore state, Guid user)
@@ -41,7 +41,7 @@ public static class Points
             UserID = user,
             AchievementPointTotal = pair.Value,
             PointTypeID = pair.Key,
-            RankID = Math.Max(1, (int)state.Value<long>($"SELECT count(*) FROM temp.rank WHERE type = {pair.Key} AND value <= {pair.Value}")),
+            RankID = Math.Max(1, (int)state.QueryValue<long>($"SELECT count(*) FROM temp.rank WHERE type = {pair.Key} AND value <= {pair.Value}")),
         })];
     }
 

@@ -40,7 +40,7 @@ internal sealed class StateFiles(string path, TimeProvider clock)
     /// <summary>Opens the state. A damaged file is replaced first.</summary>
     public SqliteConnection Open()
     {
-        PrivateFiles.MakeFolder(folder);
+        PrivateFiles.CreateFolder(folder);
         Condition condition = Examine(path, tryWriting: true);
         if (condition != Condition.Sound)
         {
@@ -53,7 +53,7 @@ internal sealed class StateFiles(string path, TimeProvider clock)
     /// <summary>Copies the state to a temporary file, which <see cref="FinishCopy"/> checks.</summary>
     public void Copy(SqliteConnection state)
     {
-        PrivateFiles.MakeFolder(copyFolder);
+        PrivateFiles.CreateFolder(copyFolder);
         File.Delete(unfinishedCopy);
         PrivateFiles.Touch(unfinishedCopy);
         using SqliteConnection copy = Connect(unfinishedCopy);
@@ -73,7 +73,7 @@ internal sealed class StateFiles(string path, TimeProvider clock)
         }
         File.SetLastWriteTimeUtc(unfinishedCopy, clock.GetUtcNow().UtcDateTime);
         // Copies have numbers instead of dates, because a clock that was ahead for a while would make an old copy the newest.
-        int last = FindCopies().Select(NumberOf).FirstOrDefault();
+        int last = FindCopies().Select(GetNumber).FirstOrDefault();
         File.Move(unfinishedCopy, Path.Combine(copyFolder, string.Create(CultureInfo.InvariantCulture, $"{last + 1:D8}.db")));
         foreach (string old in FindCopies().Skip(MaxCopies))
         {
@@ -135,14 +135,14 @@ internal sealed class StateFiles(string path, TimeProvider clock)
         return command.ExecuteScalar();
     }
 
-    private static int NumberOf(string copy) =>
+    private static int GetNumber(string copy) =>
         int.TryParse(Path.GetFileNameWithoutExtension(copy), NumberStyles.None, CultureInfo.InvariantCulture, out int number) ? number : 0;
 
-    private static DateTimeOffset TimeOf(string copy) => new(File.GetLastWriteTimeUtc(copy));
+    private static DateTimeOffset GetTime(string copy) => new(File.GetLastWriteTimeUtc(copy));
 
     /// <summary>Returns the copies, newest first.</summary>
     private IEnumerable<string> FindCopies() =>
-        Directory.Exists(copyFolder) ? Directory.GetFiles(copyFolder, "*.db").Where(static c => NumberOf(c) > 0).OrderByDescending(NumberOf) : [];
+        Directory.Exists(copyFolder) ? Directory.GetFiles(copyFolder, "*.db").Where(static c => GetNumber(c) > 0).OrderByDescending(GetNumber) : [];
 
     private void Recover(Condition condition)
     {
@@ -157,7 +157,7 @@ internal sealed class StateFiles(string path, TimeProvider clock)
         {
             PrivateFiles.Write(path, File.ReadAllBytes(copy));
         }
-        Loss = new StateLoss(damagedFile, copy is null ? null : TimeOf(copy));
+        Loss = new StateLoss(damagedFile, copy is null ? null : GetTime(copy));
     }
 
     /// <summary>Renames the damaged file and its journal, which would spoil the new file. Returns the new path, or null if there was no file.</summary>

@@ -35,7 +35,7 @@ public sealed class StateStore : IDisposable
     /// </summary>
     public void Upgrade(string part, params IReadOnlyList<FormattableString> steps) => InTransaction(() =>
     {
-        int finishedSteps = (int)(Value<long?>($"SELECT version FROM schema WHERE part = {part}") ?? 0);
+        int finishedSteps = (int)(QueryValue<long?>($"SELECT version FROM schema WHERE part = {part}") ?? 0);
         if (finishedSteps > steps.Count)
         {
             throw new StartProblemException("Your progress was saved by a newer version of the game.", "Start that version, or start this one with --user and another folder.");
@@ -78,7 +78,7 @@ public sealed class StateStore : IDisposable
     }
 
     /// <summary>Returns the first column of the first row, or the default value if there is no row or the column is null.</summary>
-    public T? Value<T>(FormattableString sql) =>
+    public T? QueryValue<T>(FormattableString sql) =>
         Query(sql, static row => row.IsDBNull(0) ? default : row.GetFieldValue<T>(0)) is [var first, ..] ? first : default;
 
     /// <summary>Makes several changes in a transaction, which is undone if one of them throws.</summary>

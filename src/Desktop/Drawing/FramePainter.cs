@@ -43,7 +43,7 @@ internal sealed class FramePainter
         Rlgl.EnableScissorTest();
         for (int i = 0; i < frame.PassCount; i++)
         {
-            Paint(frame[i], firstVertices[i], box);
+            PaintPass(frame[i], firstVertices[i], box);
         }
         Rlgl.DisableScissorTest();
         Rlgl.DisableVertexArray();
@@ -52,19 +52,19 @@ internal sealed class FramePainter
         Rlgl.Viewport(0, 0, (int)box.Window.X, (int)box.Window.Y);
     }
 
-    private void Paint(DrawPass pass, int firstVertex, Letterbox box)
+    private void PaintPass(DrawPass pass, int firstVertex, Letterbox box)
     {
         if (pass.Target != null)
         {
             Rlgl.EnableFramebuffer(textures.GetFramebuffer(pass.Target));
         }
-        Surface surface = SurfaceOf(pass, box);
+        Surface surface = CreateSurface(pass, box);
         Rlgl.Viewport(surface.X, surface.Y, surface.Width, surface.Height);
         Rlgl.Scissor(surface.X, surface.Y, surface.Width, surface.Height);
         Clear(pass);
         triangleShader.SetView(surface.View);
         meshPainter.Begin(pass, surface.View);
-        Paint(pass, firstVertex, surface);
+        PaintCalls(pass, firstVertex, surface);
         if (pass.UsesDepth)
         {
             Rlgl.DisableDepthTest();
@@ -75,7 +75,7 @@ internal sealed class FramePainter
         }
     }
 
-    private void Paint(DrawPass pass, int firstVertex, Surface surface)
+    private void PaintCalls(DrawPass pass, int firstVertex, Surface surface)
     {
         BlendMode? blend = null;
         Rect? clip = null;
@@ -108,7 +108,7 @@ internal sealed class FramePainter
             }
             if (call.Clip != clip)
             {
-                Clip(call.Clip, surface);
+                SetClip(call.Clip, surface);
                 clip = call.Clip;
             }
             if (call.Mesh is { } mesh)
@@ -133,7 +133,7 @@ internal sealed class FramePainter
         triangleShader.Use();
     }
 
-    private static Surface SurfaceOf(DrawPass pass, Letterbox box)
+    private static Surface CreateSurface(DrawPass pass, Letterbox box)
     {
         Vector2 scale = new(box.PixelsPerUnit);
         Vector2 origin = box.Origin;
@@ -180,7 +180,7 @@ internal sealed class FramePainter
     }
 
     /// <summary>Limits drawing to a rectangle of the pass's world; null allows the whole surface.</summary>
-    private static void Clip(Rect? clip, Surface surface)
+    private static void SetClip(Rect? clip, Surface surface)
     {
         Vector2 min = Vector2.Zero;
         Vector2 max = new(surface.Width, surface.Height);

@@ -3,7 +3,7 @@ using System.Collections.Concurrent;
 namespace Desktop;
 
 /// <summary>The buffers of a mesh on the graphics card. Their IDs are put into a queue to be freed, because only the drawing thread may do that.</summary>
-internal sealed class MeshCopy(ConcurrentQueue<MeshCopy.Piece> freed) : IDisposable
+internal sealed class MeshCopy(ConcurrentQueue<MeshCopy.Piece> piecesToFree) : IDisposable
 {
     /// <summary>Triangles of one part of a mesh, no more than 16-bit indices can address, with the IDs of their vertex array and buffers.</summary>
     public readonly record struct Piece(int Part, int IndexCount, uint VertexArray, uint VertexBuffer, uint IndexBuffer, uint BoneBuffer);
@@ -24,7 +24,7 @@ internal sealed class MeshCopy(ConcurrentQueue<MeshCopy.Piece> freed) : IDisposa
 
     private void Free()
     {
-        Array.ForEach(pieces, freed.Enqueue);
+        Array.ForEach(pieces, piecesToFree.Enqueue);
         pieces = [];
     }
 }

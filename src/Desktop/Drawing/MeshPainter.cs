@@ -7,8 +7,9 @@ internal sealed class MeshPainter(TextureStore textures, MeshStore meshes)
 {
     private static readonly string[] TintNames = ["tints[0]", "tints[1]", "tints[2]"];
 
+    /// <summary>The shaders by <see cref="SurfaceKind"/>; each is created when it is first used.</summary>
     private readonly MeshProgram?[] programs = new MeshProgram?[3];
-    private readonly uint clearTexture = MakeClearPixel();
+    private readonly uint clearTexture = CreateClearTexture();
     private MeshProgram? activeProgram;
     private Matrix4x4 view;
     private Vector4 eye;
@@ -39,10 +40,10 @@ internal sealed class MeshPainter(TextureStore textures, MeshStore meshes)
         ReadOnlySpan<MeshCopy.Piece> pieces = meshes.GetPieces(call.Mesh);
         SurfaceLook look = call.Look;
         MeshProgram program = UseProgram(look.Kind);
-        int bones = call.Mesh.Skin?.Bones.Length ?? 0;
-        ReadOnlySpan<Matrix4x4> matrices = pass.Matrices.Slice(call.FirstMatrix, Math.Max(bones, 1));
+        int boneCount = call.Mesh.Skin?.Bones.Length ?? 0;
+        ReadOnlySpan<Matrix4x4> matrices = pass.Matrices.Slice(call.FirstMatrix, Math.Max(boneCount, 1));
         program.Set("matrices", matrices);
-        program.Set("isSkinned", bones);
+        program.Set("isSkinned", boneCount);
         Engine.Color color = look.Color * call.Color;
         program.Set("tint", new Vector4(color.R, color.G, color.B, color.A));
         program.Set("textureTransform", look.TextureTransform);
@@ -103,7 +104,7 @@ internal sealed class MeshPainter(TextureStore textures, MeshStore meshes)
         }
     }
 
-    private static unsafe uint MakeClearPixel()
+    private static unsafe uint CreateClearTexture()
     {
         uint pixel = 0;
         return Rlgl.LoadTexture(&pixel, 1, 1, PixelFormat.UncompressedR8G8B8A8, 1);

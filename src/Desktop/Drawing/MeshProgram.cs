@@ -166,7 +166,7 @@ internal sealed unsafe class MeshProgram : ShaderProgram
     {
         if (!locations.TryGetValue(name, out int location))
         {
-            location = Find(name);
+            location = FindUniform(name);
             locations.Add(name, location);
         }
         return location;

@@ -9,20 +9,21 @@ internal sealed unsafe class MeshStore
 {
     /// <summary>The most vertices in a piece, because the library uses 16-bit indices.</summary>
     private const int MaxVertices = 65535;
+    // OpenGL's numbers for the types of vertex attributes.
     private const int BytesType = 0x1401;
     private const int FloatType = 0x1406;
 
-    private readonly ConcurrentQueue<MeshCopy.Piece> freed = new();
+    private readonly ConcurrentQueue<MeshCopy.Piece> piecesToFree = new();
 
     [StructLayout(LayoutKind.Sequential)]
-    private readonly record struct Corner(Vector3 Position, Vector2 Uv, uint Color, Vector3 Normal, uint Mask);
+    private readonly record struct MeshVertex(Vector3 Position, Vector2 Uv, uint Color, Vector3 Normal, uint Mask);
 
     /// <summary>Returns the pieces of a mesh, after copying it to the graphics card if necessary.</summary>
     public ReadOnlySpan<MeshCopy.Piece> GetPieces(SolidMesh mesh)
     {
         if (mesh.DisplayCopy is not MeshCopy copy)
         {
-            copy = new MeshCopy(freed);
+            copy = new MeshCopy(piecesToFree);
             mesh.DisplayCopy = copy;
             copy.SetPieces(Upload(mesh));
         }
@@ -32,7 +33,7 @@ internal sealed unsafe class MeshStore
     /// <summary>Frees the graphics memory of meshes that are no longer used.</summary>
     public void FreeReleased()
     {
-        while (freed.TryDequeue(out MeshCopy.Piece piece))
+        while (piecesToFree.TryDequeue(out MeshCopy.Piece piece))
         {
             Rlgl.UnloadVertexArray(piece.VertexArray);
             foreach (uint buffer in (ReadOnlySpan<uint>)[piece.VertexBuffer, piece.IndexBuffer, piece.BoneBuffer])
@@ -50,22 +51,22 @@ internal sealed unsafe class MeshStore
         List<MeshCopy.Piece> pieces = [];
         // The number of each vertex in the current piece, counted from 1; 0 if it isn't in the piece yet.
         int[] numbersInPiece = new int[mesh.Positions.Length];
-        List<int> corners = [];
+        List<int> pieceVertices = [];
         List<ushort> indices = [];
         for (int part = 0; part < mesh.Parts.Length; part++)
         {
             ReadOnlySpan<int> triangles = mesh.Triangles.AsSpan(mesh.Parts[part].First, mesh.Parts[part].Count);
             for (int i = 0; i < triangles.Length; i++)
             {
-                if (i % 3 == 0 && corners.Count > MaxVertices - 3)
+                if (i % 3 == 0 && pieceVertices.Count > MaxVertices - 3)
                 {
                     FinishPiece(part);
                 }
                 ref int numberInPiece = ref numbersInPiece[triangles[i]];
                 if (numberInPiece == 0)
                 {
-                    corners.Add(triangles[i]);
-                    numberInPiece = corners.Count;
+                    pieceVertices.Add(triangles[i]);
+                    numberInPiece = pieceVertices.Count;
                 }
                 indices.Add((ushort)(numberInPiece - 1));
             }
@@ -78,39 +79,40 @@ internal sealed unsafe class MeshStore
         {
             if (indices.Count > 0)
             {
-                pieces.Add(UploadPiece(mesh, part, CollectionsMarshal.AsSpan(corners), CollectionsMarshal.AsSpan(indices)));
+                pieces.Add(UploadPiece(mesh, part, CollectionsMarshal.AsSpan(pieceVertices), CollectionsMarshal.AsSpan(indices)));
             }
-            corners.ForEach(corner => numbersInPiece[corner] = 0);
-            corners.Clear();
+            pieceVertices.ForEach(vertex => numbersInPiece[vertex] = 0);
+            pieceVertices.Clear();
             indices.Clear();
         }
     }
 
-    private static MeshCopy.Piece UploadPiece(SolidMesh mesh, int part, ReadOnlySpan<int> corners, ReadOnlySpan<ushort> indices)
+    private static MeshCopy.Piece UploadPiece(SolidMesh mesh, int part, ReadOnlySpan<int> pieceVertices, ReadOnlySpan<ushort> indices)
     {
-        var vertices = new Corner[corners.Length];
+        var vertices = new MeshVertex[pieceVertices.Length];
         for (int i = 0; i < vertices.Length; i++)
         {
-            int source = corners[i];
-            vertices[i] = new Corner(mesh.Positions[source], mesh.Uvs[source], mesh.Colors?[source] ?? uint.MaxValue, mesh.Normals[source], mesh.Masks?[source] ?? 0);
+            int source = pieceVertices[i];
+            vertices[i] = new MeshVertex(mesh.Positions[source], mesh.Uvs[source], mesh.Colors?[source] ?? uint.MaxValue, mesh.Normals[source], mesh.Masks?[source] ?? 0);
         }
-        uint layout = Rlgl.LoadVertexArray();
-        Rlgl.EnableVertexArray(layout);
-        uint cornerBuffer = Load(vertices);
-        Attribute(0, 3, FloatType, 0);
-        Attribute(1, 2, FloatType, 12);
-        Attribute(2, 4, BytesType, 20);
-        Attribute(3, 3, FloatType, 24);
-        Attribute(6, 4, BytesType, 36);
+        uint vertexArray = Rlgl.LoadVertexArray();
+        Rlgl.EnableVertexArray(vertexArray);
+        uint vertexBuffer = UploadBuffer(vertices);
+        // Locations as in the shader of MeshProgram, offsets as in MeshVertex.
+        SetAttribute(0, 3, FloatType, 0);
+        SetAttribute(1, 2, FloatType, 12);
+        SetAttribute(2, 4, BytesType, 20);
+        SetAttribute(3, 3, FloatType, 24);
+        SetAttribute(6, 4, BytesType, 36);
         uint boneBuffer = 0;
         if (mesh.Skin is { } skin)
         {
-            var weights = new BoneWeights[corners.Length];
+            var weights = new BoneWeights[pieceVertices.Length];
             for (int i = 0; i < weights.Length; i++)
             {
-                weights[i] = skin.Weights[corners[i]];
+                weights[i] = skin.Weights[pieceVertices[i]];
             }
-            boneBuffer = Load(weights);
+            boneBuffer = UploadBuffer(weights);
             Rlgl.SetVertexAttribute(4, 4, BytesType, false, sizeof(BoneWeights), 0);
             Rlgl.SetVertexAttribute(5, 4, BytesType, true, sizeof(BoneWeights), sizeof(uint));
             Rlgl.EnableVertexAttribute(4);
@@ -118,17 +120,17 @@ internal sealed unsafe class MeshStore
         }
         fixed (ushort* data = indices)
         {
-            return new MeshCopy.Piece(part, indices.Length, layout, cornerBuffer, Rlgl.LoadVertexBufferElement(data, indices.Length * sizeof(ushort), false), boneBuffer);
+            return new MeshCopy.Piece(part, indices.Length, vertexArray, vertexBuffer, Rlgl.LoadVertexBufferElement(data, indices.Length * sizeof(ushort), false), boneBuffer);
         }
     }
 
-    private static void Attribute(uint index, int size, int type, int offset)
+    private static void SetAttribute(uint index, int size, int type, int offset)
     {
-        Rlgl.SetVertexAttribute(index, size, type, type == BytesType, sizeof(Corner), offset);
+        Rlgl.SetVertexAttribute(index, size, type, type == BytesType, sizeof(MeshVertex), offset);
         Rlgl.EnableVertexAttribute(index);
     }
 
-    private static uint Load<T>(T[] values) where T : unmanaged
+    private static uint UploadBuffer<T>(T[] values) where T : unmanaged
     {
         fixed (T* data = values)
         {

@@ -36,9 +36,9 @@ internal static class Premultiplied
             int alpha = pixels[i + 3];
             if (alpha is not 0 and not 255)
             {
-                for (int part = i; part < i + 3; part++)
+                for (int channel = i; channel < i + 3; channel++)
                 {
-                    pixels[part] = (byte)Math.Min(255, ((pixels[part] * 255) + (alpha / 2)) / alpha);
+                    pixels[channel] = (byte)Math.Min(255, ((pixels[channel] * 255) + (alpha / 2)) / alpha);
                 }
             }
         }

@@ -20,21 +20,21 @@ internal sealed unsafe class PreparedPicture : IDisposable
     /// <summary>Prepares a picture with a density in pixels per canvas unit. If the window shows it at less than half its size, it is halved.</summary>
     public PreparedPicture(int width, int height, ReadOnlySpan<byte> straight, float density, float pixelsPerUnit)
     {
-        float halfIsSharpUpTo = density / 2f / SharpnessMargin;
-        bool isHalved = pixelsPerUnit <= halfIsSharpUpTo && width % 2 == 0 && height % 2 == 0;
-        MaxSharpScale = isHalved ? halfIsSharpUpTo : float.PositiveInfinity;
+        float maxHalvedScale = density / 2f / SharpnessMargin;
+        bool isHalved = pixelsPerUnit <= maxHalvedScale && width % 2 == 0 && height % 2 == 0;
+        MaxSharpScale = isHalved ? maxHalvedScale : float.PositiveInfinity;
         (this.width, this.height) = isHalved ? (width / 2, height / 2) : (width, height);
 
         long count = (long)this.width * this.height;
         for ((int w, int h) = (this.width, this.height); w > 1 || h > 1; mipmapCount++)
         {
-            (w, h) = (Half(w), Half(h));
+            (w, h) = (HalveLength(w), HalveLength(h));
             count += (long)w * h;
         }
         pixels = (uint*)NativeMemory.Alloc((nuint)count, sizeof(uint));
         if (isHalved)
         {
-            MakeHalved(straight, width);
+            FillHalved(straight, width);
         }
         else
         {
@@ -57,9 +57,9 @@ internal sealed unsafe class PreparedPicture : IDisposable
         GC.SuppressFinalize(this);
     }
 
-    private static int Half(int length) => Math.Max(1, length / 2);
+    private static int HalveLength(int length) => Math.Max(1, length / 2);
 
-    private void MakeHalved(ReadOnlySpan<byte> straight, int straightWidth)
+    private void FillHalved(ReadOnlySpan<byte> straight, int straightWidth)
     {
         uint[] rows = new uint[straightWidth * 2];
         Span<byte> bytes = MemoryMarshal.AsBytes(rows.AsSpan());
@@ -82,7 +82,7 @@ internal sealed unsafe class PreparedPicture : IDisposable
             uint* target = source + ((long)w * h);
             Downsample(source, w, h, target);
             source = target;
-            (w, h) = (Half(w), Half(h));
+            (w, h) = (HalveLength(w), HalveLength(h));
         }
     }
 
@@ -91,13 +91,13 @@ internal sealed unsafe class PreparedPicture : IDisposable
     {
         int right = width > 1 ? 1 : 0;
         int below = height > 1 ? width : 0;
-        for (int y = 0; y < Half(height); y++)
+        for (int y = 0; y < HalveLength(height); y++)
         {
             uint* row = source + ((long)y * 2 * width);
-            for (int x = Half(width); x > 0; x--)
+            for (int x = HalveLength(width); x > 0; x--)
             {
                 (uint a, uint b, uint c, uint d) = (row[0], row[right], row[below], row[below + right]);
-                // Two of a colour's four channels share one addition.
+                // Two of a colour's four channels share one addition. 0x20002 rounds both averages.
                 uint redBlue = (a & 0xFF00FF) + (b & 0xFF00FF) + (c & 0xFF00FF) + (d & 0xFF00FF) + 0x20002;
                 uint greenAlpha = ((a >> 8) & 0xFF00FF) + ((b >> 8) & 0xFF00FF) + ((c >> 8) & 0xFF00FF) + ((d >> 8) & 0xFF00FF) + 0x20002;
                 *target++ = ((redBlue >> 2) & 0xFF00FF) | (((greenAlpha >> 2) & 0xFF00FF) << 8);

@@ -23,8 +23,8 @@ internal sealed record Screenshot(int Width, int Height, byte[] Pixels)
 
     public void Save(string path)
     {
-        string full = Path.GetFullPath(path);
-        Directory.CreateDirectory(Path.GetDirectoryName(full) ?? full);
+        string fullPath = Path.GetFullPath(path);
+        Directory.CreateDirectory(Path.GetDirectoryName(fullPath) ?? fullPath);
         using FileStream file = File.Create(path);
         new ImageWriter().WritePng(Pixels, Width, Height, ColorComponents.RedGreenBlueAlpha, file);
     }

@@ -21,7 +21,7 @@ internal abstract unsafe class ShaderProgram
     public void Use() => Rlgl.EnableShader(program);
 
     /// <summary>Returns the location of a uniform; -1, which is ignored, if the shader doesn't use it.</summary>
-    protected int Find(string name)
+    protected int FindUniform(string name)
     {
         var text = (sbyte*)Marshal.StringToCoTaskMemUTF8(name);
         int location = Rlgl.GetLocationUniform(program, text);

@@ -6,7 +6,7 @@ namespace Desktop;
 /// A texture's copy on the graphics card. If a texture is garbage-collected without being destroyed, the IDs of its copy are put into
 /// a queue to be freed, because only the drawing thread may do that.
 /// </summary>
-internal sealed class TextureCopy(ConcurrentQueue<TextureCopy.CardIds> freed)
+internal sealed class TextureCopy(ConcurrentQueue<TextureCopy.CardIds> idsToFree)
 {
     public readonly record struct CardIds(uint Texture, uint Framebuffer);
 
@@ -40,7 +40,7 @@ internal sealed class TextureCopy(ConcurrentQueue<TextureCopy.CardIds> freed)
     {
         if (Ids != default)
         {
-            freed.Enqueue(Ids);
+            idsToFree.Enqueue(Ids);
             Ids = default;
         }
     }

@@ -8,6 +8,7 @@ namespace Desktop;
 internal sealed unsafe class TextureStore
 {
     private const int MaxBytesPerUpload = 256 * 1024;
+    // OpenGL's numbers for texture parameters and their values.
     private const int MagnifyFilter = 0x2800;
     private const int MinifyFilter = 0x2801;
     private const int WrapHorizontal = 0x2802;
@@ -18,7 +19,7 @@ internal sealed unsafe class TextureStore
     private const int Repeat = 0x2901;
     private const int ClampToEdge = 0x812F;
 
-    private readonly ConcurrentQueue<TextureCopy.CardIds> freed = new();
+    private readonly ConcurrentQueue<TextureCopy.CardIds> idsToFree = new();
 
     /// <summary>The window's pixels for each unit of the canvas.</summary>
     public float PixelsPerUnit { get; set; } = 1f;
@@ -30,7 +31,7 @@ internal sealed unsafe class TextureStore
         {
             return Rlgl.GetTextureIdDefault();
         }
-        TextureCopy copy = CopyOf(texture);
+        TextureCopy copy = GetOrCreateCopy(texture);
         if (copy.MaxSharpScale < PixelsPerUnit || (copy.IsReduced && copy.Version != texture.Version))
         {
             // The window has grown, or the pixels have changed, so the picture is needed in full size.
@@ -55,7 +56,7 @@ internal sealed unsafe class TextureStore
     /// <summary>Returns the framebuffer that draws into a render target, and creates it if necessary.</summary>
     public uint GetFramebuffer(Texture texture)
     {
-        TextureCopy copy = CopyOf(texture);
+        TextureCopy copy = GetOrCreateCopy(texture);
         if (copy.Ids.Framebuffer != 0 && copy.Width == texture.Width && copy.Height == texture.Height)
         {
             return copy.Ids.Framebuffer;
@@ -81,7 +82,7 @@ internal sealed unsafe class TextureStore
     public void ReadBack(Texture texture)
     {
         GetFramebuffer(texture);
-        var pixels = (byte*)Rlgl.ReadTexturePixels(CopyOf(texture).Ids.Texture, texture.Width, texture.Height, PixelFormat.UncompressedR8G8B8A8);
+        var pixels = (byte*)Rlgl.ReadTexturePixels(GetOrCreateCopy(texture).Ids.Texture, texture.Width, texture.Height, PixelFormat.UncompressedR8G8B8A8);
         if (pixels == null)
         {
             throw new InvalidOperationException($"The pixels of the texture \"{texture.Name}\" can't be read from the graphics card.");
@@ -100,7 +101,7 @@ internal sealed unsafe class TextureStore
     /// <summary>Frees the graphics memory of textures that no longer exist; on the drawing thread only.</summary>
     public void FreeReleased()
     {
-        while (freed.TryDequeue(out TextureCopy.CardIds ids))
+        while (idsToFree.TryDequeue(out TextureCopy.CardIds ids))
         {
             Rlgl.UnloadTexture(ids.Texture);
             if (ids.Framebuffer != 0)
@@ -110,11 +111,11 @@ internal sealed unsafe class TextureStore
         }
     }
 
-    private TextureCopy CopyOf(Texture texture)
+    private TextureCopy GetOrCreateCopy(Texture texture)
     {
         if (texture.DisplayCopy is not TextureCopy copy)
         {
-            copy = new TextureCopy(freed) { Prepared = texture.DisplayCopy as PreparedPicture };
+            copy = new TextureCopy(idsToFree) { Prepared = texture.DisplayCopy as PreparedPicture };
             texture.DisplayCopy = copy;
         }
         return copy;

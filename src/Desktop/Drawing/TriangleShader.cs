@@ -52,8 +52,8 @@ internal sealed unsafe class TriangleShader : ShaderProgram
     public TriangleShader()
         : base(VertexShader, FragmentShader)
     {
-        view = Find("view");
-        blend = Find("blend");
+        view = FindUniform("view");
+        blend = FindUniform("blend");
         if (view < 0 || blend < 0)
         {
             throw new InvalidOperationException("The graphics driver did not accept the game's drawing program; OpenGL 3.3 is needed. Update the driver.");

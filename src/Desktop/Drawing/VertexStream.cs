@@ -8,9 +8,11 @@ namespace Desktop;
 /// </summary>
 internal sealed unsafe class VertexStream
 {
+    // OpenGL's numbers for the types of vertex attributes.
     private const int BytesType = 0x1401;
     private const int FloatType = 0x1406;
 
+    /// <summary>The vertex buffers, each with its vertex array (Layout) and its capacity in vertices.</summary>
     private readonly (uint Layout, uint Buffer, int Capacity)[] buffers = new (uint, uint, int)[4];
     private Vertex[] allVertices = new Vertex[4096];
     private int count;

@@ -22,7 +22,7 @@ internal sealed class WindowDisplay : IDisplay
     public OverlayGui Overlays { get; }
 
     /// <summary>Called when a frame is drawn but not visible yet.</summary>
-    public Action? Finishing { get; set; }
+    public Action? FrameDrawn { get; set; }
 
     public float PixelsPerUnit => window.Letterbox.PixelsPerUnit;
 
@@ -47,7 +47,7 @@ internal sealed class WindowDisplay : IDisplay
     public void EndFrame()
     {
         Overlays.Render();
-        Finishing?.Invoke();
+        FrameDrawn?.Invoke();
         Raylib.EndDrawing();
     }
 

@@ -6,9 +6,9 @@ namespace Desktop;
 internal sealed unsafe class OverlayFrameBuilder
 {
     private readonly DrawFrame frame = new();
-    private readonly Texture letters;
+    private readonly Texture fontTexture;
     private Vertex[] buffer = new Vertex[4096];
-    private int[] order = [];
+    private int[] ascendingIndices = [];
 
     public OverlayFrameBuilder()
     {
@@ -20,7 +20,7 @@ internal sealed unsafe class OverlayFrameBuilder
         io.ConfigMacOSXBehaviors = false;
         io.BackendFlags |= ImGuiBackendFlags.RendererHasVtxOffset;
         io.Fonts.GetTexDataAsRGBA32(out nint pixels, out int width, out int height);
-        letters = new Texture(width, height, new ReadOnlySpan<byte>((void*)pixels, width * height * 4).ToArray(), "overlay letters");
+        fontTexture = new Texture(width, height, new ReadOnlySpan<byte>((void*)pixels, width * height * 4).ToArray(), "overlay letters");
     }
 
     public DrawFrame Draw(ImDrawDataPtr data)
@@ -52,7 +52,7 @@ internal sealed unsafe class OverlayFrameBuilder
             buffer[i] = new Vertex(new Vector3(vertex.pos, 0f), vertex.uv, vertex.col);
         }
         Vector4 clip = command.ClipRect;
-        pass.Append(buffer.AsSpan(0, count), order.AsSpan(0, count), letters, BlendMode.Normal, new Rect(clip.X, clip.Y, clip.Z - clip.X, clip.W - clip.Y));
+        pass.Append(buffer.AsSpan(0, count), ascendingIndices.AsSpan(0, count), fontTexture, BlendMode.Normal, new Rect(clip.X, clip.Y, clip.Z - clip.X, clip.W - clip.Y));
     }
 
     private void EnsureCapacity(int count)
@@ -61,13 +61,13 @@ internal sealed unsafe class OverlayFrameBuilder
         {
             buffer = new Vertex[Math.Max(count, buffer.Length * 2)];
         }
-        if (order.Length < buffer.Length)
+        if (ascendingIndices.Length < buffer.Length)
         {
             // The vertices are copied in drawing order, so their indices are 0, 1, 2 and so on.
-            order = new int[buffer.Length];
-            for (int i = 0; i < order.Length; i++)
+            ascendingIndices = new int[buffer.Length];
+            for (int i = 0; i < ascendingIndices.Length; i++)
             {
-                order[i] = i;
+                ascendingIndices[i] = i;
             }
         }
     }

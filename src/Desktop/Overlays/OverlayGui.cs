@@ -11,7 +11,7 @@ internal sealed class OverlayGui(GameWindow window, FramePainter painter) : IDeb
     private const float AreaOpacity = 0.85f;
 
     private readonly Stack<Block> blocks = new();
-    private OverlayFrameBuilder? picture;
+    private OverlayFrameBuilder? frameBuilder;
     private bool isDrawing;
     private int areaCount;
     private int fieldCount;
@@ -32,7 +32,7 @@ internal sealed class OverlayGui(GameWindow window, FramePainter painter) : IDeb
     {
         get
         {
-            Begin();
+            BeginFrameIfNeeded();
             return ImGui.GetFrameHeightWithSpacing();
         }
     }
@@ -42,7 +42,7 @@ internal sealed class OverlayGui(GameWindow window, FramePainter painter) : IDeb
         get;
         set
         {
-            Begin();
+            BeginFrameIfNeeded();
             field = value;
         }
     }
@@ -50,23 +50,23 @@ internal sealed class OverlayGui(GameWindow window, FramePainter painter) : IDeb
     /// <summary>Whether overlays were drawn in the last frame; only then do they get input.</summary>
     public bool IsShown { get; private set; }
 
-    public void BeginWindow(string title, ref Rect place)
+    public void BeginWindow(string title, ref Rect rect)
     {
-        Begin();
-        ImGui.SetNextWindowPos(place.Min, ImGuiCond.Appearing);
-        ImGui.SetNextWindowSize(place.Size, ImGuiCond.Appearing);
+        BeginFrameIfNeeded();
+        ImGui.SetNextWindowPos(rect.Min, ImGuiCond.Appearing);
+        ImGui.SetNextWindowSize(rect.Size, ImGuiCond.Appearing);
         ImGui.Begin(title, ImGuiWindowFlags.NoSavedSettings);
         Vector2 corner = ImGui.GetWindowPos();
         Vector2 size = ImGui.GetWindowSize();
-        place = ImGui.IsWindowCollapsed() ? place with { X = corner.X, Y = corner.Y } : new Rect(corner.X, corner.Y, size.X, size.Y);
+        rect = ImGui.IsWindowCollapsed() ? rect with { X = corner.X, Y = corner.Y } : new Rect(corner.X, corner.Y, size.X, size.Y);
         blocks.Push(Block.Window);
     }
 
-    public void BeginArea(Rect place)
+    public void BeginArea(Rect rect)
     {
-        Begin();
-        ImGui.SetNextWindowPos(place.Min);
-        ImGui.SetNextWindowSize(place.Size);
+        BeginFrameIfNeeded();
+        ImGui.SetNextWindowPos(rect.Min);
+        ImGui.SetNextWindowSize(rect.Size);
         ImGui.SetNextWindowBgAlpha(AreaOpacity);
         ImGui.PushStyleVar(ImGuiStyleVar.WindowPadding, Vector2.Zero);
         ImGui.Begin($"area {areaCount++}", AreaFlags);
@@ -76,7 +76,7 @@ internal sealed class OverlayGui(GameWindow window, FramePainter painter) : IDeb
 
     public Vector2 BeginScroll(float height)
     {
-        Next();
+        MoveToNextControl();
         ImGui.BeginChild($"scroll {areaCount++}", new Vector2(0f, height), true, ImGuiWindowFlags.HorizontalScrollbar);
         blocks.Push(Block.Scroll);
         return new Vector2(ImGui.GetScrollX(), ImGui.GetScrollY());
@@ -84,7 +84,7 @@ internal sealed class OverlayGui(GameWindow window, FramePainter painter) : IDeb
 
     public void BeginRow()
     {
-        Next();
+        MoveToNextControl();
         ImGui.BeginGroup();
         blocks.Push(Block.Row);
         isRowStart = true;
@@ -110,35 +110,35 @@ internal sealed class OverlayGui(GameWindow window, FramePainter painter) : IDeb
     public void Space(float size)
     {
         bool isInRow = blocks.TryPeek(out Block block) && block == Block.Row;
-        Next();
+        MoveToNextControl();
         ImGui.Dummy(isInRow ? new Vector2(size, 0f) : new Vector2(0f, size));
     }
 
     public void Label(string text, float width, bool isRightAligned)
     {
-        Next();
-        float rest = width - ImGui.CalcTextSize(text).X;
+        MoveToNextControl();
+        float emptyWidth = width - ImGui.CalcTextSize(text).X;
         ImGui.BeginGroup();
         ImGui.AlignTextToFramePadding();
-        if (rest > 0f && isRightAligned)
+        if (emptyWidth > 0f && isRightAligned)
         {
-            ImGui.Dummy(new Vector2(rest, 0f));
+            ImGui.Dummy(new Vector2(emptyWidth, 0f));
             ImGui.SameLine(0f, 0f);
         }
         ImGui.PushStyleColor(ImGuiCol.Text, Color.ToRgba32());
         ImGui.TextUnformatted(text);
         ImGui.PopStyleColor();
-        if (rest > 0f && !isRightAligned)
+        if (emptyWidth > 0f && !isRightAligned)
         {
             ImGui.SameLine(0f, 0f);
-            ImGui.Dummy(new Vector2(rest, 0f));
+            ImGui.Dummy(new Vector2(emptyWidth, 0f));
         }
         ImGui.EndGroup();
     }
 
     public bool Button(string text, Vector2 size)
     {
-        Next();
+        MoveToNextControl();
         ImGui.PushID(buttonCount++);
         bool isPressed = ImGui.Button(text, size);
         ImGui.PopID();
@@ -147,7 +147,7 @@ internal sealed class OverlayGui(GameWindow window, FramePainter painter) : IDeb
 
     public bool Toggle(string text, bool value)
     {
-        Next();
+        MoveToNextControl();
         ImGui.PushID(buttonCount++);
         ImGui.Checkbox(text, ref value);
         ImGui.PopID();
@@ -157,7 +157,7 @@ internal sealed class OverlayGui(GameWindow window, FramePainter painter) : IDeb
     public string TextField(string text, float width)
     {
         const uint maxLength = 4096;
-        Next();
+        MoveToNextControl();
         ImGui.SetNextItemWidth(width > 0f ? width : -1f);
         ImGui.InputText($"##field {fieldCount++}", ref text, maxLength);
         return text;
@@ -165,7 +165,7 @@ internal sealed class OverlayGui(GameWindow window, FramePainter painter) : IDeb
 
     public float Slider(string text, float value, float min, float max)
     {
-        Next();
+        MoveToNextControl();
         ImGui.SliderFloat(text, ref value, min, max);
         return value;
     }
@@ -184,18 +184,18 @@ internal sealed class OverlayGui(GameWindow window, FramePainter painter) : IDeb
             End();
         }
         ImGui.Render();
-        painter.Paint(picture!.Draw(ImGui.GetDrawData()), new Letterbox(Size, Size));
+        painter.Paint(frameBuilder!.Draw(ImGui.GetDrawData()), new Letterbox(Size, Size));
     }
 
     /// <summary>Starts the overlays of this frame at the first call, so that nothing is done in a frame without any.</summary>
-    private void Begin()
+    private void BeginFrameIfNeeded()
     {
         if (isDrawing)
         {
             return;
         }
         isDrawing = true;
-        picture ??= new OverlayFrameBuilder();
+        frameBuilder ??= new OverlayFrameBuilder();
         areaCount = fieldCount = buttonCount = 0;
         Color = Color.White;
         ImGuiIOPtr io = ImGui.GetIO();
@@ -207,9 +207,9 @@ internal sealed class OverlayGui(GameWindow window, FramePainter painter) : IDeb
     }
 
     /// <summary>Moves to the position of the next control: below the last one, or beside it in a row.</summary>
-    private void Next()
+    private void MoveToNextControl()
     {
-        Begin();
+        BeginFrameIfNeeded();
         if (blocks.TryPeek(out Block block) && block == Block.Row && !isRowStart)
         {
             ImGui.SameLine();

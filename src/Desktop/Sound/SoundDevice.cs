@@ -17,7 +17,7 @@ internal sealed unsafe class SoundDevice : IDisposable
     private static readonly TimeSpan CloseTimeout = TimeSpan.FromSeconds(1);
 
     private readonly AudioStream stream;
-    private readonly Thread feeder;
+    private readonly Thread feedThread;
     private volatile bool isClosing;
 
     private SoundDevice()
@@ -26,8 +26,8 @@ internal sealed unsafe class SoundDevice : IDisposable
         stream = Raylib.LoadAudioStream(SampleRate, 32, 2);
         Raylib.SetAudioStreamVolume(stream, 1f / CenterVolume);
         Raylib.PlayAudioStream(stream);
-        feeder = new Thread(Feed) { Name = "Sound", IsBackground = true, Priority = ThreadPriority.AboveNormal };
-        feeder.Start();
+        feedThread = new Thread(Feed) { Name = "Sound", IsBackground = true, Priority = ThreadPriority.AboveNormal };
+        feedThread.Start();
     }
 
     public VoiceMixer Mixer { get; } = new(SampleRate);
@@ -64,7 +64,7 @@ internal sealed unsafe class SoundDevice : IDisposable
 
     private void Close()
     {
-        feeder.Join();
+        feedThread.Join();
         Raylib.UnloadAudioStream(stream);
         Raylib.CloseAudioDevice();
     }

@@ -18,7 +18,7 @@ internal sealed class GameWindow : IDisposable
 
     private readonly Vector2 canvas;
     private bool isFullScreen;
-    private Vector2 wantedSize;
+    private Vector2 appliedSize;
 
     /// <summary>Opens the game's own window.</summary>
     public GameWindow(StartOptions options)
@@ -87,10 +87,10 @@ internal sealed class GameWindow : IDisposable
             isFullScreen = !isFullScreen;
             Raylib.ToggleBorderlessWindowed();
         }
-        if (!isFullScreen && wantedSize != screen.WindowSize)
+        if (!isFullScreen && appliedSize != screen.WindowSize)
         {
-            wantedSize = screen.WindowSize;
-            Raylib.SetWindowSize((int)wantedSize.X, (int)wantedSize.Y);
+            appliedSize = screen.WindowSize;
+            Raylib.SetWindowSize((int)appliedSize.X, (int)appliedSize.Y);
         }
         if (Raylib.IsCursorHidden() == screen.IsCursorVisible)
         {
@@ -139,12 +139,12 @@ internal sealed class GameWindow : IDisposable
     /// </summary>
     private static int GetMaxRefreshRate()
     {
-        int fastest = 0;
+        int maxRate = 0;
         for (int i = 0; i < Raylib.GetMonitorCount(); i++)
         {
-            fastest = Math.Max(fastest, Raylib.GetMonitorRefreshRate(i));
+            maxRate = Math.Max(maxRate, Raylib.GetMonitorRefreshRate(i));
         }
-        return fastest > 0 ? fastest : DefaultFramesPerSecond;
+        return maxRate > 0 ? maxRate : DefaultFramesPerSecond;
     }
 
     /// <summary>Sets the window's icon from a square PNG file.</summary>

@@ -10,7 +10,7 @@ internal static class KeyMap
 
     public static (KeyboardKey Key, KeyCode Code)[] All { get; } = [.. Codes.Select(static pair => (pair.Key, pair.Value))];
 
-    public static KeyCode CodeOf(KeyboardKey key) => Codes.GetValueOrDefault(key);
+    public static KeyCode GetCode(KeyboardKey key) => Codes.GetValueOrDefault(key);
 
     private static Dictionary<KeyboardKey, KeyCode> CreateCodes()
     {

@@ -6,7 +6,7 @@ namespace Desktop;
 /// </summary>
 internal readonly record struct Letterbox
 {
-    private const float MinBarSize = 2f;
+    private const float MinBarPixels = 2f;
 
     public Letterbox(Vector2 window, Vector2 canvas)
     {
@@ -16,7 +16,7 @@ internal readonly record struct Letterbox
         float scaleY = window.Y / canvas.Y;
         PixelsPerUnit = Math.Max(0.01f, Math.Min(scaleX, scaleY));
         Vector2 bars = window - (canvas * PixelsPerUnit);
-        if (Math.Max(bars.X, bars.Y) < MinBarSize)
+        if (Math.Max(bars.X, bars.Y) < MinBarPixels)
         {
             // A window with the canvas's proportions, except for rounding, is filled without bars.
             PixelsPerUnit = Math.Max(scaleX, scaleY);

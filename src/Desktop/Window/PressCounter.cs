@@ -46,7 +46,7 @@ internal abstract partial class PressCounter : IDisposable
         private static partial short GetAsyncKeyState(int key);
 
         [LibraryImport("user32.dll")]
-        private static partial int GetSystemMetrics(int which);
+        private static partial int GetSystemMetrics(int metric);
     }
 
     private sealed partial class MacCounter : PressCounter

@@ -27,7 +27,7 @@ internal sealed class WindowInput(GameWindow window, OverlayInput overlays) : II
         {
             // Presses in other windows are ignored.
             int ownPresses = Raylib.IsCursorOnScreen() ? presses[i] : 0;
-            sample.MouseButtons |= buttonTrackers[i].Follow(Raylib.IsMouseButtonDown(Buttons[i]), ownPresses) ? 1 << i : 0;
+            sample.MouseButtons |= buttonTrackers[i].Update(Raylib.IsMouseButtonDown(Buttons[i]), ownPresses) ? 1 << i : 0;
         }
         overlays.Process(sample);
         touchSimulator.Process(sample);
@@ -58,7 +58,7 @@ internal sealed class WindowInput(GameWindow window, OverlayInput overlays) : II
         // A key that was pressed and released between two frames is only in this queue; it counts as held for one frame.
         for (int key = Raylib.GetKeyPressed(); key != 0; key = Raylib.GetKeyPressed())
         {
-            if (KeyMap.CodeOf((KeyboardKey)key) is var code and not KeyCode.None)
+            if (KeyMap.GetCode((KeyboardKey)key) is var code and not KeyCode.None)
             {
                 sample.HeldKeys.Add(code);
                 sample.PressedKeys.Add(code);

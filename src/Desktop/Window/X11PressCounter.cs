@@ -93,7 +93,7 @@ internal sealed unsafe partial class X11PressCounter : PressCounter
     private static partial int XQueryExtension(nint display, string name, out int code, out int firstEvent, out int firstError);
 
     [LibraryImport("libX11.so.6")]
-    private static partial int XGetPointerMapping(nint display, byte* logicalButtons, int room);
+    private static partial int XGetPointerMapping(nint display, byte* logicalButtons, int capacity);
 
     [LibraryImport("libX11.so.6")]
     private static partial int XFlush(nint display);

@@ -25,11 +25,11 @@ public abstract class AnimatedComponent : Component
     private protected abstract void End();
 
     /// <summary>Applies the component's current state without advancing its time.</summary>
-    private protected virtual void Show()
+    private protected virtual void ApplyState()
     {
     }
 
-    private protected override void OnSwitched(bool on)
+    private protected override void OnEnabledChanged(bool on)
     {
         if (!on)
         {
@@ -43,7 +43,7 @@ public abstract class AnimatedComponent : Component
         }
         if (HasStarted)
         {
-            Show();
+            ApplyState();
         }
     }
 
@@ -56,5 +56,5 @@ public abstract class AnimatedComponent : Component
         }
     }
 
-    private protected override void OnReady() => Show();
+    private protected override void OnStarting() => ApplyState();
 }

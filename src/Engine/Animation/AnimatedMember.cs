@@ -25,14 +25,15 @@ internal abstract class AnimatedMember(EngineObject target, string name)
     {
         if (layerWeight > 0f)
         {
-            float share = Math.Min(1f, (1f - Weight) / layerWeight);
-            AddLayer(share);
-            Weight += layerWeight * share;
+            // All weights together are at most 1, so this layer only gets what the layers above have left.
+            float factor = Math.Min(1f, (1f - Weight) / layerWeight);
+            AddLayer(factor);
+            Weight += layerWeight * factor;
             layerWeight = 0f;
         }
     }
 
-    /// <summary>Sets the result. A member that is no longer animated returns to its rest value if that is wanted.</summary>
+    /// <summary>Sets the result. A member that is no longer animated returns to its rest value if <paramref name="returnsToRest"/> is true.</summary>
     public void Apply(bool returnsToRest)
     {
         if ((IsAnimated || (wasAnimated && returnsToRest)) && !Target.IsDestroyed)
@@ -57,23 +58,23 @@ internal abstract class AnimatedMember(EngineObject target, string name)
 
     protected abstract void StoreRestValue();
 
-    /// <summary>Adds a share of the values of the layer's clips to the result of the layers above.</summary>
-    protected abstract void AddLayer(float share);
+    /// <summary>Adds the values of the layer's clips, multiplied by a factor, to the result of the layers above.</summary>
+    protected abstract void AddLayer(float factor);
 
     /// <summary>Sets the blended value, which is the rest value if there were no others.</summary>
     protected abstract void Set();
 }
 
 /// <summary>
-/// An animated number, or several that belong together, such as a colour. <paramref name="parts"/> is 1 for each number that is
+/// An animated number, or several that belong together, such as a colour. <paramref name="partMask"/> is 1 for each number that is
 /// animated, otherwise 0.
 /// </summary>
-internal sealed class AnimatedNumbers(EngineObject target, string name, MemberAccess access, Vector4 parts) : AnimatedMember(target, name)
+internal sealed class AnimatedNumbers(EngineObject target, string name, MemberAccess access, Vector4 partMask) : AnimatedMember(target, name)
 {
     private Vector4 rest;
     private Vector4 layer;
     private Vector4 sum;
-    private Vector4 onTop;
+    private Vector4 offset;
 
     public void Add(Vector4 value, float weight, bool isRelative = false)
     {
@@ -81,26 +82,26 @@ internal sealed class AnimatedNumbers(EngineObject target, string name, MemberAc
         layer += (isRelative ? rest + value : value) * weight;
     }
 
-    /// <summary>Adds a change on top of the blended value.</summary>
-    public void AddOnTop(Vector4 change, float weight)
+    /// <summary>Adds a change, multiplied by its weight, to the blended value.</summary>
+    public void AddOffset(Vector4 change, float weight)
     {
         MarkAnimated(0f);
-        onTop += change * weight;
+        offset += change * weight;
     }
 
     protected override void StoreRestValue() => rest = access.Get(Target);
 
-    protected override void AddLayer(float share)
+    protected override void AddLayer(float factor)
     {
-        sum += layer * share;
+        sum += layer * factor;
         layer = Vector4.Zero;
     }
 
     protected override void Set()
     {
-        Vector4 blended = sum + (rest * (1f - Weight)) + onTop;
-        sum = onTop = Vector4.Zero;
-        access.Set(Target, (blended * parts) + (access.Get(Target) * (Vector4.One - parts)));
+        Vector4 blended = sum + (rest * (1f - Weight)) + offset;
+        sum = offset = Vector4.Zero;
+        access.Set(Target, (blended * partMask) + (access.Get(Target) * (Vector4.One - partMask)));
     }
 }
 
@@ -125,7 +126,7 @@ internal sealed class AnimatedSprite(EngineObject target, string name, AuthoredM
 
     protected override void StoreRestValue() => rest = shown = (Sprite?)member.Get(Target);
 
-    protected override void AddLayer(float share)
+    protected override void AddLayer(float factor)
     {
         chosen = Weight > 0f ? chosen : layerSprite;
         largestWeight = 0f;

@@ -44,7 +44,7 @@ public sealed class AnimationCurve : IParsable<AnimationCurve>
     public float End => keys.Length == 0 ? 0f : keys[^1].Time;
 
     /// <summary>Creates a straight line from one value to another.</summary>
-    public static AnimationCurve Line(float startTime, float startValue, float endTime, float endValue)
+    public static AnimationCurve CreateLine(float startTime, float startValue, float endTime, float endValue)
     {
         float slope = endTime == startTime ? 0f : (endValue - startValue) / (endTime - startTime);
         return new AnimationCurve(new CurveKey(startTime, startValue, slope, slope), new CurveKey(endTime, endValue, slope, slope));
@@ -103,7 +103,7 @@ public sealed class AnimationCurve : IParsable<AnimationCurve>
             // Null means that the key sets its own tangents.
             shapes.Add(shapeAfter ?? (words.Length - wordIndex == 4 ? null : shape));
         }
-        result = new AnimationCurve(wrap, WithTangents(keys, shapes));
+        result = new AnimationCurve(wrap, CalculateTangents(keys, shapes));
         return true;
     }
 
@@ -113,7 +113,7 @@ public sealed class AnimationCurve : IParsable<AnimationCurve>
         shapeAfter = null;
         Span<float> numbers = stackalloc float[4];
         int count = words.Length == 3 ? 2 : words.Length;
-        if (count is not (2 or 4) || (words.Length == 3 && !Read(words[2], out shapeAfter)))
+        if (count is not (2 or 4) || (words.Length == 3 && !TryReadShape(words[2], out shapeAfter)))
         {
             return null;
         }
@@ -126,7 +126,7 @@ public sealed class AnimationCurve : IParsable<AnimationCurve>
         }
         return new CurveKey(numbers[0], numbers[1], numbers[2], numbers[3]);
 
-        static bool Read(string word, out Shape? shape)
+        static bool TryReadShape(string word, out Shape? shape)
         {
             bool isShape = Enum.TryParse(word, ignoreCase: true, out Shape named) && char.IsLetter(word[0]);
             shape = isShape ? named : null;
@@ -135,13 +135,13 @@ public sealed class AnimationCurve : IParsable<AnimationCurve>
     }
 
     /// <summary>Calculates the tangents of the keys that don't set their own.</summary>
-    private static CurveKey[] WithTangents(List<CurveKey> keys, List<Shape?> shapes)
+    private static CurveKey[] CalculateTangents(List<CurveKey> keys, List<Shape?> shapes)
     {
         var shaped = new CurveKey[keys.Count];
         for (int i = 0; i < shaped.Length; i++)
         {
-            float slopeBefore = i == 0 ? 0f : Slope(keys[i - 1], keys[i]);
-            float slopeAfter = i == keys.Count - 1 ? 0f : Slope(keys[i], keys[i + 1]);
+            float slopeBefore = i == 0 ? 0f : GetSlope(keys[i - 1], keys[i]);
+            float slopeAfter = i == keys.Count - 1 ? 0f : GetSlope(keys[i], keys[i + 1]);
             // A smooth key is level where the curve turns, so that the curve never goes beyond its keys.
             float smoothSlope = slopeBefore * slopeAfter <= 0f ? 0f : 2f * slopeBefore * slopeAfter / (slopeBefore + slopeAfter);
             Shape? shapeBefore = i == 0 ? null : shapes[i - 1];
@@ -159,7 +159,7 @@ public sealed class AnimationCurve : IParsable<AnimationCurve>
         }
         return shaped;
 
-        static float Slope(CurveKey from, CurveKey to) => (to.Value - from.Value) / (to.Time - from.Time);
+        static float GetSlope(CurveKey from, CurveKey to) => (to.Value - from.Value) / (to.Time - from.Time);
     }
 
     private float WrapTime(float time)
@@ -172,8 +172,8 @@ public sealed class AnimationCurve : IParsable<AnimationCurve>
         }
         float cycles = (time - start) / length;
         float wholeCycles = MathF.Floor(cycles);
-        float rest = (cycles - wholeCycles) * length;
-        return Wrap == CurveWrap.PingPong && wholeCycles % 2f != 0f ? start + length - rest : start + rest;
+        float timeInCycle = (cycles - wholeCycles) * length;
+        return Wrap == CurveWrap.PingPong && wholeCycles % 2f != 0f ? start + length - timeInCycle : start + timeInCycle;
     }
 
     private static float Interpolate(CurveKey from, CurveKey to, float time)

@@ -4,10 +4,10 @@ namespace Engine;
 internal sealed class AnimationSet
 {
     private readonly List<AnimatedComponent> components = [];
-    private Sprite? dot;
+    private Sprite? defaultParticleSprite;
 
     /// <summary>The sprite for particles that have none.</summary>
-    public Sprite Dot => dot ??= SoftDot.Create();
+    public Sprite DefaultParticleSprite => defaultParticleSprite ??= SoftDot.Create();
 
     public void Add(AnimatedComponent component)
     {
@@ -20,14 +20,14 @@ internal sealed class AnimationSet
 
     public void Advance(float seconds, float unscaledSeconds)
     {
-        bool hasIdle = false;
+        bool hasInactive = false;
         int count = components.Count;
         for (int i = 0; i < count; i++)
         {
             AnimatedComponent component = components[i];
             if (!component.IsActiveAndEnabled)
             {
-                hasIdle = true;
+                hasInactive = true;
             }
             else if (component.HasStarted)
             {
@@ -41,8 +41,9 @@ internal sealed class AnimationSet
                 }
             }
         }
-        if (hasIdle)
+        if (hasInactive)
         {
+            // Clears IsListed as well, so that a removed component is added again when it becomes active.
             components.RemoveAll(static c => !(c.IsListed = c.IsActiveAndEnabled));
         }
     }

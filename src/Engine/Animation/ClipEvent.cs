@@ -17,11 +17,11 @@ public sealed class ClipEvent : IMessageRecord
 
     public EngineObject? Asset;
 
-    bool IMessageRecord.Suits(Type parameter) =>
+    bool IMessageRecord.HasArgumentFor(Type parameter) =>
         parameter == typeof(string) || parameter == typeof(float) || parameter == typeof(int) || parameter.IsEnum
         || (Asset is null ? typeof(EngineObject).IsAssignableFrom(parameter) : parameter.IsInstanceOfType(Asset));
 
-    object? IMessageRecord.ArgumentFor(Type parameter) =>
+    object? IMessageRecord.GetArgumentFor(Type parameter) =>
         parameter == typeof(string) ? Text
         : typeof(EngineObject).IsAssignableFrom(parameter) ? Asset
         : Number;

@@ -23,7 +23,7 @@ internal sealed class ClipMix
         {
             foreach (MotionTrack track in parts[i].Clip.Tracks)
             {
-                Clip.Tracks.Add(new Part(this, i, track));
+                Clip.Tracks.Add(new MixedTrack(this, i, track));
             }
         }
     }
@@ -32,20 +32,20 @@ internal sealed class ClipMix
 
     public MotionClip Clip { get; }
 
-    public float Value { get; set; }
+    public float ParameterValue { get; set; }
 
-    private float WeightOf(int part)
+    private float GetWeight(int part)
     {
         float fullWeightValue = parts[part].At;
-        int neighbour = Value < fullWeightValue ? part - 1 : part + 1;
-        if (neighbour < 0 || neighbour == parts.Length || Value == fullWeightValue)
+        int neighbour = ParameterValue < fullWeightValue ? part - 1 : part + 1;
+        if (neighbour < 0 || neighbour == parts.Length || ParameterValue == fullWeightValue)
         {
             return 1f;
         }
-        return Math.Clamp(1f - ((Value - fullWeightValue) / (parts[neighbour].At - fullWeightValue)), 0f, 1f);
+        return Math.Clamp(1f - ((ParameterValue - fullWeightValue) / (parts[neighbour].At - fullWeightValue)), 0f, 1f);
     }
 
-    private sealed class Part(ClipMix mix, int index, MotionTrack track) : MotionTrack
+    private sealed class MixedTrack(ClipMix mix, int index, MotionTrack track) : MotionTrack
     {
         internal override float End => track.End;
 
@@ -53,10 +53,10 @@ internal sealed class ClipMix
 
         internal override void Write(AnimatedMember member, float time, float weight)
         {
-            float share = mix.WeightOf(index);
-            if (share > 0f)
+            float mixWeight = mix.GetWeight(index);
+            if (mixWeight > 0f)
             {
-                track.Write(member, time * mix.parts[index].Clip.Duration / mix.Clip.Duration, weight * share);
+                track.Write(member, time * mix.parts[index].Clip.Duration / mix.Clip.Duration, weight * mixWeight);
             }
         }
     }

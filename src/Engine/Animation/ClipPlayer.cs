@@ -160,7 +160,7 @@ public sealed class ClipPlayer : AnimatedComponent
             PlayNext();
         }
         mixer.Advance(seconds);
-        mixer.Show();
+        mixer.Apply();
         foreach (PlayedClip state in states)
         {
             if (state.Enabled && state.Wrap == ClipWrap.Once && state.IsAtEnd)
@@ -194,7 +194,7 @@ public sealed class ClipPlayer : AnimatedComponent
         mixer.Play(next, fromStart: true, fadeSeconds);
     }
 
-    private protected override void Show() => mixer.Show();
+    private protected override void ApplyState() => mixer.Apply();
 
     private protected override void End() => Stop();
 }

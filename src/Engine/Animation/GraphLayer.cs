@@ -17,7 +17,7 @@ internal sealed class GraphLayer
     {
         (this.player, this.graph, this.definition, this.mixer) = (player, graph, definition, mixer);
         mixes = [.. definition.States.Where(static state => state.Mix.Count > 0).Select(static state => new ClipMix(state))];
-        states = [.. definition.States.Select(state => new PlayedClip(state.Name, ClipOf(state), mixer) { Speed = state.Speed, Layer = index, LayerWeight = definition.Weight })];
+        states = [.. definition.States.Select(state => new PlayedClip(state.Name, GetClip(state), mixer) { Speed = state.Speed, Layer = index, LayerWeight = definition.Weight })];
     }
 
     public string CurrentState => current < 0 ? "" : states[current].Name;
@@ -70,11 +70,11 @@ internal sealed class GraphLayer
         }
         foreach (MotionChange change in definition.Changes)
         {
-            Consider(change, isOwn: false, ref next, ref wait);
+            UpdateIfSooner(change, isFromCurrentState: false, ref next, ref wait);
         }
         foreach (MotionChange change in definition.States[current].Changes)
         {
-            Consider(change, isOwn: true, ref next, ref wait);
+            UpdateIfSooner(change, isFromCurrentState: true, ref next, ref wait);
         }
     }
 
@@ -85,19 +85,19 @@ internal sealed class GraphLayer
         {
             if (mix.Parameter == parameter)
             {
-                mix.Value = value;
+                mix.ParameterValue = value;
             }
         }
     }
 
-    private MotionClip ClipOf(MotionState state)
+    private MotionClip GetClip(MotionState state)
     {
         if (Array.Find(mixes, mix => mix.Clip.Name == state.Name) is not { } mix)
         {
             return state.EffectiveClip;
         }
         int parameter = graph.IndexOfParameter(mix.Parameter);
-        mix.Value = parameter < 0 ? 0f : player.ValueOf(parameter);
+        mix.ParameterValue = parameter < 0 ? 0f : player.GetParameterValue(parameter);
         return mix.Clip;
     }
 
@@ -132,7 +132,7 @@ internal sealed class GraphLayer
         foreach (MotionCondition condition in change.When)
         {
             int parameter = graph.IndexOfParameter(condition.Parameter);
-            if (parameter < 0 || !condition.IsMet(player.ValueOf(parameter)))
+            if (parameter < 0 || !condition.IsMet(player.GetParameterValue(parameter)))
             {
                 return false;
             }
@@ -140,13 +140,13 @@ internal sealed class GraphLayer
         return true;
     }
 
-    private void Consider(MotionChange change, bool isOwn, ref MotionChange? next, ref float wait)
+    private void UpdateIfSooner(MotionChange change, bool isFromCurrentState, ref MotionChange? next, ref float wait)
     {
-        if (!IsPossible(change, isOwn))
+        if (!IsPossible(change, isFromCurrentState))
         {
             return;
         }
-        float secondsUntil = TimeUntil(change);
+        float secondsUntil = GetSecondsUntil(change);
         if (secondsUntil < wait || (next is null && secondsUntil <= wait))
         {
             next = change;
@@ -154,7 +154,7 @@ internal sealed class GraphLayer
         }
     }
 
-    private bool IsPossible(MotionChange change, bool isOwn)
+    private bool IsPossible(MotionChange change, bool isFromCurrentState)
     {
         if (!AreConditionsMet(change) || !definition.CanEnter(change.To))
         {
@@ -166,7 +166,7 @@ internal sealed class GraphLayer
             isTriggered |= graph.Parameters[graph.IndexOfParameter(condition.Parameter)].Kind == ParameterKind.Trigger;
         }
         // A condition that stays true must not start the same state, or the same group, again and again.
-        return isOwn || isTriggered || !IsIn(change.To);
+        return isFromCurrentState || isTriggered || !IsIn(change.To);
     }
 
     /// <summary>Whether the current state has this name, or is an entry of the group with this name.</summary>
@@ -187,7 +187,7 @@ internal sealed class GraphLayer
     }
 
     /// <summary>Returns the seconds until the clip reaches the exit time of a change. A repeating clip reaches it once in each repetition.</summary>
-    private float TimeUntil(MotionChange change)
+    private float GetSecondsUntil(MotionChange change)
     {
         PlayedClip state = states[current];
         if (change.ExitTime is not { } exitTime)

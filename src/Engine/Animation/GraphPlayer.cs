@@ -96,7 +96,7 @@ public sealed class GraphPlayer : AnimatedComponent
         }
         else
         {
-            EngineLog.Error($"{this} has no state \"{state}\"; it has {string.Join(", ", Layers.SelectMany(static one => one.StateNames))}.", this);
+            EngineLog.Error($"{this} has no state \"{state}\"; it has {string.Join(", ", Layers.SelectMany(static graphLayer => graphLayer.StateNames))}.", this);
         }
     }
 
@@ -114,11 +114,11 @@ public sealed class GraphPlayer : AnimatedComponent
             layer!.Apply(change);
         }
         mixer.Advance(secondsLeft);
-        mixer.Show();
+        mixer.Apply();
         mixer.InvokeEvents();
     }
 
-    internal float ValueOf(int parameter) => Values[parameter];
+    internal float GetParameterValue(int parameter) => Values[parameter];
 
     /// <summary>Switches off the triggers that a change of state has used.</summary>
     internal void ResetTriggers(MotionChange change)
@@ -161,7 +161,7 @@ public sealed class GraphPlayer : AnimatedComponent
         }
     }
 
-    private protected override void Show() => mixer.Show();
+    private protected override void ApplyState() => mixer.Apply();
 
     private protected override void End()
     {

@@ -5,16 +5,16 @@ namespace Engine;
 /// <summary>Reads and writes a member of a type as up to four numbers, so that animations can blend its values. Created once for each member.</summary>
 internal sealed class MemberAccess
 {
-    private static readonly Vector4 ScaleParts = new(1f, 1f, 1f, 0f);
+    private static readonly Vector4 ScalePartMask = new(1f, 1f, 1f, 0f);
 
-    private static readonly Dictionary<Type, Kind> Kinds = new()
+    private static readonly Dictionary<Type, Conversion> Conversions = new()
     {
-        [typeof(float)] = New(static (float v) => new Vector4(v), static n => n.X, Vector4.UnitX),
-        [typeof(int)] = New(static (int v) => new Vector4(v), static n => (int)MathF.Round(n.X), Vector4.UnitX),
-        [typeof(bool)] = New(static (bool v) => new Vector4(v ? 1f : 0f), static n => n.X > 0.5f, Vector4.UnitX),
-        [typeof(Vector2)] = New(static (Vector2 v) => new Vector4(v, 0f, 0f), static n => new Vector2(n.X, n.Y), Vector4.Zero),
-        [typeof(Vector3)] = New(static (Vector3 v) => new Vector4(v, 0f), static n => new Vector3(n.X, n.Y, n.Z), Vector4.Zero),
-        [typeof(Color)] = New(static (Color v) => new Vector4(v.R, v.G, v.B, v.A), static n => new Color(n.X, n.Y, n.Z, n.W), Vector4.One),
+        [typeof(float)] = CreateConversion(static (float v) => new Vector4(v), static n => n.X, Vector4.UnitX),
+        [typeof(int)] = CreateConversion(static (int v) => new Vector4(v), static n => (int)MathF.Round(n.X), Vector4.UnitX),
+        [typeof(bool)] = CreateConversion(static (bool v) => new Vector4(v ? 1f : 0f), static n => n.X > 0.5f, Vector4.UnitX),
+        [typeof(Vector2)] = CreateConversion(static (Vector2 v) => new Vector4(v, 0f, 0f), static n => new Vector2(n.X, n.Y), Vector4.Zero),
+        [typeof(Vector3)] = CreateConversion(static (Vector3 v) => new Vector4(v, 0f), static n => new Vector3(n.X, n.Y, n.Z), Vector4.Zero),
+        [typeof(Color)] = CreateConversion(static (Color v) => new Vector4(v.R, v.G, v.B, v.A), static n => new Color(n.X, n.Y, n.Z, n.W), Vector4.One),
     };
 
     private static readonly Dictionary<(Type, string), MemberAccess?> Cache = [];
@@ -35,13 +35,13 @@ internal sealed class MemberAccess
         static (o, n) => ((Transform)o).LocalEulerAngles = new Vector3(n.X, n.Y, n.Z),
         Vector4.UnitZ);
 
-    private sealed record Kind(Delegate ToNumbers, Delegate FromNumbers, Vector4 DefaultParts);
+    private sealed record Conversion(Delegate ToNumbers, Delegate FromNumbers, Vector4 DefaultPartMask);
 
-    private MemberAccess(Func<object, Vector4> get, Action<object, Vector4> set, Vector4 defaultParts)
+    private MemberAccess(Func<object, Vector4> get, Action<object, Vector4> set, Vector4 defaultPartMask)
     {
         Get = get;
         Set = set;
-        DefaultParts = defaultParts;
+        DefaultPartMask = defaultPartMask;
     }
 
     public Func<object, Vector4> Get { get; }
@@ -49,7 +49,7 @@ internal sealed class MemberAccess
     public Action<object, Vector4> Set { get; }
 
     /// <summary>The parts that are animated if the track names none: 1 for each of them, 0 for the others. If all are 0, the track must name one.</summary>
-    public Vector4 DefaultParts { get; }
+    public Vector4 DefaultPartMask { get; }
 
     /// <summary>Returns the access to a member that content can set; null if the type has no such member or it can't be expressed in numbers.</summary>
     public static MemberAccess? Find(Type owner, string name)
@@ -68,7 +68,7 @@ internal sealed class MemberAccess
         {
             return Rotation;
         }
-        if (!Kinds.TryGetValue(member.Type, out Kind? kind))
+        if (!Conversions.TryGetValue(member.Type, out Conversion? conversion))
         {
             return null;
         }
@@ -76,12 +76,12 @@ internal sealed class MemberAccess
         ParameterExpression numbers = Expression.Parameter(typeof(Vector4));
         Expression memberExpression = Expression.MakeMemberAccess(Expression.Convert(owner, member.Info.DeclaringType!), member.Info);
         return new MemberAccess(
-            Expression.Lambda<Func<object, Vector4>>(Expression.Invoke(Expression.Constant(kind.ToNumbers), memberExpression), owner).Compile(),
-            Expression.Lambda<Action<object, Vector4>>(Expression.Assign(memberExpression, Expression.Invoke(Expression.Constant(kind.FromNumbers), numbers)), owner, numbers).Compile(),
-            member.Info.Name == nameof(Transform.LocalScale) ? ScaleParts : kind.DefaultParts);
+            Expression.Lambda<Func<object, Vector4>>(Expression.Invoke(Expression.Constant(conversion.ToNumbers), memberExpression), owner).Compile(),
+            Expression.Lambda<Action<object, Vector4>>(Expression.Assign(memberExpression, Expression.Invoke(Expression.Constant(conversion.FromNumbers), numbers)), owner, numbers).Compile(),
+            member.Info.Name == nameof(Transform.LocalScale) ? ScalePartMask : conversion.DefaultPartMask);
     }
 
-    private static Kind New<T>(Func<T, Vector4> toNumbers, Func<Vector4, T> fromNumbers, Vector4 defaultParts) => new(toNumbers, fromNumbers, defaultParts);
+    private static Conversion CreateConversion<T>(Func<T, Vector4> toNumbers, Func<Vector4, T> fromNumbers, Vector4 defaultPartMask) => new(toNumbers, fromNumbers, defaultPartMask);
 
     private static float ToSignedAngle(float degrees) => degrees > 180f ? degrees - 360f : degrees;
 }

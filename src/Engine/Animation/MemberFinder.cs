@@ -4,7 +4,7 @@ namespace Engine;
 internal static class MemberFinder
 {
     // X, Y, Z, W and R, G, B, A name the same four parts.
-    private const string Parts = "XYZWRGBA";
+    private const string PartNames = "XYZWRGBA";
 
     public static AnimatedMember? Find(SceneObject root, MotionTrack track, out string fault)
     {
@@ -19,7 +19,7 @@ internal static class MemberFinder
             return new AnimatedPose(target.Transform, pose.Part);
         }
         string[] words = track.Member.Split('.');
-        int part = words[^1].Length == 1 && words.Length > 1 ? Parts.IndexOf(words[^1], StringComparison.OrdinalIgnoreCase) : -1;
+        int part = words[^1].Length == 1 && words.Length > 1 ? PartNames.IndexOf(words[^1], StringComparison.OrdinalIgnoreCase) : -1;
         ReadOnlySpan<string> names = part < 0 ? words : words.AsSpan(..^1);
         if (names is ["Active"] && track is CurveTrack)
         {
@@ -39,13 +39,13 @@ internal static class MemberFinder
                     return new AnimatedSprite(component, track.Member, member);
                 }
             }
-            else if (MemberAccess.Find(component.GetType(), names[^1]) is { } access && (track is CurveTrack || access.DefaultParts == Vector4.One))
+            else if (MemberAccess.Find(component.GetType(), names[^1]) is { } access && (track is CurveTrack || access.DefaultPartMask == Vector4.One))
             {
                 // A track that is no CurveTrack is a ColorTrack, which needs a colour: only colours have four parts.
-                Vector4 parts = part < 0 ? access.DefaultParts : Part(part % 4);
-                if (parts != Vector4.Zero)
+                Vector4 partMask = part < 0 ? access.DefaultPartMask : CreatePartMask(part % 4);
+                if (partMask != Vector4.Zero)
                 {
-                    return new AnimatedNumbers(component, track.Member, access, parts);
+                    return new AnimatedNumbers(component, track.Member, access, partMask);
                 }
                 fault = "it has several parts: add .X or .Y.";
             }
@@ -53,7 +53,7 @@ internal static class MemberFinder
         return null;
     }
 
-    private static Vector4 Part(int index)
+    private static Vector4 CreatePartMask(int index)
     {
         Vector4 part = Vector4.Zero;
         part[index] = 1f;

@@ -49,7 +49,7 @@ internal sealed class MotionMixer(Component player, bool returnsToRest)
     }
 
     /// <summary>Sets everything that the clips animate; does nothing if no clip has changed.</summary>
-    public void Show()
+    public void Apply()
     {
         bool hasChanged = false;
         foreach (PlayedClip clip in clips)
@@ -65,7 +65,7 @@ internal sealed class MotionMixer(Component player, bool returnsToRest)
             clip.Members ??= Bind(clip.Clip);
         }
         // The highest layer comes first, because the lower ones get the weight that it leaves.
-        for (int layer = LayerBelow(int.MaxValue); layer > int.MinValue; layer = LayerBelow(layer))
+        for (int layer = GetLayerBelow(int.MaxValue); layer > int.MinValue; layer = GetLayerBelow(layer))
         {
             foreach (PlayedClip clip in clips)
             {
@@ -97,7 +97,7 @@ internal sealed class MotionMixer(Component player, bool returnsToRest)
         clips.RemoveAll(static c => !c.Enabled);
     }
 
-    private int LayerBelow(int layer)
+    private int GetLayerBelow(int layer)
     {
         int next = int.MinValue;
         foreach (PlayedClip clip in clips)

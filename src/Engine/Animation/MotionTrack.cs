@@ -24,7 +24,7 @@ public abstract class MotionTrack
     internal abstract void Write(AnimatedMember member, float time, float weight);
 
     /// <summary>Adds the change since the clip's start on top of the other clips' values.</summary>
-    internal virtual void WriteChange(AnimatedMember member, float time, float weight)
+    internal virtual void WriteOffset(AnimatedMember member, float time, float weight)
     {
     }
 }
@@ -42,8 +42,8 @@ public sealed class CurveTrack : MotionTrack
     internal override void Write(AnimatedMember member, float time, float weight) =>
         ((AnimatedNumbers)member).Add(new Vector4(Curve.Evaluate(time)), weight, IsRelative);
 
-    internal override void WriteChange(AnimatedMember member, float time, float weight) =>
-        ((AnimatedNumbers)member).AddOnTop(new Vector4(Curve.Evaluate(time) - Curve.Evaluate(0f)), weight);
+    internal override void WriteOffset(AnimatedMember member, float time, float weight) =>
+        ((AnimatedNumbers)member).AddOffset(new Vector4(Curve.Evaluate(time) - Curve.Evaluate(0f)), weight);
 }
 
 /// <summary>Animates a colour.</summary>
@@ -55,11 +55,11 @@ public sealed class ColorTrack : MotionTrack
 
     internal override float End => Colors.End;
 
-    internal override void Write(AnimatedMember member, float time, float weight) => ((AnimatedNumbers)member).Add(ValueAt(time), weight);
+    internal override void Write(AnimatedMember member, float time, float weight) => ((AnimatedNumbers)member).Add(GetValueAt(time), weight);
 
-    internal override void WriteChange(AnimatedMember member, float time, float weight) => ((AnimatedNumbers)member).AddOnTop(ValueAt(time) - ValueAt(0f), weight);
+    internal override void WriteOffset(AnimatedMember member, float time, float weight) => ((AnimatedNumbers)member).AddOffset(GetValueAt(time) - GetValueAt(0f), weight);
 
-    private Vector4 ValueAt(float time)
+    private Vector4 GetValueAt(float time)
     {
         Color color = Colors.Evaluate(time);
         return new Vector4(color.R, color.G, color.B, color.A);

@@ -121,7 +121,7 @@ public sealed class PlayedClip
 
     internal bool IsAtEnd => !Repeats && (Speed < 0f ? time <= 0.0 : time >= Length - TimeTolerance);
 
-    /// <summary>Starts the clip, or lets it go on if it is already playing, and fades it in.</summary>
+    /// <summary>Starts the clip, or continues it if it is already playing, and fades it in.</summary>
     internal void Begin(bool fromStart, float fadeSeconds)
     {
         if (fromStart || !IsPlaying)
@@ -156,7 +156,7 @@ public sealed class PlayedClip
     }
 
     /// <summary>Advances the clip, and adds each event that it passes to the list.</summary>
-    internal void Advance(float seconds, List<ClipEvent> passed)
+    internal void Advance(float seconds, List<ClipEvent> passedEvents)
     {
         if (fadeRate != 0f)
         {
@@ -175,10 +175,10 @@ public sealed class PlayedClip
         double change = (double)seconds * Speed;
         HasChanged |= change != 0.0 && !IsAtEnd && Weight > 0f;
         time += change;
-        CollectEvents(passed);
+        CollectEvents(passedEvents);
     }
 
-    /// <summary>Passes the clip's present values to the animated members.</summary>
+    /// <summary>Passes the clip's current values to the animated members.</summary>
     internal void Write()
     {
         HasChanged = false;
@@ -196,7 +196,7 @@ public sealed class PlayedClip
             }
             if (IsAdditive)
             {
-                Clip.Tracks[i].WriteChange(member, clipTime, weight);
+                Clip.Tracks[i].WriteOffset(member, clipTime, weight);
             }
             else
             {
@@ -213,9 +213,9 @@ public sealed class PlayedClip
             {
                 return (float)Math.Clamp(time, 0.0, Length);
             }
-            double whole = Math.Floor(time / Length);
-            double rest = time - (whole * Length);
-            return (float)(IsBackwards((long)whole) ? Length - rest : rest);
+            double wholeCycles = Math.Floor(time / Length);
+            double timeInCycle = time - (wholeCycles * Length);
+            return (float)(IsBackwards((long)wholeCycles) ? Length - timeInCycle : timeInCycle);
         }
     }
 
@@ -227,7 +227,7 @@ public sealed class PlayedClip
 
     private bool IsBackwards(long inCycle) => Wrap == ClipWrap.PingPong && inCycle % 2 != 0;
 
-    private void CollectEvents(List<ClipEvent> passed)
+    private void CollectEvents(List<ClipEvent> passedEvents)
     {
         ClipEvent[] events = Clip.SortedEvents;
         while (events.Length > 0)
@@ -247,7 +247,7 @@ public sealed class PlayedClip
             }
             if (Weight > 0f)
             {
-                passed.Add(events[IsBackwards(cycle) ? events.Length - 1 - nextEvent : nextEvent]);
+                passedEvents.Add(events[IsBackwards(cycle) ? events.Length - 1 - nextEvent : nextEvent]);
             }
             nextEvent++;
         }

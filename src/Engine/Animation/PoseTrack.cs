@@ -24,11 +24,11 @@ public sealed class PoseTrack : MotionTrack
 
     internal override float End => Times.Length == 0 ? 0f : Times[^1];
 
-    internal override void Write(AnimatedMember member, float time, float weight) => ((AnimatedPose)member).Add(ValueAt(time), weight);
+    internal override void Write(AnimatedMember member, float time, float weight) => ((AnimatedPose)member).Add(GetValueAt(time), weight);
 
-    internal override void WriteChange(AnimatedMember member, float time, float weight) => ((AnimatedPose)member).AddOnTop(ValueAt(0f), ValueAt(time), weight);
+    internal override void WriteOffset(AnimatedMember member, float time, float weight) => ((AnimatedPose)member).AddOffset(GetValueAt(0f), GetValueAt(time), weight);
 
-    private Vector4 ValueAt(float time)
+    private Vector4 GetValueAt(float time)
     {
         int last = Times.Length - 1;
         if (last < 0)
@@ -49,10 +49,10 @@ public sealed class PoseTrack : MotionTrack
         {
             return Keys[Math.Min(next, last)];
         }
-        float share = (time - Times[next - 1]) / (Times[next] - Times[next - 1]);
+        float factor = (time - Times[next - 1]) / (Times[next] - Times[next - 1]);
         Vector4 to = Keys[next];
         // A quaternion and its negative are the same rotation; the nearer one gives the shorter movement.
-        return Vector4.Lerp(Keys[next - 1], Part == PosePart.Rotation && Vector4.Dot(Keys[next - 1], to) < 0f ? -to : to, share);
+        return Vector4.Lerp(Keys[next - 1], Part == PosePart.Rotation && Vector4.Dot(Keys[next - 1], to) < 0f ? -to : to, factor);
     }
 }
 
@@ -62,8 +62,8 @@ internal sealed class AnimatedPose(Transform target, PosePart part) : AnimatedMe
     private Vector4 rest;
     private Vector4 layer;
     private Vector4 sum;
-    private Vector4 onTop;
-    private Quaternion rotationOnTop = Quaternion.Identity;
+    private Vector4 offset;
+    private Quaternion rotationOffset = Quaternion.Identity;
 
     public void Add(Vector4 value, float weight)
     {
@@ -72,17 +72,17 @@ internal sealed class AnimatedPose(Transform target, PosePart part) : AnimatedMe
     }
 
     /// <summary>Adds the change from one value to another on top of the blended value.</summary>
-    public void AddOnTop(Vector4 from, Vector4 to, float weight)
+    public void AddOffset(Vector4 from, Vector4 to, float weight)
     {
         MarkAnimated(0f);
         if (part == PosePart.Rotation)
         {
             Quaternion change = Quaternion.Conjugate(ToRotation(from)) * ToRotation(to);
-            rotationOnTop *= Quaternion.Slerp(Quaternion.Identity, change, weight);
+            rotationOffset *= Quaternion.Slerp(Quaternion.Identity, change, weight);
         }
         else
         {
-            onTop += (to - from) * weight;
+            offset += (to - from) * weight;
         }
     }
 
@@ -93,18 +93,18 @@ internal sealed class AnimatedPose(Transform target, PosePart part) : AnimatedMe
         _ => new Vector4(target.LocalRotation.X, target.LocalRotation.Y, target.LocalRotation.Z, target.LocalRotation.W),
     };
 
-    protected override void AddLayer(float share)
+    protected override void AddLayer(float factor)
     {
-        sum += layer * share;
+        sum += layer * factor;
         layer = Vector4.Zero;
     }
 
     protected override void Set()
     {
-        Vector4 blended = sum + (rest * (1f - Weight)) + onTop;
+        Vector4 blended = sum + (rest * (1f - Weight)) + offset;
         if (part == PosePart.Rotation)
         {
-            target.LocalRotation = ToRotation(blended) * rotationOnTop;
+            target.LocalRotation = ToRotation(blended) * rotationOffset;
         }
         else if (part == PosePart.Position)
         {
@@ -114,8 +114,8 @@ internal sealed class AnimatedPose(Transform target, PosePart part) : AnimatedMe
         {
             target.LocalScale = new Vector3(blended.X, blended.Y, blended.Z);
         }
-        sum = onTop = Vector4.Zero;
-        rotationOnTop = Quaternion.Identity;
+        sum = offset = Vector4.Zero;
+        rotationOffset = Quaternion.Identity;
     }
 
     /// <summary>Converts a blended value to a rotation; the identity if the blended rotations cancel each other out.</summary>

@@ -22,7 +22,7 @@ internal sealed class AssetEntry(AssetKind kind, string name, string path)
     public ModelFile? Model { get; set; }
 
     /// <summary>The reason why the model can't be shown, or null.</summary>
-    public ContentException? Damage { get; set; }
+    public ContentException? ModelError { get; set; }
 
     /// <summary>Whether the asset exists; can be called on any thread.</summary>
     public bool IsLoaded => asset.IsAlive;

@@ -31,7 +31,7 @@ internal sealed class AssetIndex
     public IEnumerable<AssetEntry> Entries => byName.Values.SelectMany(static entries => entries);
 
     /// <summary>Returns the pixels per canvas unit in a sheet's picture; 0 for a picture without a sheet, which can be shown in any size.</summary>
-    public float DensityOf(string picture) => densities.GetValueOrDefault(picture);
+    public float GetDensity(string picture) => densities.GetValueOrDefault(picture);
 
     public AssetEntry? Find(string name, AssetKind kind)
     {
@@ -51,7 +51,7 @@ internal sealed class AssetIndex
         AssetEntry? best = null;
         foreach (AssetEntry entry in byName.GetValueOrDefault(name) ?? [])
         {
-            if (entry.Kind.CanLoadAs(type) && (best is null || Rank(entry.Kind, type) < Rank(best.Kind, type)))
+            if (entry.Kind.CanLoadAs(type) && (best is null || GetRank(entry.Kind, type) < GetRank(best.Kind, type)))
             {
                 best = entry;
             }
@@ -60,15 +60,15 @@ internal sealed class AssetIndex
     }
 
     /// <summary>Returns the priority of a kind, the lowest first. For a sprite, one from a sheet comes before a picture of the same name.</summary>
-    private static int Rank(AssetKind kind, Type type) => type == typeof(Sprite) && kind == AssetKind.Sprite ? 0 : (int)kind;
+    private static int GetRank(AssetKind kind, Type type) => type == typeof(Sprite) && kind == AssetKind.Sprite ? 0 : (int)kind;
 
     private void Add(AssetEntry entry)
     {
-        AssetEntry[] sameName = byName.GetValueOrDefault(entry.Name) ?? [];
-        if (sameName.FirstOrDefault(other => other.Kind == entry.Kind) is { } other)
+        AssetEntry[] entriesWithName = byName.GetValueOrDefault(entry.Name) ?? [];
+        if (entriesWithName.FirstOrDefault(existingEntry => existingEntry.Kind == entry.Kind) is { } existingEntry)
         {
-            throw new ContentException(entry.Path, entry.SheetSprite?.Node.Line ?? 0, $"There is a {entry.Kind} \"{entry.Name}\" in {other.Path} already; give one of them another name.");
+            throw new ContentException(entry.Path, entry.SheetSprite?.Node.Line ?? 0, $"There is a {entry.Kind} \"{entry.Name}\" in {existingEntry.Path} already; give one of them another name.");
         }
-        byName[entry.Name] = [.. sameName, entry];
+        byName[entry.Name] = [.. entriesWithName, entry];
     }
 }

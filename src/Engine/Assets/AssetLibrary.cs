@@ -10,7 +10,7 @@ public sealed partial class AssetLibrary : IDisposable
     private Palette? palette;
     private TextStyles? textStyles;
     private ContentBuild? currentBuild;
-    private readonly List<AssetEntry> unfinished = [];
+    private readonly List<AssetEntry> unfinishedEntries = [];
     private readonly ConcurrentDictionary<string, bool> loggedFaults = new();
     private IReadOnlyList<Texture> keptPictures = [];
 
@@ -32,7 +32,7 @@ public sealed partial class AssetLibrary : IDisposable
     public Palette Palette => palette ??= ReadPalette();
 
     /// <summary>The text styles that content can name.</summary>
-    internal TextStyles TextStyles => textStyles ??= new TextStyles(BuiltInFiles(AssetKind.TextStyles));
+    internal TextStyles TextStyles => textStyles ??= new TextStyles(GetBuiltInDocuments(AssetKind.TextStyles));
 
     /// <summary>The assets that ship with the program.</summary>
     public AssetSet BuiltIn { get; }
@@ -43,7 +43,7 @@ public sealed partial class AssetLibrary : IDisposable
     public EngineObject? LoadBuiltIn(string name, Type type) => BuiltIn.Load(name, type);
 
     /// <summary>The fonts that ship with the program.</summary>
-    internal IEnumerable<Font> BuiltInFonts => BuiltIn.AvailableNames(typeof(Font)).Select(LoadBuiltIn<Font>).OfType<Font>();
+    internal IEnumerable<Font> BuiltInFonts => BuiltIn.GetAvailableNames(typeof(Font)).Select(LoadBuiltIn<Font>).OfType<Font>();
 
     /// <summary>Returns all existing assets of a type, from all sources.</summary>
     public IReadOnlyList<T> GetLoaded<T>() where T : EngineObject =>
@@ -98,7 +98,7 @@ public sealed partial class AssetLibrary : IDisposable
     /// </summary>
     internal EngineObject Build(AssetEntry entry, Action<ContentBuild> make)
     {
-        unfinished.Add(entry);
+        unfinishedEntries.Add(entry);
         Build(make);
         return entry.Asset!;
     }
@@ -117,21 +117,21 @@ public sealed partial class AssetLibrary : IDisposable
         }
         catch
         {
-            unfinished.ForEach(static entry => entry.Asset = null);
+            unfinishedEntries.ForEach(static entry => entry.Asset = null);
             throw;
         }
         finally
         {
-            unfinished.Clear();
+            unfinishedEntries.Clear();
             currentBuild = null;
         }
     }
 
     /// <summary>
-    /// Marks a fault as one that affects only the damaged thing itself, and logs it once, so that the rest can be shown. While
-    /// content is being checked, it counts like any other fault.
+    /// Marks a fault as ignorable, because only the damaged part is missing then, and logs it once. While content is being checked,
+    /// it counts like any other fault.
     /// </summary>
-    internal ContentException Tolerate(ContentException fault)
+    internal ContentException MarkIgnorable(ContentException fault)
     {
         fault.IsIgnorable = !IsStrict;
         if (fault.IsIgnorable && loggedFaults.TryAdd(fault.Message, true))
@@ -141,14 +141,14 @@ public sealed partial class AssetLibrary : IDisposable
         return fault;
     }
 
-    private IEnumerable<ContentDocument> BuiltInFiles(AssetKind kind) =>
+    private IEnumerable<ContentDocument> GetBuiltInDocuments(AssetKind kind) =>
         BuiltIn.Index.Entries.Where(entry => entry.Kind == kind).Select(entry => BuiltIn.GetDocument(entry.Path));
 
     private Palette ReadPalette()
     {
         var newPalette = new Palette();
         var faults = new ContentFaults();
-        foreach (ContentNode node in BuiltInFiles(AssetKind.Palette).SelectMany(static file => file.Root.Children))
+        foreach (ContentNode node in GetBuiltInDocuments(AssetKind.Palette).SelectMany(static file => file.Root.Children))
         {
             if (node["name"] is not { } name || !Color.TryParse(node["value"], out Color color) || !newPalette.Add(name, color))
             {

@@ -35,7 +35,7 @@ public sealed class AssetLoad : AsyncOperation
     }
 
     /// <summary>Adds one to the number of files to read, from which the progress is calculated.</summary>
-    internal void ExpectFile() => Interlocked.Increment(ref expectedSteps);
+    internal void AddExpectedFile() => Interlocked.Increment(ref expectedSteps);
 
     internal void ReportStep() => Interlocked.Increment(ref finishedSteps);
 

@@ -1,7 +1,7 @@
 namespace Engine;
 
 /// <summary>The result of loading one content file or sprite: an asset, the top objects of a scene, or the exception.</summary>
-public sealed record ContentItem(string File, string Name, IReadOnlyList<EngineObject> Made, Exception? Fault);
+public sealed record ContentItem(string File, string Name, IReadOnlyList<EngineObject> Objects, Exception? Fault);
 
 public sealed partial class AssetSet
 {
@@ -15,11 +15,11 @@ public sealed partial class AssetSet
             {
                 continue;
             }
-            IReadOnlyList<EngineObject> made = [];
+            IReadOnlyList<EngineObject> objects = [];
             Exception? fault = null;
             try
             {
-                made = entry.Kind == AssetKind.Scene ? new SceneLoad(entry.Name, isAdditive: true, this, entry, files: null).MakeObjects() : [entry.Asset ?? Create(entry)];
+                objects = entry.Kind == AssetKind.Scene ? new SceneLoad(entry.Name, isAdditive: true, this, entry, files: null).MakeObjects() : [entry.Asset ?? Create(entry)];
                 if (entry.Kind == AssetKind.Picture)
                 {
                     // Without a display, only the picture's size has been read so far.
@@ -30,7 +30,7 @@ public sealed partial class AssetSet
             {
                 fault = failure;
             }
-            yield return new ContentItem(Source.Name + "/" + entry.Path, entry.Name, made, fault);
+            yield return new ContentItem(Source.Name + "/" + entry.Path, entry.Name, objects, fault);
         }
     }
 }

@@ -56,7 +56,7 @@ public sealed partial class AssetSet
         (AssetSet Set, AssetEntry Entry)[] unloadedFiles = FindPicturesAndModels(entries).Where(static file => !file.Entry.IsLoaded && file.Entry.DecodedPicture?.Prepared is null && file.Entry.Model is null).ToArray();
         foreach (var _ in unloadedFiles)
         {
-            load?.ExpectFile();
+            load?.AddExpectedFile();
         }
         load?.ReportStep();
         Parallel.ForEach(unloadedFiles, file =>
@@ -65,7 +65,7 @@ public sealed partial class AssetSet
             {
                 if (file.Entry.Kind == AssetKind.Model)
                 {
-                    file.Set.ModelOf(file.Entry);
+                    file.Set.GetModel(file.Entry);
                 }
                 else
                 {

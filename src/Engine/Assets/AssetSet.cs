@@ -40,16 +40,16 @@ public sealed partial class AssetSet : IDisposable
         {
             return null;
         }
-        EngineObject made = entry.Asset ?? Create(entry);
-        if (type == typeof(Sprite) && made is Texture picture)
+        EngineObject loadedAsset = entry.Asset ?? Create(entry);
+        if (type == typeof(Sprite) && loadedAsset is Texture picture)
         {
             return entry.WholePicture ??= new Sprite(picture, new Rect(0f, 0f, picture.Width, picture.Height), entry.Name);
         }
-        if (made is SceneObject template && typeof(Component).IsAssignableFrom(type))
+        if (loadedAsset is SceneObject template && typeof(Component).IsAssignableFrom(type))
         {
             return template.Get(type);
         }
-        return type.IsInstanceOfType(made) ? made : null;
+        return type.IsInstanceOfType(loadedAsset) ? loadedAsset : null;
     }
 
     /// <summary>Releases the source's files. The assets made from them stay.</summary>
@@ -114,11 +114,11 @@ public sealed partial class AssetSet : IDisposable
     }
 
     /// <summary>Reads a model's file, once; can be called on several threads. A damaged file is reported only once.</summary>
-    internal ModelFile ModelOf(AssetEntry entry)
+    internal ModelFile GetModel(AssetEntry entry)
     {
         lock (entry)
         {
-            if (entry.Damage is { } damage)
+            if (entry.ModelError is { } damage)
             {
                 throw damage;
             }
@@ -128,13 +128,13 @@ public sealed partial class AssetSet : IDisposable
             }
             catch (InvalidDataException failure)
             {
-                throw entry.Damage = Library.Tolerate(new ContentException(Source.Name + "/" + entry.Path, 0, $"This model can't be read: {failure.Message}", failure));
+                throw entry.ModelError = Library.MarkIgnorable(new ContentException(Source.Name + "/" + entry.Path, 0, $"This model can't be read: {failure.Message}", failure));
             }
         }
     }
 
     /// <summary>Returns the names of all assets of a type that files of this set may use.</summary>
-    internal IEnumerable<string> AvailableNames(Type type) =>
+    internal IEnumerable<string> GetAvailableNames(Type type) =>
         UsableSets.SelectMany(static set => set.Index.Entries).Where(entry => entry.Kind.CanLoadAs(type)).Select(static entry => entry.Name);
 
     /// <summary>Returns a content file, which is read only once.</summary>
@@ -157,7 +157,7 @@ public sealed partial class AssetSet : IDisposable
             case AssetKind.Template:
                 return Library.Build(entry, build => MakeTemplate(entry, build));
             case AssetKind.Model:
-                return entry.Asset = ModelOf(entry).Create(entry.Name, parent: null);
+                return entry.Asset = GetModel(entry).Create(entry.Name, parent: null);
             case AssetKind.Design:
                 return Library.Build(entry, build => MakeDesign(entry, build));
             case AssetKind.Picture:
@@ -165,7 +165,7 @@ public sealed partial class AssetSet : IDisposable
                 entry.DecodedPicture = null;
                 return entry.Asset = new Texture(picture, entry.Name, () => Decode(entry).Pixels);
             case AssetKind.Sprite:
-                return entry.Asset = entry.SheetSprite!.Create(entry.Name, TextureOf(entry));
+                return entry.Asset = entry.SheetSprite!.Create(entry.Name, GetTexture(entry));
             case AssetKind.Sound:
                 return entry.Asset = AudioClip.Read(entry.Name, Source.Read(entry.Path));
             case AssetKind.Film:
@@ -177,7 +177,7 @@ public sealed partial class AssetSet : IDisposable
         }
     }
 
-    private Texture TextureOf(AssetEntry sprite) =>
+    private Texture GetTexture(AssetEntry sprite) =>
         Load<Texture>(sprite.SheetSprite!.Texture) ?? throw sprite.SheetSprite.Node.Document.Root.Error($"There is no picture \"{sprite.SheetSprite.Texture}\" for this sheet.");
 
     private Picture DecodeForDisplay(AssetEntry entry)
@@ -185,7 +185,7 @@ public sealed partial class AssetSet : IDisposable
         lock (entry)
         {
             Picture picture = DecodeOnce(entry);
-            return entry.DecodedPicture = picture.Prepared is null ? picture.PrepareFor(Runtime.Current.Options.Display, Index.DensityOf(entry.Name)) : picture;
+            return entry.DecodedPicture = picture.Prepared is null ? picture.PrepareFor(Runtime.Current.Options.Display, Index.GetDensity(entry.Name)) : picture;
         }
     }
 

@@ -10,10 +10,10 @@ internal sealed record SheetSprite(string Texture, float Density, Rect Area, Vec
             throw sheet.Root.Error($"A sheet begins with <SpriteSheet>, not with <{sheet.Root.Name}>.");
         }
         AssetKinds.FromPath(sheet.Root.Require("texture"), out string texture);
-        float density = Number(sheet.Root, "density", 1f);
+        float density = ReadNumber(sheet.Root, "density", 1f);
         foreach (ContentNode node in sheet.Root.Children)
         {
-            var area = new Rect(Number(node, "x"), Number(node, "y"), Number(node, "width"), Number(node, "height"));
+            var area = new Rect(ReadNumber(node, "x"), ReadNumber(node, "y"), ReadNumber(node, "width"), ReadNumber(node, "height"));
             var pivot = (Vector2)Read(node, "pivot", typeof(Vector2), new Vector2(0.5f, 0.5f));
             var border = (Vector4)Read(node, "border", typeof(Vector4), Vector4.Zero);
             yield return (node.Require("name"), new SheetSprite(texture, density, area, pivot, border, node));
@@ -25,7 +25,7 @@ internal sealed record SheetSprite(string Texture, float Density, Rect Area, Vec
             ? new Sprite(texture, Area, name, Density) { Pivot = Pivot, Border = Border }
             : throw Node.Error($"Sprite \"{name}\" reaches beyond its texture of {texture.Width} x {texture.Height} pixels.");
 
-    private static float Number(ContentNode node, string attribute, float? defaultValue = null) =>
+    private static float ReadNumber(ContentNode node, string attribute, float? defaultValue = null) =>
         defaultValue is { } value && node[attribute] is null ? value : (float)Read(node, attribute, typeof(float), null);
 
     private static object Read(ContentNode node, string attribute, Type type, object? defaultValue)

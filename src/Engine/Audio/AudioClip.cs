@@ -21,7 +21,7 @@ public sealed class AudioClip : EngineObject
     /// <summary>Creates a clip from a WAV or Ogg Vorbis file.</summary>
     public static AudioClip Read(string name, byte[] file)
     {
-        SoundHeader header = OggHeader.TryRead(file) ?? WavHeader.TryRead(file)?.Summary
+        SoundHeader header = OggHeader.TryRead(file) ?? WavHeader.TryRead(file)?.SoundHeader
             ?? throw new InvalidDataException($"The sound \"{name}\" is no WAV (PCM or float) or Ogg Vorbis file; save it as one of these.");
         return new AudioClip { Name = name, Channels = header.Channels, SampleRate = header.SampleRate, Length = header.Length, file = file };
     }
@@ -53,9 +53,9 @@ public sealed class AudioClip : EngineObject
         using SampleReader reader = OpenFile();
         float[] decoded = new float[((int)MathF.Ceiling(Length * SampleRate) + 1) * Channels];
         int count = 0;
-        for (int read = reader.Read(decoded); read > 0; read = reader.Read(decoded.AsSpan(count)))
+        for (int samplesRead = reader.Read(decoded); samplesRead > 0; samplesRead = reader.Read(decoded.AsSpan(count)))
         {
-            count += read;
+            count += samplesRead;
         }
         return decoded[..count];
     }

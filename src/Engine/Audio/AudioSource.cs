@@ -6,7 +6,7 @@ public sealed class AudioSource : Component
     /// <summary>The distance up to which a sound has its full volume; at twice this distance it is half as loud.</summary>
     private const float FullVolumeDistance = 6f;
 
-    private readonly List<Playback> extras = [];
+    private readonly List<Playback> oneShots = [];
     private AudioClip? clip;
     private Playback? main;
     private float startPosition;
@@ -142,11 +142,11 @@ public sealed class AudioSource : Component
     public void Stop()
     {
         StopClip();
-        foreach (Playback extra in extras)
+        foreach (Playback oneShot in oneShots)
         {
-            extra.Stop();
+            oneShot.Stop();
         }
-        extras.Clear();
+        oneShots.Clear();
     }
 
     /// <summary>Plays another clip once, in addition to what is playing.</summary>
@@ -154,10 +154,10 @@ public sealed class AudioSource : Component
     {
         if (IsActiveAndEnabled)
         {
-            extras.RemoveAll(static extra => extra.IsOver);
-            var extra = new Playback(this);
-            extras.Add(extra);
-            Runtime.Current.Audio.Play(extra, oneShotClip, volume, loops: false, position: 0f);
+            oneShots.RemoveAll(static oneShot => oneShot.IsOver);
+            var oneShot = new Playback(this);
+            oneShots.Add(oneShot);
+            Runtime.Current.Audio.Play(oneShot, oneShotClip, volume, loops: false, position: 0f);
         }
     }
 
@@ -166,7 +166,7 @@ public sealed class AudioSource : Component
         if (shouldDestroyAtEnd)
         {
             // Otherwise destroying the object would stop the voice, while the device is still playing its last moment.
-            extras.Clear();
+            oneShots.Clear();
             Destroy(Owner);
         }
     }

@@ -18,8 +18,8 @@ internal sealed class MixedVoice(AudioClip clip, float startSeconds, int sampleR
     private float[] chunk = [];
     private int chunkLength;
     private int chunkPosition;
-    private Vector2 last;
-    private Vector2 next;
+    private Vector2 previousFrame;
+    private Vector2 nextFrame;
     private float fraction;
     private float currentVolume;
     private int framesPastEnd;
@@ -64,13 +64,13 @@ internal sealed class MixedVoice(AudioClip clip, float startSeconds, int sampleR
             {
                 return !isStopped;
             }
-            Vector2 stereoSample = Vector2.Lerp(last, next, fraction) * currentVolume;
+            Vector2 stereoSample = Vector2.Lerp(previousFrame, nextFrame, fraction) * currentVolume;
             buffer[i] += stereoSample.X;
             buffer[i + 1] += stereoSample.Y;
             for (fraction += step; fraction >= 1f; fraction--)
             {
-                last = next;
-                next = ReadFrame();
+                previousFrame = nextFrame;
+                nextFrame = ReadFrame();
             }
             if (framesPastEnd > 1)
             {
@@ -94,9 +94,10 @@ internal sealed class MixedVoice(AudioClip clip, float startSeconds, int sampleR
             reader.Seek(startSeconds);
         }
         chunk = new float[ChunkFrames * reader.Channels];
+        // A clip that begins in its middle is faded in, to avoid a click.
         currentVolume = startSeconds > 0f ? 0f : volume;
-        last = ReadFrame();
-        next = ReadFrame();
+        previousFrame = ReadFrame();
+        nextFrame = ReadFrame();
         return true;
     }
 

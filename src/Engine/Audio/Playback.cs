@@ -37,9 +37,9 @@ internal sealed class Playback(AudioSource source)
         }
     }
 
-    public void Begin(IAudioOutput output, float globalVolume, AudioClip played, float ownVolume, bool doesLoop, float position)
+    public void Begin(IAudioOutput output, float globalVolume, AudioClip newClip, float ownVolume, bool doesLoop, float position)
     {
-        (clip, volume, loops, Position) = (played, ownVolume, doesLoop, position);
+        (clip, volume, loops, Position) = (newClip, ownVolume, doesLoop, position);
         IsOver = isPaused = false;
         currentVolume = CalculateVolume(globalVolume);
         currentPitch = source.Pitch;
@@ -59,7 +59,7 @@ internal sealed class Playback(AudioSource source)
         {
             return !IsOver;
         }
-        Update(globalVolume);
+        UpdateVoice(globalVolume);
         Position += seconds * currentPitch;
         if (Position < clip.Length)
         {
@@ -75,7 +75,7 @@ internal sealed class Playback(AudioSource source)
         return false;
     }
 
-    private void Update(float globalVolume)
+    private void UpdateVoice(float globalVolume)
     {
         float newVolume = CalculateVolume(globalVolume);
         if (newVolume != currentVolume)

@@ -45,13 +45,13 @@ internal sealed class WavSamples(byte[] file, WavHeader header) : SampleReader(h
 
     public override int Read(Span<float> buffer)
     {
-        int size = header.Bits / 8;
-        int count = Math.Min(buffer.Length / Channels * Channels, (header.DataLength - position) / size);
-        ReadOnlySpan<byte> data = file.AsSpan(header.DataStart + position, count * size);
+        int bytesPerSample = header.BitsPerSample / 8;
+        int count = Math.Min(buffer.Length / Channels * Channels, (header.DataLength - position) / bytesPerSample);
+        ReadOnlySpan<byte> data = file.AsSpan(header.DataStart + position, count * bytesPerSample);
         for (int i = 0; i < count; i++)
         {
-            ReadOnlySpan<byte> sample = data[(i * size)..];
-            buffer[i] = header.Bits switch
+            ReadOnlySpan<byte> sample = data[(i * bytesPerSample)..];
+            buffer[i] = header.BitsPerSample switch
             {
                 8 => (sample[0] - 128) / 128f,
                 16 => BinaryPrimitives.ReadInt16LittleEndian(sample) / 32768f,
@@ -59,7 +59,7 @@ internal sealed class WavSamples(byte[] file, WavHeader header) : SampleReader(h
                 _ => header.IsFloat ? BinaryPrimitives.ReadSingleLittleEndian(sample) : BinaryPrimitives.ReadInt32LittleEndian(sample) / 2147483648f,
             };
         }
-        position += count * size;
+        position += count * bytesPerSample;
         return count;
     }
 

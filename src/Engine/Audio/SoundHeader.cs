@@ -30,15 +30,16 @@ internal static class OggHeader
 }
 
 /// <summary>The format of a WAV file, and where its samples are.</summary>
-internal sealed record WavHeader(int Channels, int SampleRate, int Bits, bool IsFloat, int DataStart, int DataLength)
+internal sealed record WavHeader(int Channels, int SampleRate, int BitsPerSample, bool IsFloat, int DataStart, int DataLength)
 {
-    private const int Pcm = 1;
-    private const int Float = 3;
-    private const int Extensible = 0xFFFE;
+    private const int PcmFormat = 1;
+    private const int FloatFormat = 3;
+    private const int ExtensibleFormat = 0xFFFE;
 
-    public int FrameSize => Channels * Bits / 8;
+    /// <summary>Bytes of a frame, which has one sample for each channel.</summary>
+    public int FrameSize => Channels * BitsPerSample / 8;
 
-    public SoundHeader Summary => new(Channels, SampleRate, DataLength / FrameSize / (float)SampleRate);
+    public SoundHeader SoundHeader => new(Channels, SampleRate, DataLength / FrameSize / (float)SampleRate);
 
     public static WavHeader? TryRead(ReadOnlySpan<byte> file)
     {
@@ -70,7 +71,7 @@ internal sealed record WavHeader(int Channels, int SampleRate, int Bits, bool Is
     private static WavHeader? ReadFormat(ReadOnlySpan<byte> body)
     {
         int format = BinaryPrimitives.ReadUInt16LittleEndian(body);
-        if (format == Extensible && body.Length >= 26)
+        if (format == ExtensibleFormat && body.Length >= 26)
         {
             format = BinaryPrimitives.ReadUInt16LittleEndian(body[24..]);
         }
@@ -78,8 +79,8 @@ internal sealed record WavHeader(int Channels, int SampleRate, int Bits, bool Is
             BinaryPrimitives.ReadUInt16LittleEndian(body[2..]),
             BinaryPrimitives.ReadInt32LittleEndian(body[4..]),
             BinaryPrimitives.ReadUInt16LittleEndian(body[14..]),
-            format == Float, 0, 0);
-        bool isKnown = (format == Pcm && header.Bits is (8 or 16 or 24 or 32)) || (format == Float && header.Bits == 32);
+            format == FloatFormat, 0, 0);
+        bool isKnown = (format == PcmFormat && header.BitsPerSample is (8 or 16 or 24 or 32)) || (format == FloatFormat && header.BitsPerSample == 32);
         return isKnown && header.Channels > 0 && header.SampleRate > 0 ? header : null;
     }
 }

@@ -15,12 +15,12 @@ internal sealed class AuthoredMember
         Name = field.GetCustomAttribute<AuthoredAttribute>()?.Name ?? field.Name;
     }
 
-    public AuthoredMember(PropertyInfo property, AuthoredAttribute mark)
+    public AuthoredMember(PropertyInfo property, AuthoredAttribute attribute)
     {
         member = property;
         Type = property.PropertyType;
         CanSet = property.SetMethod is not null;
-        Name = mark.Name ?? property.Name;
+        Name = attribute.Name ?? property.Name;
     }
 
     /// <summary>The member's name in content files.</summary>

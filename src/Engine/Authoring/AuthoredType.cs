@@ -19,7 +19,7 @@ internal sealed class AuthoredType
 
     private readonly Dictionary<string, AuthoredMember> byName = [];
     private MemberCopier? compiledCopier;
-    private int slowCopies;
+    private int slowCopyCount;
 
     private AuthoredType(Type type)
     {
@@ -35,7 +35,7 @@ internal sealed class AuthoredType
     /// <summary>Copies all authored members from one instance to another.</summary>
     public void Copy(object original, object copy, CopyRun run)
     {
-        if (compiledCopier is null && ++slowCopies > CopiesBeforeCompiling)
+        if (compiledCopier is null && ++slowCopyCount > CopiesBeforeCompiling)
         {
             compiledCopier = MemberCopierBuilder.Build(this);
         }
@@ -75,7 +75,7 @@ internal sealed class AuthoredType
         byName.GetValueOrDefault(name) ?? Members.FirstOrDefault(member => member.Name.Equals(name, StringComparison.OrdinalIgnoreCase));
 
     /// <summary>Returns the type of an array's or a list's elements; null for other types.</summary>
-    public static Type? ElementTypeOf(Type type) => type.IsArray ? type.GetElementType()
+    public static Type? FindElementType(Type type) => type.IsArray ? type.GetElementType()
         : type.IsGenericType && type.GetGenericTypeDefinition() == typeof(List<>) ? type.GenericTypeArguments[0] : null;
 
     /// <summary>Whether values of a type can be written in content and copied. Other types hold the state of the running game.</summary>
@@ -110,17 +110,17 @@ internal sealed class AuthoredType
         const BindingFlags declaredMembers = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
         foreach (FieldInfo field in type.GetFields(declaredMembers))
         {
-            bool isWanted = (field.IsPublic && !field.IsInitOnly && !field.IsDefined(typeof(RunTimeAttribute))) || field.IsDefined(typeof(AuthoredAttribute));
-            if (isWanted && IsAuthorable(field.FieldType))
+            bool isAuthored = (field.IsPublic && !field.IsInitOnly && !field.IsDefined(typeof(RunTimeAttribute))) || field.IsDefined(typeof(AuthoredAttribute));
+            if (isAuthored && IsAuthorable(field.FieldType))
             {
                 Add(new AuthoredMember(field));
             }
         }
         foreach (PropertyInfo property in type.GetProperties(declaredMembers))
         {
-            if (property.GetCustomAttribute<AuthoredAttribute>(inherit: true) is { } mark)
+            if (property.GetCustomAttribute<AuthoredAttribute>(inherit: true) is { } attribute)
             {
-                Add(new AuthoredMember(property, mark));
+                Add(new AuthoredMember(property, attribute));
             }
         }
     }

@@ -10,7 +10,7 @@ public sealed class BoundEvent : BoundCalls
 
     public void Add(Action listener) => listeners = [.. listeners, listener];
 
-    public void Remove(Action listener) => listeners = Listeners.Without(listeners, listener);
+    public void Remove(Action listener) => listeners = Listeners.CopyWithout(listeners, listener);
 
     /// <summary>Removes all listeners; the bound calls stay.</summary>
     public void Clear() => listeners = [];
@@ -39,7 +39,7 @@ public sealed class BoundEvent<T> : BoundCalls
 
     public void Add(Action<T> listener) => listeners = [.. listeners, listener];
 
-    public void Remove(Action<T> listener) => listeners = Listeners.Without(listeners, listener);
+    public void Remove(Action<T> listener) => listeners = Listeners.CopyWithout(listeners, listener);
 
     /// <summary>Removes all listeners; the bound calls stay.</summary>
     public void Clear() => listeners = [];
@@ -67,7 +67,7 @@ public sealed class BoundEvent<T> : BoundCalls
 internal static class Listeners
 {
     /// <summary>Returns a new array without the newest listener that equals the given one. The old array may be in use.</summary>
-    public static T[] Without<T>(T[] listeners, T listener) where T : Delegate
+    public static T[] CopyWithout<T>(T[] listeners, T listener) where T : Delegate
     {
         int index = Array.LastIndexOf(listeners, listener);
         return index < 0 ? listeners : [.. listeners[..index], .. listeners[(index + 1)..]];

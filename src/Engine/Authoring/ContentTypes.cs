@@ -30,7 +30,7 @@ public sealed class ContentTypes
     }
 
     /// <summary>Returns all types of a kind that content can use.</summary>
-    public IEnumerable<Type> All(Type kind) => byName.Values.SelectMany(static t => t).Where(kind.IsAssignableFrom);
+    public IEnumerable<Type> GetAll(Type kind) => byName.Values.SelectMany(static t => t).Where(kind.IsAssignableFrom);
 
     /// <summary>Returns the type with a name and kind, or null unless there is exactly one.</summary>
     internal Type? Find(string name, Type kind) => FindAll(name, kind) is [var only] ? only : null;
@@ -42,8 +42,8 @@ public sealed class ContentTypes
         reason = found.Count switch
         {
             1 => "",
-            0 => $"There is no {Describe(kind)} \"{name}\".{NearestName.Suggest(name, All(kind).Select(static t => t.Name))}",
-            _ => $"\"{name}\" can mean {string.Join(" or ", found.Select(FullName))}: write more of the name.",
+            0 => $"There is no {Describe(kind)} \"{name}\".{NearestName.Suggest(name, GetAll(kind).Select(static t => t.Name))}",
+            _ => $"\"{name}\" can mean {string.Join(" or ", found.Select(GetFullName))}: write more of the name.",
         };
         return found.Count == 1 ? found[0] : null;
     }
@@ -52,7 +52,7 @@ public sealed class ContentTypes
     {
         string shortName = name[(name.LastIndexOf('.') + 1)..];
         return byName.GetValueOrDefault(shortName)?
-            .FindAll(type => kind.IsAssignableFrom(type) && (name.Length == shortName.Length || ("." + FullName(type)).EndsWith("." + name, StringComparison.Ordinal))) ?? [];
+            .FindAll(type => kind.IsAssignableFrom(type) && (name.Length == shortName.Length || ("." + GetFullName(type)).EndsWith("." + name, StringComparison.Ordinal))) ?? [];
     }
 
     private void AddTypes(Assembly assembly)
@@ -70,7 +70,7 @@ public sealed class ContentTypes
         }
     }
 
-    private static string FullName(Type type) => type.FullName!.Replace('+', '.');
+    private static string GetFullName(Type type) => type.FullName!.Replace('+', '.');
 
     private static string Describe(Type kind) => kind == typeof(Component) ? "component" : kind.Name;
 }

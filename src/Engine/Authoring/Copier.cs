@@ -35,7 +35,7 @@ internal static class Copier
         }
         if (!copy.IsTemplate)
         {
-            copy.Wake();
+            copy.ActivateHierarchy();
         }
         return result;
     }

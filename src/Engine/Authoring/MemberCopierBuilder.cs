@@ -10,9 +10,9 @@ internal delegate void MemberCopier(object original, object copy, CopyRun run);
 internal static class MemberCopierBuilder
 {
     // The methods of CopyRun that the compiled delegates call.
-    private static readonly MethodInfo Value = typeof(CopyRun).GetMethod(nameof(CopyRun.CopyValue))!;
+    private static readonly MethodInfo CopyValueMethod = typeof(CopyRun).GetMethod(nameof(CopyRun.CopyValue))!;
     private static readonly MethodInfo ResolveReferenceMethod = typeof(CopyRun).GetMethod(nameof(CopyRun.ResolveReference))!;
-    private static readonly MethodInfo Fill = typeof(CopyRun).GetMethod(nameof(CopyRun.Fill))!;
+    private static readonly MethodInfo FillMethod = typeof(CopyRun).GetMethod(nameof(CopyRun.Fill))!;
 
     public static MemberCopier Build(AuthoredType type)
     {
@@ -28,13 +28,13 @@ internal static class MemberCopierBuilder
         ];
         foreach (AuthoredMember member in type.Members)
         {
-            Expression source = Access(typedOriginal, member.Info);
-            Expression target = Access(typedCopy, member.Info);
+            Expression source = CreateAccess(typedOriginal, member.Info);
+            Expression target = CreateAccess(typedCopy, member.Info);
             steps.Add(
-                !member.CanSet ? Expression.Call(run, Fill, source, target)
+                !member.CanSet ? Expression.Call(run, FillMethod, source, target)
                 : ValueCopier.IsPlain(member.Type) ? Expression.Assign(target, source)
                 : Expression.Assign(target, Expression.Convert(
-                    Expression.Call(run, typeof(EngineObject).IsAssignableFrom(member.Type) ? ResolveReferenceMethod : Value, Expression.Convert(source, typeof(object))),
+                    Expression.Call(run, typeof(EngineObject).IsAssignableFrom(member.Type) ? ResolveReferenceMethod : CopyValueMethod, Expression.Convert(source, typeof(object))),
                     member.Type)));
         }
         steps.Add(Expression.Empty());
@@ -42,7 +42,7 @@ internal static class MemberCopierBuilder
     }
 
     /// <summary>Accesses a member through the type that declares it, because only there can non-public accessors be used.</summary>
-    private static MemberExpression Access(Expression owner, MemberInfo member) => member is FieldInfo field
+    private static MemberExpression CreateAccess(Expression owner, MemberInfo member) => member is FieldInfo field
         ? Expression.Field(owner, field)
         : Expression.Property(owner, (PropertyInfo)member);
 }

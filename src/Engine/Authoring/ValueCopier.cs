@@ -8,6 +8,7 @@ internal static class ValueCopier
 {
     private static readonly Dictionary<Type, Func<object, CopyRun, object>> Cache = [];
 
+    /// <summary>Caches <see cref="IsPlain"/> for each type.</summary>
     private static class Plain<T>
     {
         public static readonly bool Is = IsPlain(typeof(T));
@@ -51,16 +52,16 @@ internal static class ValueCopier
         }
         if (type.IsArray)
         {
-            return MakeFor(nameof(CopyArray), type.GetElementType()!);
+            return CreateGenericCopier(nameof(CopyArray), type.GetElementType()!);
         }
         if (type.IsGenericType && type.GetGenericTypeDefinition() == typeof(List<>))
         {
-            return MakeFor(nameof(CopyList), type.GenericTypeArguments[0]);
+            return CreateGenericCopier(nameof(CopyList), type.GenericTypeArguments[0]);
         }
         return type.IsValueType ? CopyStruct : CopyRecord;
     }
 
-    private static Func<object, CopyRun, object> MakeFor(string method, Type element) =>
+    private static Func<object, CopyRun, object> CreateGenericCopier(string method, Type element) =>
         typeof(ValueCopier).GetMethod(method, BindingFlags.Static | BindingFlags.NonPublic)!
             .MakeGenericMethod(element).CreateDelegate<Func<object, CopyRun, object>>();
 

@@ -16,15 +16,15 @@ public sealed class AssetBundle : EngineObject
         Name = archive.Name;
         Runtime game = Runtime.Current;
         assets = new AssetSet(archive, game.Assets);
-        foreach (string needed in archive.Needs)
+        foreach (string dependency in archive.Dependencies)
         {
-            if (game.Bundles.Find(other => BundleDependencies.WithoutLanguage(other.assets.Source.Name).Equals(needed, StringComparison.OrdinalIgnoreCase)) is { } loaded)
+            if (game.Bundles.Find(other => BundleDependencies.RemoveLanguage(other.assets.Source.Name).Equals(dependency, StringComparison.OrdinalIgnoreCase)) is { } loaded)
             {
                 assets.Dependencies.Add(loaded.assets);
             }
             else
             {
-                EngineLog.Warning($"The bundle {Name} was loaded without {needed}, which it needs; load that one first.", this);
+                EngineLog.Warning($"The bundle {Name} was loaded without {dependency}, which it needs; load that one first.", this);
             }
         }
         game.Bundles.Add(this);
@@ -47,7 +47,7 @@ public sealed class AssetBundle : EngineObject
     /// <summary>Loads an asset over several frames. Its files are read in the background.</summary>
     public AssetLoad LoadInBackground(string name, Type? type = null) => assets.LoadInBackground(name, type ?? typeof(EngineObject));
 
-    /// <summary>Releases the bundle's files. The assets made from them are destroyed as well, or stay without the bundle.</summary>
+    /// <summary>Releases the bundle's files. The assets made from them stay, unless <paramref name="withAssets"/> is true.</summary>
     public void Unload(bool withAssets)
     {
         if (withAssets)

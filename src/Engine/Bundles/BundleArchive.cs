@@ -23,7 +23,7 @@ public sealed class BundleArchive : AssetSource
         }
         string[] label = Encoding.UTF8.GetString(Read(LabelFile)).Split('\n');
         Name = label[0];
-        Needs = label[1..];
+        Dependencies = label[1..];
         Paths = entries.Keys.Where(static path => path != LabelFile).ToArray();
     }
 
@@ -31,7 +31,7 @@ public sealed class BundleArchive : AssetSource
     public override string Name { get; } = "";
 
     /// <summary>The bundles whose assets these files use, without the ending for a language.</summary>
-    public IReadOnlyList<string> Needs { get; }
+    public IReadOnlyList<string> Dependencies { get; }
 
     public override IReadOnlyCollection<string> Paths { get; }
 
@@ -39,9 +39,9 @@ public sealed class BundleArchive : AssetSource
     /// Packs files into a bundle. The same files always give the same bytes, so that a bundle's hash changes with its
     /// content only.
     /// </summary>
-    public static byte[] Pack(string name, IEnumerable<string> needs, IEnumerable<(string Path, byte[] Bytes)> files)
+    public static byte[] Pack(string name, IEnumerable<string> dependencies, IEnumerable<(string Path, byte[] Bytes)> files)
     {
-        byte[] label = Encoding.UTF8.GetBytes(string.Join('\n', needs.Prepend(name)));
+        byte[] label = Encoding.UTF8.GetBytes(string.Join('\n', dependencies.Prepend(name)));
         using var packed = new MemoryStream();
         using (var archive = new ZipArchive(packed, ZipArchiveMode.Create, leaveOpen: true))
         {

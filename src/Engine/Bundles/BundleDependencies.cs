@@ -10,7 +10,7 @@ public sealed class BundleDependencies
     private readonly ContentTypes types = new();
     private readonly AssetIndex builtIn;
     private readonly SortedDictionary<string, (AssetSource Files, AssetIndex Index)> bundles = new(StringComparer.OrdinalIgnoreCase);
-    private readonly Dictionary<string, string[]> needs = new(StringComparer.OrdinalIgnoreCase);
+    private readonly Dictionary<string, string[]> dependencies = new(StringComparer.OrdinalIgnoreCase);
 
     /// <summary>Analyses bundles, given by name, and the built-in content. The assemblies contain the components that their files use.</summary>
     public BundleDependencies(IReadOnlyDictionary<string, AssetSource> bundles, AssetSource builtIn, IEnumerable<Assembly> assemblies)
@@ -19,14 +19,14 @@ public sealed class BundleDependencies
         {
             types.Add(assembly);
         }
-        this.builtIn = IndexOf(builtIn);
+        this.builtIn = CreateIndex(builtIn);
         foreach ((string name, AssetSource files) in bundles)
         {
-            this.bundles.Add(name, (files, IndexOf(files)));
+            this.bundles.Add(name, (files, CreateIndex(files)));
         }
         foreach (string name in this.bundles.Keys)
         {
-            needs.Add(name, FindDependencies(name));
+            dependencies.Add(name, FindDependencies(name));
         }
         foreach (string name in this.bundles.Keys)
         {
@@ -35,10 +35,10 @@ public sealed class BundleDependencies
     }
 
     /// <summary>Returns a bundle's name without the ending for a language.</summary>
-    public static string WithoutLanguage(string name) => name.Split('.')[0];
+    public static string RemoveLanguage(string name) => name.Split('.')[0];
 
     /// <summary>Returns the bundles that must be loaded before a bundle, without the endings for a language.</summary>
-    public IReadOnlyList<string> DependenciesOf(string name) => needs[name];
+    public IReadOnlyList<string> GetDependencies(string name) => dependencies[name];
 
     private string[] FindDependencies(string name)
     {
@@ -49,7 +49,7 @@ public sealed class BundleDependencies
             if (ownIndex.Find(asset, type) is null && builtIn.Find(asset, type) is null
                 && bundles.FirstOrDefault(other => other.Value.Index.Find(asset, type) is not null).Key is { } bundle)
             {
-                found.Add(WithoutLanguage(bundle));
+                found.Add(RemoveLanguage(bundle));
             }
         });
         foreach (string path in files.Paths)
@@ -59,7 +59,7 @@ public sealed class BundleDependencies
                 scanner.Scan(Read(files, path).Root);
             }
         }
-        found.Remove(WithoutLanguage(name));
+        found.Remove(RemoveLanguage(name));
         return [.. found];
     }
 
@@ -71,14 +71,14 @@ public sealed class BundleDependencies
             throw new InvalidDataException($"Bundles need each other: {string.Join(" needs ", chain)} needs {name}. Move what they share into a bundle of its own.");
         }
         chain.Add(name);
-        foreach (string needed in needs.GetValueOrDefault(name) ?? [])
+        foreach (string dependency in dependencies.GetValueOrDefault(name) ?? [])
         {
-            ThrowOnCycle(needed, chain);
+            ThrowOnCycle(dependency, chain);
         }
         chain.RemoveAt(chain.Count - 1);
     }
 
-    private static AssetIndex IndexOf(AssetSource files) => new(files, path => Read(files, path));
+    private static AssetIndex CreateIndex(AssetSource files) => new(files, path => Read(files, path));
 
     private static ContentDocument Read(AssetSource files, string path) => ContentDocument.Read(files.Name + "/" + path, files.Read(path));
 }

@@ -33,10 +33,10 @@ public sealed class BundleManifest : EngineObject
     public IReadOnlyList<string> LocalizedBundles { get; }
 
     /// <summary>Returns the hash of a bundle, or the unknown hash if the manifest doesn't contain the bundle.</summary>
-    public ContentHash HashOf(string name) => bundles.TryGetValue(name, out BundleEntry? entry) ? entry.Hash : default;
+    public ContentHash GetHash(string name) => bundles.TryGetValue(name, out BundleEntry? entry) ? entry.Hash : default;
 
     /// <summary>Returns the bundles whose assets a bundle's files use, without the endings for a language.</summary>
-    public IReadOnlyList<string> DependenciesOf(string name) => bundles.TryGetValue(name, out BundleEntry? entry) ? entry.Dependencies : [];
+    public IReadOnlyList<string> GetDependencies(string name) => bundles.TryGetValue(name, out BundleEntry? entry) ? entry.Dependencies : [];
 
     /// <summary>Packs the manifest into the bundle in which the game downloads it.</summary>
     public byte[] Pack()
@@ -73,7 +73,7 @@ public sealed class BundleManifest : EngineObject
             bundle.GetAttribute("Name"),
             ContentHash.Parse(bundle.GetAttribute("Hash")),
             XmlConvert.ToInt64(bundle.GetAttribute("Size")),
-            bundle.ChildNodes.OfType<XmlElement>().Select(static needed => needed.InnerText).ToArray())));
+            bundle.ChildNodes.OfType<XmlElement>().Select(static dependency => dependency.InnerText).ToArray())));
     }
 }
 

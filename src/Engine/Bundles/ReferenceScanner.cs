@@ -47,7 +47,7 @@ internal sealed class ReferenceScanner(ContentTypes types, Action<string, Type> 
         {
             ScanText(type, node.Text);
         }
-        else if (AuthoredType.ElementTypeOf(type) is { } element)
+        else if (AuthoredType.FindElementType(type) is { } element)
         {
             foreach (ContentNode item in node.Children)
             {
@@ -62,7 +62,7 @@ internal sealed class ReferenceScanner(ContentTypes types, Action<string, Type> 
 
     private void ScanText(Type type, string text)
     {
-        if (AuthoredType.ElementTypeOf(type) is { } element)
+        if (AuthoredType.FindElementType(type) is { } element)
         {
             foreach (string part in text.Split(',', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries))
             {

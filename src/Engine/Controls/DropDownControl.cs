@@ -33,7 +33,7 @@ public class DropDownControl : Selectable, IClickHandler
         {
             if (this.value != value)
             {
-                SetQuietly(value);
+                SetWithoutEvent(value);
                 if (!Owner.IsTemplate)
                 {
                     Changed.Raise(value);
@@ -48,7 +48,7 @@ public class DropDownControl : Selectable, IClickHandler
     public bool IsOpen { get; private set; }
 
     /// <summary>Chooses an option without raising <see cref="Changed"/>.</summary>
-    public void SetQuietly(int option)
+    public void SetWithoutEvent(int option)
     {
         value = option;
         ShowChosen();
@@ -111,9 +111,9 @@ public class DropDownControl : Selectable, IClickHandler
         }
     }
 
-    private protected override void OnSwitched(bool on)
+    private protected override void OnEnabledChanged(bool on)
     {
-        base.OnSwitched(on);
+        base.OnEnabledChanged(on);
         if (on)
         {
             HideList();
@@ -125,9 +125,9 @@ public class DropDownControl : Selectable, IClickHandler
         }
     }
 
-    private void AddRow(ButtonControl pattern, int option)
+    private void AddRow(ButtonControl original, int option)
     {
-        ButtonControl row = Instantiate(pattern, pattern.Transform.Parent);
+        ButtonControl row = Instantiate(original, original.Transform.Parent);
         rows.Add(row.Owner);
         row.Owner.IsActive = true;
         if (row.GetBelow<TextElement>(includeInactive: true) is { } text)

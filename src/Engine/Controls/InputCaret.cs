@@ -18,7 +18,7 @@ internal sealed class InputCaret : Graphic
         Element.Pivot = text.Element.Pivot;
         Color = caretColor;
         selectionColor = newSelectionColor;
-        caret = text.CaretAt(edit.Caret);
+        caret = text.GetCaret(edit.Caret);
         selection.Clear();
         int index = edit.SelectionStart;
         while (index < edit.SelectionEnd)
@@ -55,12 +55,12 @@ internal sealed class InputCaret : Graphic
     /// <summary>Adds the selected part of one line; returns the index where the next line begins.</summary>
     private int AddLine(TextElement text, int start, int end)
     {
-        Rect first = text.CaretAt(start);
+        Rect first = text.GetCaret(start);
         float right = first.X;
         int index = start;
         while (index < end)
         {
-            Rect next = text.CaretAt(++index);
+            Rect next = text.GetCaret(++index);
             if (next.Y != first.Y)
             {
                 break;

@@ -35,8 +35,8 @@ public partial class InputField : IBeforeDragHandler, IDragHandler
         if (IsFocused && pointer.Button == 0)
         {
             pointer.UsesDragThreshold = false;
-            bool extends = Runtime.Current.Input.IsHeld(KeyCode.LeftShift) || Runtime.Current.Input.IsHeld(KeyCode.RightShift);
-            MoveCaret(pointer, extends);
+            bool extendsSelection = Runtime.Current.Input.IsHeld(KeyCode.LeftShift) || Runtime.Current.Input.IsHeld(KeyCode.RightShift);
+            MoveCaret(pointer, extendsSelection);
             if (pointer.ClickCount > 1)
             {
                 edit.SelectAll();
@@ -49,21 +49,21 @@ public partial class InputField : IBeforeDragHandler, IDragHandler
     {
         if (IsFocused && pointer.Button == 0)
         {
-            MoveCaret(pointer, selects: true);
+            MoveCaret(pointer, extendsSelection: true);
         }
     }
 
-    private void MoveCaret(PointerEvent pointer, bool selects)
+    private void MoveCaret(PointerEvent pointer, bool extendsSelection)
     {
         if (display != null)
         {
-            edit.MoveTo(display.IndexAt(ScreenCoordinates.ToLocal(display.Element, pointer.Position)), selects);
+            edit.MoveTo(display.GetIndexAt(ScreenCoordinates.ToLocal(display.Element, pointer.Position)), extendsSelection);
             ShowText();
         }
     }
 
     private int IndexInOtherLine(int linesDown) =>
-        display == null ? edit.Caret : display.IndexInOtherLine(edit.Caret, linesDown);
+        display == null ? edit.Caret : display.GetIndexInOtherLine(edit.Caret, linesDown);
 
     private void ShowText()
     {
@@ -112,7 +112,7 @@ public partial class InputField : IBeforeDragHandler, IDragHandler
         if (IsFocused && !IsMultiLine && text.PreferredWidth > text.Element.Size.X)
         {
             Rect area = text.Element.LocalRect;
-            float caretX = text.CaretAt(edit.Caret).X;
+            float caretX = text.GetCaret(edit.Caret).X;
             newOffset = Math.Clamp(scrollOffset, caretX - area.Right, Math.Max(caretX - area.Right, caretX - area.X));
         }
         if (newOffset != scrollOffset)

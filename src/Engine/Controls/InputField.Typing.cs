@@ -15,13 +15,13 @@ public partial class InputField
         string previousText = Text;
         int caret = edit.Caret;
         int anchor = edit.Anchor;
-        bool control = input.IsHeld(KeyCode.LeftControl) || input.IsHeld(KeyCode.RightControl);
-        bool shift = input.IsHeld(KeyCode.LeftShift) || input.IsHeld(KeyCode.RightShift);
+        bool isControlHeld = input.IsHeld(KeyCode.LeftControl) || input.IsHeld(KeyCode.RightControl);
+        bool isShiftHeld = input.IsHeld(KeyCode.LeftShift) || input.IsHeld(KeyCode.RightShift);
         foreach (KeyCode key in input.Current.PressedKeys)
         {
-            HandleKey(key, control, shift);
+            HandleKey(key, isControlHeld, isShiftHeld);
         }
-        if (control)
+        if (isControlHeld)
         {
             HandleClipboard(input);
         }
@@ -38,30 +38,30 @@ public partial class InputField
         HandleEndKeys(input);
     }
 
-    private void HandleKey(KeyCode key, bool control, bool shift)
+    private void HandleKey(KeyCode key, bool isControlHeld, bool isShiftHeld)
     {
         switch (key)
         {
             case KeyCode.Backspace:
-                edit.Delete(otherIndex: edit.Previous(control));
+                edit.Delete(otherIndex: edit.GetPreviousIndex(isControlHeld));
                 break;
             case KeyCode.Delete:
-                edit.Delete(otherIndex: edit.Next(control));
+                edit.Delete(otherIndex: edit.GetNextIndex(isControlHeld));
                 break;
             case KeyCode.Left:
-                edit.MoveTo(edit.HasSelection && !shift ? edit.SelectionStart : edit.Previous(control), shift);
+                edit.MoveTo(edit.HasSelection && !isShiftHeld ? edit.SelectionStart : edit.GetPreviousIndex(isControlHeld), isShiftHeld);
                 break;
             case KeyCode.Right:
-                edit.MoveTo(edit.HasSelection && !shift ? edit.SelectionEnd : edit.Next(control), shift);
+                edit.MoveTo(edit.HasSelection && !isShiftHeld ? edit.SelectionEnd : edit.GetNextIndex(isControlHeld), isShiftHeld);
                 break;
             case KeyCode.Up or KeyCode.Down when IsMultiLine:
-                edit.MoveTo(IndexInOtherLine(key == KeyCode.Up ? -1 : 1), shift);
+                edit.MoveTo(IndexInOtherLine(key == KeyCode.Up ? -1 : 1), isShiftHeld);
                 break;
             case KeyCode.Home or KeyCode.Up:
-                edit.MoveTo(IsMultiLine && !control ? LineStart() : 0, shift);
+                edit.MoveTo(IsMultiLine && !isControlHeld ? FindLineStart() : 0, isShiftHeld);
                 break;
             case KeyCode.End or KeyCode.Down:
-                edit.MoveTo(IsMultiLine && !control ? LineEnd() : Text.Length, shift);
+                edit.MoveTo(IsMultiLine && !isControlHeld ? FindLineEnd() : Text.Length, isShiftHeld);
                 break;
             case KeyCode.Enter or KeyCode.KeypadEnter when IsMultiLine:
                 Type('\n');
@@ -118,8 +118,8 @@ public partial class InputField
         string remainingText = edit.HasSelection ? string.Concat(Text.AsSpan(0, index), Text.AsSpan(edit.SelectionEnd)) : Text;
         int freeCharacters = CharacterLimit > 0 ? CharacterLimit - remainingText.Length : int.MaxValue;
         int neededCharacters = char.IsHighSurrogate(character) ? 2 : 1;
-        bool isHalf = char.IsLowSurrogate(character) && (index == 0 || !char.IsHighSurrogate(remainingText[index - 1]));
-        if (freeCharacters >= neededCharacters && !isHalf && Kind.Accepts(remainingText, index, character) && (CharacterFilter is null || CharacterFilter(remainingText, index, character)))
+        bool isUnpairedSurrogate = char.IsLowSurrogate(character) && (index == 0 || !char.IsHighSurrogate(remainingText[index - 1]));
+        if (freeCharacters >= neededCharacters && !isUnpairedSurrogate && Kind.Accepts(remainingText, index, character) && (CharacterFilter is null || CharacterFilter(remainingText, index, character)))
         {
             edit.Insert(character.ToString());
         }
@@ -130,7 +130,7 @@ public partial class InputField
     {
         if (input.WasPressed(KeyCode.Escape))
         {
-            Text = textBefore;
+            Text = textBeforeEdit;
             Unfocus();
         }
         else if (!IsMultiLine && (input.WasPressed(KeyCode.Enter) || input.WasPressed(KeyCode.KeypadEnter)))
@@ -140,9 +140,9 @@ public partial class InputField
         }
     }
 
-    private int LineStart() => edit.Caret == 0 ? 0 : Text.LastIndexOf('\n', edit.Caret - 1) + 1;
+    private int FindLineStart() => edit.Caret == 0 ? 0 : Text.LastIndexOf('\n', edit.Caret - 1) + 1;
 
-    private int LineEnd()
+    private int FindLineEnd()
     {
         int end = Text.IndexOf('\n', edit.Caret);
         return end < 0 ? Text.Length : end;

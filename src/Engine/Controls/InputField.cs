@@ -4,7 +4,7 @@ namespace Engine;
 public partial class InputField : Selectable
 {
     private readonly TextEdit edit = new();
-    private string textBefore = "";
+    private string textBeforeEdit = "";
 
     /// <summary>The typed text, also when the field shows dots instead.</summary>
     [Authored]
@@ -61,8 +61,8 @@ public partial class InputField : Selectable
         if (selected && IsUsable && !IsFocused)
         {
             IsFocused = true;
-            textBefore = Text;
-            edit.MoveTo(Text.Length, selects: false);
+            textBeforeEdit = Text;
+            edit.MoveTo(Text.Length, extendsSelection: false);
             ShowText();
         }
         else if (!selected)
@@ -71,9 +71,9 @@ public partial class InputField : Selectable
         }
     }
 
-    private protected override void OnSwitched(bool on)
+    private protected override void OnEnabledChanged(bool on)
     {
-        base.OnSwitched(on);
+        base.OnEnabledChanged(on);
         if (!on && IsFocused)
         {
             EndEdit();

@@ -55,7 +55,7 @@ public class ScrollBar : Selectable, IBeforeDragHandler, IDragHandler
     public BoundEvent<float> Changed { get; } = new();
 
     /// <summary>Sets the value without raising <see cref="Changed"/>.</summary>
-    public void SetQuietly(float newValue) => Set(newValue, isEventRaised: false);
+    public void SetWithoutEvent(float newValue) => Set(newValue, isEventRaised: false);
 
     public virtual void OnBeforeDrag(PointerEvent pointer)
     {
@@ -64,7 +64,7 @@ public class ScrollBar : Selectable, IBeforeDragHandler, IDragHandler
             return;
         }
         pointer.UsesDragThreshold = false;
-        float fraction = direction.FractionAt(track, pointer.Position);
+        float fraction = direction.GetFractionAt(track, pointer.Position);
         float start = value * (1f - HandleLength);
         bool isOnHandle = fraction >= start && fraction <= start + HandleLength;
         grabOffset = isOnHandle ? fraction - start : HandleLength / 2f;
@@ -75,13 +75,13 @@ public class ScrollBar : Selectable, IBeforeDragHandler, IDragHandler
     {
         if (IsUsable && pointer.Button == 0 && FindTrack() is { } track)
         {
-            MoveHandle(direction.FractionAt(track, pointer.Position));
+            MoveHandle(direction.GetFractionAt(track, pointer.Position));
         }
     }
 
-    private protected override void OnSwitched(bool on)
+    private protected override void OnEnabledChanged(bool on)
     {
-        base.OnSwitched(on);
+        base.OnEnabledChanged(on);
         ShowHandle();
     }
 

@@ -30,23 +30,26 @@ internal readonly record struct ScrollExtent(Rect View, Rect Content, Rect Padde
         return new ScrollExtent(view, Rect.FromCorners(min, max), Rect.FromCorners(paddedMin, max + (padding * (Vector2.One - content.Pivot))), scale);
     }
 
-    /// <summary>Length of the content that is outside the viewport.</summary>
-    public float HiddenLength(int axis) => Padded.Size[axis] - View.Size[axis];
+    /// <summary>Returns the length of the content that is outside the viewport.</summary>
+    public float GetHiddenLength(int axis) => Padded.Size[axis] - View.Size[axis];
 
     /// <summary>Returns the scroll position from 0 to 1. If the whole content fits, it is 0 horizontally and 1 vertically.</summary>
-    public float Fraction(int axis) => HiddenLength(axis) > 0.01f ? (View.Min[axis] - Padded.Min[axis]) / HiddenLength(axis) : axis;
+    public float GetFraction(int axis) => GetHiddenLength(axis) > 0.01f ? (View.Min[axis] - Padded.Min[axis]) / GetHiddenLength(axis) : axis;
 
-    /// <summary>How far the content can move down or to the left without leaving a gap, as a negative number; positive if there is a gap already.</summary>
-    public float LowestMove(int axis) => View.Max[axis] - Padded.Max[axis];
+    /// <summary>
+    /// Returns how far the content can move down or to the left without leaving a gap, as a negative number; positive if there is a
+    /// gap already.
+    /// </summary>
+    public float GetLowestMove(int axis) => View.Max[axis] - Padded.Max[axis];
 
-    /// <summary>How far the content can move up or to the right without leaving a gap; negative if there is a gap already.</summary>
-    public float HighestMove(int axis) => View.Min[axis] - Padded.Min[axis];
+    /// <summary>Returns how far the content can move up or to the right without leaving a gap; negative if there is a gap already.</summary>
+    public float GetHighestMove(int axis) => View.Min[axis] - Padded.Min[axis];
 
     /// <summary>Returns the move that closes a gap between the content and the viewport's edge; 0 if there is no gap.</summary>
-    public float GapCorrection(int axis)
+    public float GetGapCorrection(int axis)
     {
-        float low = LowestMove(axis);
-        float high = Math.Max(low, HighestMove(axis));
+        float low = GetLowestMove(axis);
+        float high = Math.Max(low, GetHighestMove(axis));
         return Math.Clamp(0f, low, high);
     }
 }

@@ -4,7 +4,7 @@ public partial class ScrollView
 {
     private Action<float>? barListener;
 
-    private void ListenTo(ScrollBar? bar, bool on)
+    private void ListenTo(ScrollBar? bar, bool isListening)
     {
         if (bar == null)
         {
@@ -12,7 +12,7 @@ public partial class ScrollView
         }
         barListener ??= _ => ScrollToBars();
         bar.Changed.Remove(barListener);
-        if (on)
+        if (isListening)
         {
             bar.Changed.Add(barListener);
         }
@@ -38,12 +38,12 @@ public partial class ScrollView
             return;
         }
         // While the content is pulled beyond its end, the handle gets shorter.
-        float length = extent.Padded.Size[axis] + Math.Abs(extent.GapCorrection(axis));
+        float length = extent.Padded.Size[axis] + Math.Abs(extent.GetGapCorrection(axis));
         bar.Size = length > 0f ? extent.View.Size[axis] / length : 1f;
-        bar.SetQuietly(ConvertFraction(bar, extent.Fraction(axis)));
+        bar.SetWithoutEvent(ConvertFraction(bar, extent.GetFraction(axis)));
         if (HidesBars)
         {
-            bar.Owner.IsActive = extent.HiddenLength(axis) > 0.5f;
+            bar.Owner.IsActive = extent.GetHiddenLength(axis) > 0.5f;
         }
     }
 

@@ -25,7 +25,7 @@ public partial class ScrollView
         {
             return;
         }
-        outerView = FindOuterFor(pointer.Position - pointer.PressPosition);
+        outerView = FindOuterView(pointer.Position - pointer.PressPosition);
         if (outerView != null)
         {
             outerView.Owner.CallHandlers<IBeginDragHandler, PointerEvent>(pointer, static (handler, e) => handler.OnBeginDrag(e));
@@ -38,7 +38,7 @@ public partial class ScrollView
         contentPositionAtGrab = Content.AnchoredPosition;
         for (int axis = 0; axis < 2; axis++)
         {
-            float correction = Limit == ScrollLimit.Elastic ? extent.GapCorrection(axis) : 0f;
+            float correction = Limit == ScrollLimit.Elastic ? extent.GetGapCorrection(axis) : 0f;
             contentPositionAtGrab[axis] += (correction - RemoveResistance(correction, extent.View.Size[axis])) / extent.Scale[axis];
         }
         lastContentPosition = Content.AnchoredPosition;
@@ -60,7 +60,7 @@ public partial class ScrollView
         Vector2 position = Content.AnchoredPosition;
         for (int axis = 0; axis < 2; axis++)
         {
-            if (Scrolls(axis))
+            if (CanScroll(axis))
             {
                 position[axis] = contentPositionAtGrab[axis] + (offset[axis] / before.Scale[axis]);
             }
@@ -69,9 +69,9 @@ public partial class ScrollView
         ScrollExtent extent = Measure();
         for (int axis = 0; axis < 2; axis++)
         {
-            if (Scrolls(axis) && Limit != ScrollLimit.Unlimited)
+            if (CanScroll(axis) && Limit != ScrollLimit.Unlimited)
             {
-                float correction = extent.GapCorrection(axis);
+                float correction = extent.GetGapCorrection(axis);
                 Shift(axis, extent, Limit == ScrollLimit.Clamped ? correction : correction - ApplyResistance(correction, extent.View.Size[axis]));
             }
         }
@@ -119,20 +119,20 @@ public partial class ScrollView
         return offset.Length() > threshold ? pointer.PressPosition + (Vector2.Normalize(offset) * threshold) : pointer.Position;
     }
 
-    private bool Scrolls(int axis) => axis == 0 ? IsHorizontal : IsVertical;
+    private bool CanScroll(int axis) => axis == 0 ? IsHorizontal : IsVertical;
 
     /// <summary>
     /// Returns the outer scroll view that handles a drag in this direction, if this view doesn't scroll along it. For example, a
     /// horizontal strip within a vertical list.
     /// </summary>
-    private ScrollView? FindOuterFor(Vector2 offset)
+    private ScrollView? FindOuterView(Vector2 offset)
     {
         int axis = Math.Abs(offset.X) > Math.Abs(offset.Y) ? 0 : 1;
-        if (Scrolls(axis) || Transform.Parent is null)
+        if (CanScroll(axis) || Transform.Parent is null)
         {
             return null;
         }
         ScrollView? candidate = Transform.Parent.GetAbove<ScrollView>();
-        return candidate != null && candidate.IsActiveAndEnabled && candidate.Scrolls(axis) ? candidate : null;
+        return candidate != null && candidate.IsActiveAndEnabled && candidate.CanScroll(axis) ? candidate : null;
     }
 }

@@ -29,10 +29,10 @@ public partial class ScrollView
         ScrollExtent extent = Measure();
         for (int axis = 0; axis < 2; axis++)
         {
-            bool isOut = Limit != ScrollLimit.Unlimited && Math.Abs(extent.GapCorrection(axis)) > 0.01f;
-            if (Scrolls(axis) && (isOut || Velocity[axis] != 0f || wheelDistance[axis] != 0f))
+            bool isOut = Limit != ScrollLimit.Unlimited && Math.Abs(extent.GetGapCorrection(axis)) > 0.01f;
+            if (CanScroll(axis) && (isOut || Velocity[axis] != 0f || wheelDistance[axis] != 0f))
             {
-                Shift(axis, extent, Coast(axis, extent, seconds));
+                Shift(axis, extent, SimulateMotion(axis, extent, seconds));
             }
         }
     }
@@ -51,11 +51,14 @@ public partial class ScrollView
         }
     }
 
-    /// <summary>Returns how far the content moves by itself in this frame, after a fling, a turn of the wheel or a pull beyond its end.</summary>
-    private float Coast(int axis, in ScrollExtent extent, float seconds)
+    /// <summary>
+    /// Simulates the content's own motion in this frame, after a fling, a turn of the wheel or a pull beyond its end, and returns how
+    /// far it moves.
+    /// </summary>
+    private float SimulateMotion(int axis, in ScrollExtent extent, float seconds)
     {
-        float lowest = Limit == ScrollLimit.Unlimited ? float.NegativeInfinity : extent.LowestMove(axis);
-        float highest = Limit == ScrollLimit.Unlimited ? float.PositiveInfinity : Math.Max(lowest, extent.HighestMove(axis));
+        float lowest = Limit == ScrollLimit.Unlimited ? float.NegativeInfinity : extent.GetLowestMove(axis);
+        float highest = Limit == ScrollLimit.Unlimited ? float.PositiveInfinity : Math.Max(lowest, extent.GetHighestMove(axis));
         float offset = 0f;
         float speed = Velocity[axis];
         float wheel = wheelDistance[axis];
@@ -63,6 +66,7 @@ public partial class ScrollView
         float step = seconds / steps;
         for (int i = 0; i < steps; i++)
         {
+            // The distance of the wheel is covered quickly at first and then more and more slowly.
             float wheelMove = wheel * (1f - MathF.Exp(-20f * step));
             float offsetAfterWheel = Math.Clamp(offset + wheelMove, Math.Min(offset, lowest), Math.Max(offset, highest));
             wheel = offsetAfterWheel == offset + wheelMove && Math.Abs(wheel) > 0.5f ? wheel - wheelMove : 0f;

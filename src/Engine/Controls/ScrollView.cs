@@ -93,7 +93,7 @@ public partial class ScrollView : Component, IBeforeDragHandler, IBeginDragHandl
         get
         {
             ScrollExtent extent = Measure();
-            return new Vector2(extent.Fraction(0), extent.Fraction(1));
+            return new Vector2(extent.GetFraction(0), extent.GetFraction(1));
         }
         set
         {
@@ -104,13 +104,13 @@ public partial class ScrollView : Component, IBeforeDragHandler, IBeginDragHandl
 
     public float HorizontalPosition
     {
-        get => Measure().Fraction(0);
+        get => Measure().GetFraction(0);
         set => ScrollTo(0, value);
     }
 
     public float VerticalPosition
     {
-        get => Measure().Fraction(1);
+        get => Measure().GetFraction(1);
         set => ScrollTo(1, value);
     }
 
@@ -129,7 +129,7 @@ public partial class ScrollView : Component, IBeforeDragHandler, IBeginDragHandl
         lastExtent = extent;
         UpdateBar(horizontalBar, extent, 0);
         UpdateBar(verticalBar, extent, 1);
-        var position = new Vector2(extent.Fraction(0), extent.Fraction(1));
+        var position = new Vector2(extent.GetFraction(0), extent.GetFraction(1));
         if (position != lastPosition)
         {
             lastPosition = position;
@@ -137,7 +137,7 @@ public partial class ScrollView : Component, IBeforeDragHandler, IBeginDragHandl
         }
     }
 
-    private protected override void OnSwitched(bool on)
+    private protected override void OnEnabledChanged(bool on)
     {
         dragPointer = null;
         outerView = null;
@@ -151,9 +151,9 @@ public partial class ScrollView : Component, IBeforeDragHandler, IBeginDragHandl
     private void ScrollTo(int axis, float fraction)
     {
         ScrollExtent extent = Measure();
-        if (extent.HiddenLength(axis) > 0f)
+        if (extent.GetHiddenLength(axis) > 0f)
         {
-            Shift(axis, extent, extent.HighestMove(axis) - (fraction * extent.HiddenLength(axis)));
+            Shift(axis, extent, extent.GetHighestMove(axis) - (fraction * extent.GetHiddenLength(axis)));
         }
     }
 

@@ -7,9 +7,9 @@ public partial class Selectable
     private static readonly string[] StateNames = Enum.GetNames<ControlState>();
 
     private Sprite? stateSprite;
-    private Sprite? spriteBefore;
+    private Sprite? originalSprite;
     private bool isCaptionLowered;
-    private Color? outlineBefore;
+    private Color? originalOutline;
     private Routine? fade;
 
     /// <summary>The graphic that shows the state; by default the one on the same object.</summary>
@@ -84,26 +84,26 @@ public partial class Selectable
         Graphic? face = Face != null ? Face : Owner.Get<Graphic>();
         if (face is not null)
         {
-            (Color tint, Sprite? sprite) = LookOf(state);
+            (Color tint, Sprite? sprite) = GetLook(state);
             if (sprite == null && isSelected && state != ControlState.Disabled)
             {
                 sprite = SelectedSprite;
             }
             if (face is ImageElement image)
             {
-                Swap(image, sprite);
+                SwapSprite(image, sprite);
             }
             FadeTo(face, sprite == null ? tint : Color.White, isImmediate);
         }
-        LowerCaption(isPressedNow);
-        Outline(state == ControlState.Disabled);
+        MoveCaption(isPressedNow);
+        UpdateOutline(state == ControlState.Disabled);
         if (IsActiveAndEnabled && Owner.Get<GraphPlayer>() is { } player && player.HasState(StateNames[(int)state]))
         {
             player.Play(StateNames[(int)state], fadeSeconds: isImmediate ? 0f : FadeSeconds);
         }
     }
 
-    private (Color Tint, Sprite? Sprite) LookOf(ControlState state) => state switch
+    private (Color Tint, Sprite? Sprite) GetLook(ControlState state) => state switch
     {
         ControlState.Hovered => (HoveredTint, HoveredSprite),
         ControlState.Pressed => (PressedTint, PressedSprite),
@@ -112,17 +112,17 @@ public partial class Selectable
         _ => (Color.White, null),
     };
 
-    /// <summary>Shows the sprite of a state, or restores the previous one, unless the image was given a new sprite meanwhile.</summary>
-    private void Swap(ImageElement image, Sprite? sprite)
+    /// <summary>Shows the sprite of a state. Null restores the image's own sprite, unless the image has been given a new one meanwhile.</summary>
+    private void SwapSprite(ImageElement image, Sprite? sprite)
     {
         if (stateSprite != null && ReferenceEquals(image.Sprite, stateSprite))
         {
-            image.Sprite = spriteBefore;
+            image.Sprite = originalSprite;
         }
         stateSprite = sprite;
         if (sprite != null)
         {
-            spriteBefore = image.Sprite;
+            originalSprite = image.Sprite;
             image.Sprite = sprite;
         }
     }
@@ -151,18 +151,18 @@ public partial class Selectable
         face.Tint = to;
     }
 
-    private void Outline(bool isDisabled)
+    private void UpdateOutline(bool isDisabled)
     {
-        if (isDisabled == outlineBefore.HasValue || DisabledOutline.A <= 0f || Caption == null || Caption.Owner.Get<TextElement>() is not { } text)
+        if (isDisabled == originalOutline.HasValue || DisabledOutline.A <= 0f || Caption == null || Caption.Owner.Get<TextElement>() is not { } text)
         {
             return;
         }
-        Color normalColor = outlineBefore ?? text.OutlineColor;
-        outlineBefore = isDisabled ? normalColor : null;
+        Color normalColor = originalOutline ?? text.OutlineColor;
+        originalOutline = isDisabled ? normalColor : null;
         text.OutlineColor = isDisabled ? DisabledOutline : normalColor;
     }
 
-    private void LowerCaption(bool isLowered)
+    private void MoveCaption(bool isLowered)
     {
         if (isLowered != isCaptionLowered && Caption != null)
         {

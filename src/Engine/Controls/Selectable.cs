@@ -45,7 +45,7 @@ public partial class Selectable : Component, IEnterHandler, IExitHandler, IPress
 
     void IGroupMember.OnGroupInputChanged() => ShowState(isImmediate: false);
 
-    private protected override void OnSwitched(bool on)
+    private protected override void OnEnabledChanged(bool on)
     {
         isHovered = on && Runtime.Current.Pointer.IsOver(Owner);
         isPressed = false;

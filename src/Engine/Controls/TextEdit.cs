@@ -31,10 +31,10 @@ internal sealed class TextEdit
     }
 
     /// <summary>Moves the caret before the character at an index, and extends the selection to there or clears it.</summary>
-    public void MoveTo(int target, bool selects)
+    public void MoveTo(int target, bool extendsSelection)
     {
         caret = Math.Clamp(target, 0, Text.Length);
-        if (!selects)
+        if (!extendsSelection)
         {
             anchor = caret;
         }
@@ -65,9 +65,9 @@ internal sealed class TextEdit
     }
 
     /// <summary>Returns the index one visible character, or one word, after the caret.</summary>
-    public int Next(bool word)
+    public int GetNextIndex(bool skipsWord)
     {
-        if (!word)
+        if (!skipsWord)
         {
             return caret == Text.Length ? caret : caret + StringInfo.GetNextTextElementLength(Text, caret);
         }
@@ -84,10 +84,10 @@ internal sealed class TextEdit
     }
 
     /// <summary>Returns the index one visible character, or one word, before the caret.</summary>
-    public int Previous(bool word)
+    public int GetPreviousIndex(bool skipsWord)
     {
         int index = caret;
-        if (word)
+        if (skipsWord)
         {
             while (index > 0 && char.IsWhiteSpace(Text[index - 1]))
             {

@@ -18,7 +18,7 @@ internal static class Track
     public static bool IsReversed(this TrackDirection direction) => direction is TrackDirection.RightToLeft or TrackDirection.TopToBottom;
 
     /// <summary>Returns the position of a screen point along the track: from 0 to 1 on the track, less or more beyond its ends.</summary>
-    public static float FractionAt(this TrackDirection direction, ElementRect track, Vector2 screenPoint)
+    public static float GetFractionAt(this TrackDirection direction, ElementRect track, Vector2 screenPoint)
     {
         Rect area = track.LocalRect;
         Vector2 offset = ScreenCoordinates.ToLocal(track, screenPoint) - area.Min;

@@ -4,8 +4,8 @@ namespace Engine;
 public sealed class SimulatedDebugGui : IDebugGui
 {
     private readonly List<string> texts = [];
-    private readonly List<string> pressed = [];
-    private readonly Dictionary<string, string> typed = [];
+    private readonly List<string> pressedTexts = [];
+    private readonly Dictionary<string, string> typedTexts = [];
     private readonly Dictionary<string, float> sliderValues = [];
     private int frame;
     private string lastText = "";
@@ -23,10 +23,10 @@ public sealed class SimulatedDebugGui : IDebugGui
     public Vector2 ScrollPosition { get; set; }
 
     /// <summary>Presses a button, or switches a toggle, when it is drawn next.</summary>
-    public void Press(string text) => pressed.Add(text);
+    public void Press(string text) => pressedTexts.Add(text);
 
     /// <summary>Replaces the text of a field when it is drawn next. The field is found by the text drawn before it, or by its content.</summary>
-    public void Type(string field, string text) => typed[field] = text;
+    public void Type(string field, string text) => typedTexts[field] = text;
 
     public void Slide(string slider, float value) => sliderValues[slider] = value;
 
@@ -55,20 +55,20 @@ public sealed class SimulatedDebugGui : IDebugGui
     bool IDebugGui.Button(string text, Vector2 size)
     {
         Record(text);
-        return pressed.Remove(text);
+        return pressedTexts.Remove(text);
     }
 
     bool IDebugGui.Toggle(string text, bool value)
     {
         Record(text);
-        return pressed.Remove(text) ? !value : value;
+        return pressedTexts.Remove(text) ? !value : value;
     }
 
     string IDebugGui.TextField(string text, float width)
     {
         string previousText = lastText;
         Record(text);
-        return typed.Remove(previousText, out string? replaced) || typed.Remove(text, out replaced) ? replaced : text;
+        return typedTexts.Remove(previousText, out string? newText) || typedTexts.Remove(text, out newText) ? newText : text;
     }
 
     float IDebugGui.Slider(string text, float value, float min, float max)

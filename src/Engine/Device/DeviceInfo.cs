@@ -54,7 +54,7 @@ public sealed class DeviceInfo(UserFolder folder)
     public GraphicsInfo Graphics { get; set; } = new("", "none", 0);
 
     /// <summary>A random identifier of this installation, created at the first start and kept in the user folder.</summary>
-    public string Id => field ??= ReadOrMakeId();
+    public string Id => field ??= ReadOrCreateId();
 
     public Reachability Internet => Reachability.LocalNetwork;
 
@@ -87,13 +87,13 @@ public sealed class DeviceInfo(UserFolder folder)
         }
     }
 
-    private string ReadOrMakeId()
+    private string ReadOrCreateId()
     {
         if (folder.Root.Length == 0)
         {
             return Guid.NewGuid().ToString();
         }
-        string path = folder.PathOf("device-id");
+        string path = folder.GetPath("device-id");
         if (File.Exists(path) && Guid.TryParse(File.ReadAllText(path), out Guid storedId))
         {
             return storedId.ToString();

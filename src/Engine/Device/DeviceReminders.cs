@@ -17,8 +17,8 @@ public sealed class DeviceReminders
     /// <summary>Removes and returns the reminders that are due, the earliest first.</summary>
     public DeviceReminder[] TakeDue(DateTimeOffset now)
     {
-        DeviceReminder[] due = [.. waiting.Where(one => one.Time <= now).OrderBy(static one => one.Time)];
-        waiting.RemoveAll(one => one.Time <= now);
+        DeviceReminder[] due = [.. waiting.Where(reminder => reminder.Time <= now).OrderBy(static reminder => reminder.Time)];
+        waiting.RemoveAll(reminder => reminder.Time <= now);
         return due;
     }
 }

@@ -23,7 +23,10 @@ public sealed class DeviceStore
 
     private readonly string path;
 
-    /// <summary>Whether there was neither a file nor a copy of it at the start. The copy is then written with every change.</summary>
+    /// <summary>
+    /// Whether the file is new: neither it nor a copy existed at the start. The copy, which is otherwise written at the start, is
+    /// then written with every change.
+    /// </summary>
     private readonly bool isFirstStart;
     private Content content;
 
@@ -36,7 +39,7 @@ public sealed class DeviceStore
     }
 
     /// <summary>A message for the player if the settings were missing or damaged, saying what the game uses instead; otherwise null.</summary>
-    public string? Loss { get; private set; }
+    public string? LossMessage { get; private set; }
 
     /// <summary>Raised when a change could not be saved. The next successful save includes it.</summary>
     public event Action? SaveFailed;
@@ -180,12 +183,12 @@ public sealed class DeviceStore
             byte[] bytes = File.ReadAllBytes(BackupPath);
             Content content = Read(bytes);
             Write(path, bytes);
-            Loss = $"{settings}. The game goes on with those of its last start. If you have registered since then, please log in again.";
+            LossMessage = $"{settings}. The game goes on with those of its last start. If you have registered since then, please log in again.";
             return content;
         }
         catch (Exception failure) when (IsDamage(failure))
         {
-            Loss = $"{settings}. There is no copy of them. If you have registered, please log in again.";
+            LossMessage = $"{settings}. There is no copy of them. If you have registered, please log in again.";
             return null;
         }
     }

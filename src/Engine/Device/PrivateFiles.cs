@@ -7,7 +7,7 @@ namespace Engine;
 public static partial class PrivateFiles
 {
     /// <summary>Creates a folder, and its missing parents, that only the current user can open.</summary>
-    public static void MakeFolder(string path)
+    public static void CreateFolder(string path)
     {
         if (OperatingSystem.IsWindows())
         {
@@ -20,10 +20,10 @@ public static partial class PrivateFiles
     }
 
     /// <summary>Writes a whole file. Anyone who reads it, even after a crash or a power cut, finds either the old or the new content, never a part.</summary>
-    public static void Write(string path, ReadOnlySpan<byte> bytes) => Write(path, bytes, isLasting: true);
+    public static void Write(string path, ReadOnlySpan<byte> bytes) => Write(path, bytes, isDurable: true);
 
     /// <summary>Writes a whole file that can be created again: faster, but a power cut may damage it.</summary>
-    public static void WriteReplaceable(string path, ReadOnlySpan<byte> bytes) => Write(path, bytes, isLasting: false);
+    public static void WriteReplaceable(string path, ReadOnlySpan<byte> bytes) => Write(path, bytes, isDurable: false);
 
     /// <summary>Creates an empty file if there is none yet, for a library that opens it by its path.</summary>
     public static void Touch(string path) => Open(path, FileMode.OpenOrCreate).Dispose();
@@ -31,19 +31,19 @@ public static partial class PrivateFiles
     /// <summary>Opens a file exclusively: no other program can open it in this way until it is closed.</summary>
     public static FileStream OpenExclusively(string path) => Open(path, FileMode.OpenOrCreate, FileShare.None);
 
-    private static void Write(string path, ReadOnlySpan<byte> bytes, bool isLasting)
+    private static void Write(string path, ReadOnlySpan<byte> bytes, bool isDurable)
     {
         string folder = Path.GetDirectoryName(Path.GetFullPath(path))!;
-        MakeFolder(folder);
+        CreateFolder(folder);
         string temporaryPath = path + ".new";
         using (FileStream file = Open(temporaryPath, FileMode.Create))
         {
             file.Write(bytes);
             // Flush before renaming: after a power cut, some file systems have the new name but not the content.
-            file.Flush(flushToDisk: isLasting);
+            file.Flush(flushToDisk: isDurable);
         }
         File.Move(temporaryPath, path, overwrite: true);
-        if (isLasting && !OperatingSystem.IsWindows())
+        if (isDurable && !OperatingSystem.IsWindows())
         {
             FlushFolder(folder);
         }

@@ -12,14 +12,14 @@ public sealed class UserFolder(string root)
     public string Cache { get; } = root.Length == 0 ? "" : Path.Combine(root, "cache");
 
     /// <summary>Returns the usual folder for a program's data on this system.</summary>
-    public static string DefaultFor(string program)
+    public static string GetDefaultPath(string program)
     {
         string data = Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify);
         return Path.Combine(data.Length > 0 ? data : AppContext.BaseDirectory, program);
     }
 
     /// <summary>Returns the path of a file below the folder; throws if the name leads out of the folder.</summary>
-    public string PathOf(string name)
+    public string GetPath(string name)
     {
         string path = Path.GetFullPath(Path.Combine(Root, name));
         if (Root.Length == 0 || !path.StartsWith(Path.GetFullPath(Root) + Path.DirectorySeparatorChar, StringComparison.Ordinal))

@@ -147,11 +147,11 @@ public sealed class DrawPass
         IndexCount += meshIndices.Length;
     }
 
-    private static void Grow<T>(ref T[] array, int needed)
+    private static void Grow<T>(ref T[] array, int requiredLength)
     {
-        if (array.Length < needed)
+        if (array.Length < requiredLength)
         {
-            Array.Resize(ref array, Math.Max(needed, array.Length * 2));
+            Array.Resize(ref array, Math.Max(requiredLength, array.Length * 2));
         }
     }
 }

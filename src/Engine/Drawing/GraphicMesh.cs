@@ -58,7 +58,7 @@ public sealed class GraphicMesh
     }
 
     /// <summary>Returns the axis-aligned bounds of the mesh in the world.</summary>
-    internal Rect BoundsIn(in Matrix4x4 toWorld)
+    internal Rect CalculateBounds(in Matrix4x4 toWorld)
     {
         if (vertices.Count == 0)
         {

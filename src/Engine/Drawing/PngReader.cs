@@ -10,8 +10,8 @@ namespace Engine;
 /// </summary>
 internal static class PngReader
 {
-    private const int Palette = 3;
-    private const int ColorWithAlpha = 6;
+    private const int PaletteColorType = 3;
+    private const int RgbaColorType = 6;
 
     /// <summary>Larger images are left to the general decoder and its checks.</summary>
     private const int MaxSideLength = 8192;
@@ -28,22 +28,22 @@ internal static class PngReader
         int width = BinaryPrimitives.ReadInt32BigEndian(file.AsSpan(16));
         int height = BinaryPrimitives.ReadInt32BigEndian(file.AsSpan(20));
         (int depth, int colorType, int interlace) = (file[24], file[25], file[28]);
-        if (width is <= 0 or > MaxSideLength || height is <= 0 or > MaxSideLength || depth != 8 || interlace != 0 || colorType is not (Palette or ColorWithAlpha))
+        if (width is <= 0 or > MaxSideLength || height is <= 0 or > MaxSideLength || depth != 8 || interlace != 0 || colorType is not (PaletteColorType or RgbaColorType))
         {
             return null;
         }
         uint[] colors = new uint[256];
-        using var packed = new MemoryStream();
-        if (!Collect(file, packed, colors))
+        using var compressedPixels = new MemoryStream();
+        if (!ReadChunks(file, compressedPixels, colors))
         {
             return null;
         }
-        packed.Position = 0;
+        compressedPixels.Position = 0;
         try
         {
-            using var rows = new ZLibStream(packed, CompressionMode.Decompress);
+            using var rows = new ZLibStream(compressedPixels, CompressionMode.Decompress);
             byte[] pixels = GC.AllocateUninitializedArray<byte>(width * height * 4);
-            Unpack(rows, pixels, width, height, colorType == Palette ? colors : null);
+            Unpack(rows, pixels, width, height, colorType == PaletteColorType ? colors : null);
             return new Picture(width, height, pixels);
         }
         catch (Exception failure) when (failure is InvalidDataException or EndOfStreamException)
@@ -53,7 +53,7 @@ internal static class PngReader
     }
 
     /// <summary>Collects the compressed pixels and the palette from the file's chunks; returns false if a chunk reaches beyond the end of the file.</summary>
-    private static bool Collect(byte[] file, MemoryStream packed, uint[] colors)
+    private static bool ReadChunks(byte[] file, MemoryStream compressedPixels, uint[] colors)
     {
         Array.Fill(colors, 0xFF000000);
         for (int position = Signature.Length; position + 12 <= file.Length;)
@@ -67,7 +67,7 @@ internal static class PngReader
             ReadOnlySpan<byte> data = file.AsSpan(position + 8, length);
             if (name.SequenceEqual("IDAT"u8))
             {
-                packed.Write(data);
+                compressedPixels.Write(data);
             }
             else if (name.SequenceEqual("PLTE"u8))
             {
@@ -118,7 +118,7 @@ internal static class PngReader
 
     /// <summary>
     /// Reverses the PNG filter of a row: adds to each byte its left neighbour, the one above, their average, or the <see
-    /// cref="Nearest"/> one.
+    /// cref="GetNearest"/> one.
     /// </summary>
     private static void Unfilter(byte filter, Span<byte> row, ReadOnlySpan<byte> above, int bytesPerPixel)
     {
@@ -147,7 +147,7 @@ internal static class PngReader
             case 4:
                 for (int i = 0; i < row.Length; i++)
                 {
-                    row[i] += i < bytesPerPixel ? above[i] : Nearest(row[i - bytesPerPixel], above[i], above[i - bytesPerPixel]);
+                    row[i] += i < bytesPerPixel ? above[i] : GetNearest(row[i - bytesPerPixel], above[i], above[i - bytesPerPixel]);
                 }
                 return;
             default:
@@ -156,7 +156,7 @@ internal static class PngReader
     }
 
     /// <summary>Returns the one of three neighbours that is nearest to left + above - corner (the Paeth predictor).</summary>
-    private static byte Nearest(int left, int above, int corner)
+    private static byte GetNearest(int left, int above, int corner)
     {
         int toLeft = Math.Abs(above - corner);
         int toAbove = Math.Abs(left - corner);

@@ -78,11 +78,11 @@ public sealed class MeshSkin(string[] bones, Matrix4x4[] toBones, BoneWeights[] 
             {
                 for (int slot = 0; slot < 4; slot++)
                 {
-                    int bone = Weights[i].BoneAt(slot);
-                    if (Weights[i].WeightAt(slot) > 0)
+                    int bone = Weights[i].GetBone(slot);
+                    if (Weights[i].GetWeight(slot) > 0)
                     {
-                        var corner = new Bounds(positions[i], positions[i]);
-                        boneBounds[bone] = isMeasured[bone] ? boneBounds[bone].Union(corner) : corner;
+                        var vertexBounds = new Bounds(positions[i], positions[i]);
+                        boneBounds[bone] = isMeasured[bone] ? boneBounds[bone].Union(vertexBounds) : vertexBounds;
                         isMeasured[bone] = true;
                     }
                 }
@@ -93,9 +93,9 @@ public sealed class MeshSkin(string[] bones, Matrix4x4[] toBones, BoneWeights[] 
 }
 
 /// <summary>The indices of up to four bones, one byte each, and their weights, which add up to 255.</summary>
-public readonly record struct BoneWeights(uint Bones, uint Shares)
+public readonly record struct BoneWeights(uint Bones, uint Weights)
 {
-    public int BoneAt(int slot) => (int)(Bones >> (slot * 8)) & 0xFF;
+    public int GetBone(int slot) => (int)(Bones >> (slot * 8)) & 0xFF;
 
-    public int WeightAt(int slot) => (int)(Shares >> (slot * 8)) & 0xFF;
+    public int GetWeight(int slot) => (int)(Weights >> (slot * 8)) & 0xFF;
 }

@@ -34,23 +34,23 @@ public sealed partial class Texture
         float row = (y * Height) - 0.5f;
         int left = (int)MathF.Floor(column);
         int above = (int)MathF.Floor(row);
-        var upper = Color.Lerp(PixelAt(left, above), PixelAt(left + 1, above), column - left);
-        var lower = Color.Lerp(PixelAt(left, above + 1), PixelAt(left + 1, above + 1), column - left);
+        var upper = Color.Lerp(GetPixel(left, above), GetPixel(left + 1, above), column - left);
+        var lower = Color.Lerp(GetPixel(left, above + 1), GetPixel(left + 1, above + 1), column - left);
         return Color.Lerp(upper, lower, row - above);
     }
 
     /// <summary>Returns a pixel with its colour multiplied by its opacity; only such colours can be blended.</summary>
-    internal Vector4 Premultiplied(int x, int y)
+    internal Vector4 GetPremultipliedPixel(int x, int y)
     {
-        uint pixel = BitsAt(x, y);
+        uint pixel = GetPixelBits(x, y);
         float alpha = (pixel >> 24) / 255f;
         return new Vector4((pixel & 0xFF) * alpha, ((pixel >> 8) & 0xFF) * alpha, ((pixel >> 16) & 0xFF) * alpha, pixel >> 24) / 255f;
     }
 
-    private Color PixelAt(int x, int y) => Color.FromRgba32(BitsAt(x, y));
+    private Color GetPixel(int x, int y) => Color.FromRgba32(GetPixelBits(x, y));
 
     /// <summary>Returns a pixel, counted from the upper left. Outside the texture, its pixels repeat or its edge is stretched, as when it is drawn.</summary>
-    private uint BitsAt(int x, int y)
+    private uint GetPixelBits(int x, int y)
     {
         x = Repeats ? ((x % Width) + Width) % Width : Math.Clamp(x, 0, Width - 1);
         y = Repeats ? ((y % Height) + Height) % Height : Math.Clamp(y, 0, Height - 1);

@@ -51,8 +51,8 @@ public sealed class FilmPlayer : AnimatedComponent
     /// <summary>Index of the current frame of the film. Set it to <see cref="FrameCount"/> to jump to the end.</summary>
     public int Frame
     {
-        get => IsPrepared ? (int)Math.Min((time * film!.Rate) + 0.001f, FrameCount) : 0;
-        set => Time = IsPrepared ? value / film!.Rate : 0f;
+        get => IsPrepared ? (int)Math.Min((time * film!.FrameRate) + 0.001f, FrameCount) : 0;
+        set => Time = IsPrepared ? value / film!.FrameRate : 0f;
     }
 
     /// <summary>Playback position in seconds.</summary>
@@ -156,7 +156,7 @@ public sealed class FilmPlayer : AnimatedComponent
 
     private void ContinuePreparing(float seconds)
     {
-        if (request is not null && film == null && !FinishDownload(seconds))
+        if (request is not null && film == null && !TryFinishDownload(seconds))
         {
             return;
         }
@@ -179,8 +179,11 @@ public sealed class FilmPlayer : AnimatedComponent
         }
     }
 
-    /// <summary>Whether the film's file has been downloaded and read. Fails the film if the download has made no progress for too long.</summary>
-    private bool FinishDownload(float seconds)
+    /// <summary>
+    /// Returns true once the film's file has been downloaded and read. The film fails if that isn't possible, or if the download has
+    /// made no progress for too long.
+    /// </summary>
+    private bool TryFinishDownload(float seconds)
     {
         stalledSeconds = request!.DownloadProgress > lastProgress ? 0f : stalledSeconds + seconds;
         lastProgress = request.DownloadProgress;

@@ -30,13 +30,13 @@ public sealed class PendingWork
     /// Like <see cref="WaitUntilIdle(TimeSpan)"/>, but doesn't wait for the requests that a server holds back until game time has
     /// passed; the function returns their number.
     /// </summary>
-    public bool WaitUntilIdle(TimeSpan limit, Func<int> heldBack)
+    public bool WaitUntilIdle(TimeSpan limit, Func<int> getHeldBackCount)
     {
         long start = Stopwatch.GetTimestamp();
-        while (Volatile.Read(ref runningCount) > heldBack() && Stopwatch.GetElapsedTime(start) < limit)
+        while (Volatile.Read(ref runningCount) > getHeldBackCount() && Stopwatch.GetElapsedTime(start) < limit)
         {
             Thread.Sleep(1);
         }
-        return Volatile.Read(ref runningCount) <= heldBack();
+        return Volatile.Read(ref runningCount) <= getHeldBackCount();
     }
 }

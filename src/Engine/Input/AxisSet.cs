@@ -25,9 +25,9 @@ internal sealed class AxisSet
 /// <summary>The keys for the two directions of a virtual axis.</summary>
 internal sealed record VirtualAxis(KeyCode[] Positive, KeyCode[] Negative)
 {
-    public bool IsHeld(InputSample sample, bool positive)
+    public bool IsHeld(InputSample sample, bool isPositive)
     {
-        foreach (KeyCode key in positive ? Positive : Negative)
+        foreach (KeyCode key in isPositive ? Positive : Negative)
         {
             if (sample.HeldKeys.Contains(key))
             {

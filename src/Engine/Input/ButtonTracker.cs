@@ -13,7 +13,7 @@ public struct ButtonTracker
     /// <summary>Returns whether the button is down in this frame.</summary>
     /// <param name="isHeld">Whether the button is held at this moment.</param>
     /// <param name="presses">How often the button was pressed since the last frame; 0 if presses aren't counted.</param>
-    public bool Follow(bool isHeld, int presses)
+    public bool Update(bool isHeld, int presses)
     {
         unreportedPresses += presses;
         if (isDown)

@@ -6,7 +6,7 @@ public sealed partial class InputState
     /// Returns the value of a virtual axis, from -1 to 1; the name ignores case. The mouse axes return how far the mouse or its wheel
     /// moved since the last frame. Unknown names return 0.
     /// </summary>
-    public float Axis(string name)
+    public float GetAxis(string name)
     {
         if (IsReset)
         {
@@ -14,7 +14,7 @@ public sealed partial class InputState
         }
         if (axes.Find(name) is { } axis)
         {
-            return (axis.IsHeld(Current, positive: true) ? 1f : 0f) - (axis.IsHeld(Current, positive: false) ? 1f : 0f);
+            return (axis.IsHeld(Current, isPositive: true) ? 1f : 0f) - (axis.IsHeld(Current, isPositive: false) ? 1f : 0f);
         }
         return AxisSet.IsSameName(name, AxisSet.MouseWheel) ? Current.Wheel.Y
             : AxisSet.IsSameName(name, AxisSet.MouseX) ? MouseDelta.X
@@ -29,5 +29,5 @@ public sealed partial class InputState
 
     public bool WasButtonReleased(string name) => !IsReset && !IsDown(name, Current) && IsDown(name, Previous);
 
-    private bool IsDown(string name, InputSample sample) => axes.Find(name) is { } axis ? axis.IsHeld(sample, positive: true) : AxisSet.IsSameName(name, AxisSet.MouseLeft) && HasButton(sample, 0);
+    private bool IsDown(string name, InputSample sample) => axes.Find(name) is { } axis ? axis.IsHeld(sample, isPositive: true) : AxisSet.IsSameName(name, AxisSet.MouseLeft) && HasButton(sample, 0);
 }

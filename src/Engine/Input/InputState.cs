@@ -8,8 +8,8 @@ public sealed partial class InputState
 {
     private readonly FingerSet fingers = new();
     private readonly AxisSet axes = new();
-    private Vector2 deviceMouse;
-    private Vector2? fingerMouse;
+    private Vector2 lastDevicePosition;
+    private Vector2? touchPosition;
     private int resetFrame = -1;
 
     /// <summary>The newest reading; positions are canvas units from the lower left.</summary>
@@ -40,7 +40,7 @@ public sealed partial class InputState
     public bool WasAnyPressed => !IsReset && ((Current.MouseButtons & ~Previous.MouseButtons) != 0 || !Current.HeldKeys.IsSubsetOf(Previous.HeldKeys));
 
     /// <summary>Whether the mouse position comes from a finger instead of the mouse.</summary>
-    internal bool IsMouseFromTouch => fingerMouse is not null;
+    internal bool IsMouseFromTouch => touchPosition is not null;
 
     private bool IsReset => resetFrame == Runtime.Current.Time.FrameNumber;
 
@@ -69,25 +69,25 @@ public sealed partial class InputState
         Current.Clear();
         devices.Read(Current);
         fingers.Update(Current.Touches, Runtime.Current.Time.UnscaledNow);
-        LetFingerMoveMouse();
+        ApplyTouchToMouse();
     }
 
     private static bool HasButton(InputSample sample, int button) => (sample.MouseButtons & (1 << button)) != 0;
 
-    private void LetFingerMoveMouse()
+    private void ApplyTouchToMouse()
     {
-        Vector2 device = Current.MousePosition;
+        Vector2 devicePosition = Current.MousePosition;
         if (Current.Touches.Count > 0 && Current.MouseButtons == 0)
         {
-            fingerMouse = Current.Touches[0].Position;
+            touchPosition = Current.Touches[0].Position;
             Current.MouseButtons = Current.Touches[0].IsCancelled ? 0 : 1;
         }
-        else if (device != deviceMouse)
+        else if (devicePosition != lastDevicePosition)
         {
-            fingerMouse = null;
+            touchPosition = null;
         }
-        deviceMouse = device;
+        lastDevicePosition = devicePosition;
         // The mouse position stays where the last finger left it until the mouse itself is moved.
-        Current.MousePosition = fingerMouse ?? device;
+        Current.MousePosition = touchPosition ?? devicePosition;
     }
 }

@@ -51,7 +51,7 @@ public sealed partial class SimulatedInput
 
     /// <summary>Taps the centre of an element at its position on the screen.</summary>
     public void Tap(SceneObject target) =>
-        Tap(ScreenCoordinates.CenterOf(target.Element ?? throw new ArgumentException($"\"{target.Name}\" is no element of a canvas: tap a point of the screen instead.", nameof(target))));
+        Tap(ScreenCoordinates.GetCenter(target.Element ?? throw new ArgumentException($"\"{target.Name}\" is no element of a canvas: tap a point of the screen instead.", nameof(target))));
 
     public void Tap(Component target) => Tap(target.Owner);
 

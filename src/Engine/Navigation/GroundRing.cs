@@ -7,10 +7,10 @@ public sealed class GroundRing : WorldRenderer
     /// How far below the object the ground is searched, and at most how far above it. For a small ring the search begins lower, so
     /// that it doesn't climb onto roofs.
     /// </summary>
-    private const float Reach = 3f;
+    private const float MaxSearchDistance = 3f;
 
     /// <summary>Height of the ring above the ground.</summary>
-    private const float Lift = 0.04f;
+    private const float HeightAboveGround = 0.04f;
 
     private readonly List<int> triangles = [];
 
@@ -26,15 +26,15 @@ public sealed class GroundRing : WorldRenderer
     {
         get
         {
-            Vector3 reach = IsScaledToZero ? Vector3.Zero : new Vector3(Radius, Reach, Radius);
-            return new Bounds(Transform.Position - reach, Transform.Position + reach);
+            Vector3 extents = IsScaledToZero ? Vector3.Zero : new Vector3(Radius, MaxSearchDistance, Radius);
+            return new Bounds(Transform.Position - extents, Transform.Position + extents);
         }
     }
 
     /// <summary>Draws the ring with four vertices per spoke: two for the ring itself, and one for the soft edge on each side.</summary>
     internal override void DrawTransparent(DrawPass pass, float pixelsPerUnit)
     {
-        if (HeightAt(Transform.Position) is not { } middle)
+        if (FindGroundHeight(Transform.Position) is not { } centerHeight)
         {
             return;
         }
@@ -57,8 +57,8 @@ public sealed class GroundRing : WorldRenderer
             (float sin, float cos) = MathF.SinCos(i * MathF.Tau / spokes);
             var spoke = new Vector3(sin, 0f, cos);
             float innerRadius = Math.Max(0f, Radius - (Width * 0.75f));
-            Vector3 inner = OnGround(spoke * innerRadius, middle);
-            Vector3 outer = OnGround(spoke * Math.Max(0f, Radius - (Width * 0.25f)), middle);
+            Vector3 inner = OnGround(spoke * innerRadius, centerHeight);
+            Vector3 outer = OnGround(spoke * Math.Max(0f, Radius - (Width * 0.25f)), centerHeight);
             Vector3 edge = spoke * (Width * 0.25f);
             vertices[i * 4] = new Vertex(inner - (spoke * Math.Min(innerRadius, Width * 0.25f)), default, clearColor);
             vertices[(i * 4) + 1] = new Vertex(inner, default, ringColor);
@@ -68,16 +68,16 @@ public sealed class GroundRing : WorldRenderer
     }
 
     /// <summary>Returns a point of the ring on the ground. Beyond a ledge it stays at the height of the ring's centre instead of hanging down.</summary>
-    private Vector3 OnGround(Vector3 spoke, float middle)
+    private Vector3 OnGround(Vector3 spoke, float centerHeight)
     {
         Vector3 point = Transform.Position + spoke;
-        float height = spoke != Vector3.Zero && HeightAt(point) is { } found && found > middle - Radius - 0.1f ? found : middle;
-        return point with { Y = height + Lift };
+        float height = spoke != Vector3.Zero && FindGroundHeight(point) is { } found && found > centerHeight - Radius - 0.1f ? found : centerHeight;
+        return point with { Y = height + HeightAboveGround };
     }
 
-    private float? HeightAt(Vector3 point)
+    private float? FindGroundHeight(Vector3 point)
     {
-        float searchHeight = Math.Min(Reach, Radius + 0.4f);
-        return NavGrid.FindGround(point + new Vector3(0f, searchHeight, 0f), searchHeight + Reach, out RayHit ground) ? ground.Point.Y : null;
+        float searchHeight = Math.Min(MaxSearchDistance, Radius + 0.4f);
+        return NavGrid.FindGround(point + new Vector3(0f, searchHeight, 0f), searchHeight + MaxSearchDistance, out RayHit ground) ? ground.Point.Y : null;
     }
 }

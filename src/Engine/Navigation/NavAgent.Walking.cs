@@ -50,7 +50,7 @@ public sealed partial class NavAgent
     private void UpdatePath()
     {
         NavGrid grid = Runtime.Current.Navigation.Grid;
-        int cell = grid.CellAt(destination, Areas);
+        int cell = grid.FindCell(destination, Areas);
         bool isSame = path.Count > 0 && !IsDisplaced && cell == goalCell && Areas == pathAreas && ReferenceEquals(grid, pathGrid);
         if (!isSame || (cell >= 0 && grid.IsOver(cell, destination) != isOverGoal))
         {
@@ -68,7 +68,7 @@ public sealed partial class NavAgent
         IsOnLink &= !IsDisplaced;
         pathGrid = Runtime.Current.Navigation.Grid;
         pathAreas = Areas;
-        goalCell = pathGrid.CellAt(destination, Areas);
+        goalCell = pathGrid.FindCell(destination, Areas);
         isOverGoal = goalCell >= 0 && pathGrid.IsOver(goalCell, destination);
         lastPosition = Transform.Position;
         Status = pathGrid.FindPath(IsOnLink ? LinkEnd : lastPosition, destination, Areas, path);
@@ -110,7 +110,7 @@ public sealed partial class NavAgent
         }
         if (!IsOnLink)
         {
-            position.Y = NavGrid.HeightAt(position, position.Y);
+            position.Y = NavGrid.FindGroundHeight(position, position.Y);
         }
         Transform.Position = lastPosition = position;
         RotateTowards(Horizontal(direction), seconds);

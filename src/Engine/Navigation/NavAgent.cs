@@ -87,7 +87,7 @@ public sealed partial class NavAgent : Component
         }
     }
 
-    private protected override void OnSwitched(bool on)
+    private protected override void OnEnabledChanged(bool on)
     {
         if (on)
         {

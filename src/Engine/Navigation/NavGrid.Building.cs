@@ -11,11 +11,12 @@ internal sealed partial class NavGrid
     /// <summary>Minimum upward part of the surface normal; steeper ground (over 50 degrees) can't be walked on.</summary>
     private const float MinGroundNormalY = 0.64f;
 
-    /// <summary>Height of the highest step. <see cref="MaxRisePerCell"/> is how much the ground can rise from one cell to the next.</summary>
+    /// <summary>Height of the highest step that an agent can climb.</summary>
     private const float MaxStepHeight = 0.35f;
+    // How much the ground can rise from one cell to the next, on a slope or on several steps.
     internal const float MaxRisePerCell = 0.65f;
 
-    /// <summary>Smaller groups of connected cells are ignored, such as the inside of a rock or the top of a table.</summary>
+    /// <summary>Groups with fewer connected cells are ignored, such as the inside of a rock or the top of a table.</summary>
     private const int MinRegionSize = 40;
 
     /// <summary>Size of the free space that an agent needs. Its lowest part may contain steps and slopes.</summary>
@@ -38,64 +39,64 @@ internal sealed partial class NavGrid
         {
             EngineLog.Warning($"The ground measures {groundBounds.Size.X:0} x {groundBounds.Size.Z:0} units; agents find paths only in the {MaxGroundSize} x {MaxGroundSize} units around its centre.");
         }
-        corner = new Vector2(groundBounds.Center.X - (size.X / 2f), groundBounds.Center.Z - (size.Z / 2f));
+        minCorner = new Vector2(groundBounds.Center.X - (size.X / 2f), groundBounds.Center.Z - (size.Z / 2f));
         width = (int)MathF.Ceiling(size.X / CellSize);
         depth = (int)MathF.Ceiling(size.Z / CellSize);
         columnStarts = new int[(width * depth) + 1];
-        Marker[] markers = FindMarkers();
+        AreaBox[] areaBoxes = CreateAreaBoxes();
         List<Cell> found = [];
         for (int column = 0; column < width * depth; column++)
         {
             columnStarts[column] = found.Count;
-            AddFloors(column, groundBounds.Max.Y + 1f, markers, found);
+            AddFloors(column, groundBounds.Max.Y + 1f, areaBoxes, found);
         }
         columnStarts[^1] = found.Count;
         cells = [.. found];
-        JoinNeighbours();
+        ConnectNeighbours();
         AddLinks();
         NumberRegions();
     }
 
-    private readonly record struct Marker(Matrix4x4 ToLocal, Vector3 Half, int Area);
+    private readonly record struct AreaBox(Matrix4x4 ToLocal, Vector3 HalfSize, int Area);
 
     /// <summary>Whether a collider is ground for agents; objects that fall or move by themselves are not.</summary>
     private static bool IsGround(Collider collider) =>
         !collider.IsTrigger && collider.IsActiveAndEnabled && collider.Owner.GetAbove<CapsuleMover>() is null
         && collider.Owner.GetAbove<Body>() is null && collider.Owner.GetAbove<NavAgent>() is null;
 
-    public static bool FindGround(Vector3 from, float farthest, out RayHit hit) =>
-        Runtime.Current.Colliders.CastDown(from, farthest, static c => IsGround(c), out hit);
+    public static bool FindGround(Vector3 from, float maxDistance, out RayHit hit) =>
+        Runtime.Current.Colliders.CastDown(from, maxDistance, static c => IsGround(c), out hit);
 
-    private Marker[] FindMarkers()
+    private AreaBox[] CreateAreaBoxes()
     {
-        List<Marker> markers = [];
-        foreach (NavArea marker in Finder.AllOfType<NavArea>())
+        List<AreaBox> areaBoxes = [];
+        foreach (NavArea areaBox in Finder.AllOfType<NavArea>())
         {
-            if (marker.Area.Length > 0 && !areaNames.Contains(marker.Area))
+            if (areaBox.Area.Length > 0 && !areaNames.Contains(areaBox.Area))
             {
-                areaNames.Add(marker.Area);
+                areaNames.Add(areaBox.Area);
             }
-            if (Matrix4x4.Invert(marker.Transform.ToWorld, out Matrix4x4 toLocal))
+            if (Matrix4x4.Invert(areaBox.Transform.ToWorld, out Matrix4x4 toLocal))
             {
-                markers.Add(new Marker(toLocal, Vector3.Abs(marker.Size) / 2f, areaNames.IndexOf(marker.Area)));
+                areaBoxes.Add(new AreaBox(toLocal, Vector3.Abs(areaBox.Size) / 2f, areaNames.IndexOf(areaBox.Area)));
             }
         }
         if (areaNames.Count > 32)
         {
             EngineLog.Error($"The scene has {areaNames.Count} different ground areas; at most 32 are possible.");
         }
-        return [.. markers];
+        return [.. areaBoxes];
     }
 
-    private void AddFloors(int column, float top, Marker[] markers, List<Cell> found)
+    private void AddFloors(int column, float top, AreaBox[] areaBoxes, List<Cell> found)
     {
-        var from = new Vector3(corner.X + (((column % width) + 0.5f) * CellSize), top, corner.Y + (((column / width) + 0.5f) * CellSize));
+        var from = new Vector3(minCorner.X + (((column % width) + 0.5f) * CellSize), top, minCorner.Y + (((column / width) + 0.5f) * CellSize));
         for (int floor = 0; floor < MaxFloors && FindGround(from, float.PositiveInfinity, out RayHit hit); floor++)
         {
             // The next surface below may be the inside of an object. An agent can't stand this close under a floor anyway, so skip
             // its height.
             from.Y = hit.Point.Y - AgentHeight;
-            int area = AreaAt(hit.Point, markers);
+            int area = FindArea(hit.Point, areaBoxes);
             if (hit.Normal.Y >= MinGroundNormalY && area is >= 0 and < 32 && HasRoom(hit.Point))
             {
                 found.Add(new Cell { Height = hit.Point.Y, Column = column, Right = -1, Ahead = -1, Left = -1, Behind = -1, Link = -1, Area = (byte)area });
@@ -103,15 +104,15 @@ internal sealed partial class NavGrid
         }
     }
 
-    private static int AreaAt(Vector3 position, Marker[] markers)
+    private static int FindArea(Vector3 position, AreaBox[] areaBoxes)
     {
-        int area = NavGround.Plain;
-        foreach (Marker marker in markers)
+        int area = NavGround.UnnamedArea;
+        foreach (AreaBox areaBox in areaBoxes)
         {
-            var local = Vector3.Abs(Vector3.Transform(position, marker.ToLocal));
-            if (local.X <= marker.Half.X && local.Y <= marker.Half.Y && local.Z <= marker.Half.Z)
+            var local = Vector3.Abs(Vector3.Transform(position, areaBox.ToLocal));
+            if (local.X <= areaBox.HalfSize.X && local.Y <= areaBox.HalfSize.Y && local.Z <= areaBox.HalfSize.Z)
             {
-                area = marker.Area;
+                area = areaBox.Area;
             }
         }
         return area;
@@ -124,7 +125,7 @@ internal sealed partial class NavGrid
         return !Runtime.Current.Colliders.IsBlocked(Piece.Line(low, high, AgentRadius), static c => IsGround(c));
     }
 
-    private void JoinNeighbours()
+    private void ConnectNeighbours()
     {
         for (int i = 0; i < cells.Length; i++)
         {
@@ -156,8 +157,8 @@ internal sealed partial class NavGrid
             if (high - low <= MaxRisePerCell)
             {
                 // Halfway between the cells, a slope has half the height and stairs have another step; a ledge has neither.
-                Vector3 middle = (CenterOf(from) + CenterOf(to)) / 2f;
-                float height = HeightAt(middle, middle.Y);
+                Vector3 middle = (GetCenter(from) + GetCenter(to)) / 2f;
+                float height = FindGroundHeight(middle, middle.Y);
                 return height - low <= MaxStepHeight && high - height <= MaxStepHeight ? to : -1;
             }
         }
@@ -170,8 +171,8 @@ internal sealed partial class NavGrid
         {
             Vector3 start = link.Transform.Position;
             Vector3 end = link.Transform.TransformPoint(link.End);
-            int from = CellAt(start, -1);
-            int to = CellAt(end, -1);
+            int from = FindCell(start, -1);
+            int to = FindCell(end, -1);
             if (from < 0 || to < 0)
             {
                 EngineLog.Warning($"{link} has no ground at its {(from < 0 ? "start" : "end")}.", link);
@@ -205,17 +206,17 @@ internal sealed partial class NavGrid
         }
         for (int i = 0; i < cells.Length; i++)
         {
-            Join(i, cells[i].Right);
-            Join(i, cells[i].Ahead);
+            ConnectRegions(i, cells[i].Right);
+            ConnectRegions(i, cells[i].Ahead);
             for (int link = cells[i].Link; link >= 0; link = links[link].Next)
             {
-                Join(i, links[link].To);
+                ConnectRegions(i, links[link].To);
             }
         }
         int[] sizes = new int[cells.Length];
         for (int i = 0; i < cells.Length; i++)
         {
-            cells[i].Region = Root(i);
+            cells[i].Region = FindRoot(i);
             sizes[cells[i].Region]++;
         }
         for (int i = 0; i < cells.Length; i++)
@@ -223,15 +224,16 @@ internal sealed partial class NavGrid
             cells[i].Region = sizes[cells[i].Region] < MinRegionSize ? -1 : cells[i].Region;
         }
 
-        void Join(int a, int b)
+        void ConnectRegions(int a, int b)
         {
             if (b >= 0)
             {
-                cells[Root(b)].Region = Root(a);
+                cells[FindRoot(b)].Region = FindRoot(a);
             }
         }
 
-        int Root(int cell)
+        // Until all groups are complete, Region is the index of another cell of the group; only the group's root has its own index.
+        int FindRoot(int cell)
         {
             while (cells[cell].Region != cell)
             {

@@ -4,7 +4,7 @@ namespace Engine;
 internal sealed partial class NavGrid
 {
     /// <summary>Maximum distance from the ground at which a position still counts as on it.</summary>
-    private const float Reach = 2f;
+    private const float MaxGroundDistance = 2f;
 
     /// <summary>Makes the estimate slightly too high, so that the search follows one of several equal paths instead of all.</summary>
     private const float EstimateFactor = 1.001f;
@@ -26,7 +26,7 @@ internal sealed partial class NavGrid
     }
 
     /// <summary>Returns the cell at a position, or -1 if there is no ground near it.</summary>
-    public int CellAt(Vector3 position, int areas) => float.IsFinite(position.LengthSquared()) ? FindNearestCell(position, Reach, areas) : -1;
+    public int FindCell(Vector3 position, int areas) => float.IsFinite(position.LengthSquared()) ? FindNearestCell(position, MaxGroundDistance, areas) : -1;
 
     /// <summary>Whether a position is on or above a cell's ground, not just beside it.</summary>
     public bool IsOver(int cell, Vector3 position)
@@ -39,8 +39,8 @@ internal sealed partial class NavGrid
     public PathStatus FindPath(Vector3 from, Vector3 to, int areas, List<PathCorner> path)
     {
         path.Clear();
-        int start = CellAt(from, -1);
-        int goal = CellAt(to, areas);
+        int start = FindCell(from, -1);
+        int goal = FindCell(to, areas);
         if (start < 0 || goal < 0)
         {
             return PathStatus.Invalid;
@@ -54,7 +54,7 @@ internal sealed partial class NavGrid
         }
         end = Search(start, end, areas);
         CollectSteps(start, end);
-        Straighten(from, end == goal ? ClosestGroundPoint(end, to) : CenterOf(end), areas, path);
+        Straighten(from, end == goal ? ClosestGroundPoint(end, to) : GetCenter(end), areas, path);
         return end == goal && IsOver(goal, to) ? PathStatus.Complete : PathStatus.Partial;
     }
 
@@ -155,7 +155,7 @@ internal sealed partial class NavGrid
             else if (i > anchor + 1 && !CanWalkStraight(steps[anchor], steps[i], areas))
             {
                 anchor = i - 1;
-                path.Add(new PathCorner(CenterOf(steps[anchor]), false));
+                path.Add(new PathCorner(GetCenter(steps[anchor]), false));
             }
         }
         path.Add(new PathCorner(to, false));
@@ -174,10 +174,10 @@ internal sealed partial class NavGrid
         for (int doneX = 0, doneZ = 0; doneX < x || doneZ < z;)
         {
             // Find out which border of the cell the line crosses first; zero means both at once, at a corner.
-            int first = ((1 + (2 * doneX)) * z) - ((1 + (2 * doneZ)) * x);
-            cell = first == 0 ? GetDiagonalNeighbour(cell, sideX, sideZ) : cells[cell].GetNeighbour(first < 0 ? sideX : sideZ);
-            doneX += first <= 0 ? 1 : 0;
-            doneZ += first >= 0 ? 1 : 0;
+            int crossingOrder = ((1 + (2 * doneX)) * z) - ((1 + (2 * doneZ)) * x);
+            cell = crossingOrder == 0 ? GetDiagonalNeighbour(cell, sideX, sideZ) : cells[cell].GetNeighbour(crossingOrder < 0 ? sideX : sideZ);
+            doneX += crossingOrder <= 0 ? 1 : 0;
+            doneZ += crossingOrder >= 0 ? 1 : 0;
             if (cell < 0 || (areas & (1 << cells[cell].Area)) == 0)
             {
                 return false;

@@ -9,7 +9,7 @@ internal sealed partial class NavGrid
     public const float CellSize = 0.5f;
 
     private readonly List<string> areaNames = ["Walkable"];
-    private readonly Vector2 corner;
+    private readonly Vector2 minCorner;
     private readonly int width;
     private readonly int depth;
 
@@ -45,13 +45,13 @@ internal sealed partial class NavGrid
 
     private readonly record struct Link(Vector3 Start, Vector3 End, int To, int Next);
 
-    public int AreaOf(string name) => areaNames.IndexOf(name);
+    public int GetAreaIndex(string name) => areaNames.IndexOf(name);
 
     /// <summary>Returns the cell whose ground is nearest to a position, or -1. If a region is given, only its cells are considered.</summary>
     public int FindNearestCell(Vector3 position, float maxDistance, int areas, int region = -1)
     {
-        int x = Math.Clamp((int)MathF.Floor((position.X - corner.X) / CellSize), 0, Math.Max(0, width - 1));
-        int z = Math.Clamp((int)MathF.Floor((position.Z - corner.Y) / CellSize), 0, Math.Max(0, depth - 1));
+        int x = Math.Clamp((int)MathF.Floor((position.X - minCorner.X) / CellSize), 0, Math.Max(0, width - 1));
+        int z = Math.Clamp((int)MathF.Floor((position.Z - minCorner.Y) / CellSize), 0, Math.Max(0, depth - 1));
         int nearest = -1;
         float bestDistance = maxDistance;
         // Search in growing rings of columns around the position, until a ring is farther away than the best cell found.
@@ -86,25 +86,25 @@ internal sealed partial class NavGrid
     public Vector3 ClosestGroundPoint(int cell, Vector3 position)
     {
         Vector3 point = ClosestPoint(cell, position);
-        point.Y = HeightAt(point, cells[cell].Height);
+        point.Y = FindGroundHeight(point, cells[cell].Height);
         return point;
     }
 
     /// <summary>Returns the ground's height at a point, searched for around an expected height; if there is no ground, the expected height.</summary>
-    public static float HeightAt(Vector3 point, float expectedHeight) =>
+    public static float FindGroundHeight(Vector3 point, float expectedHeight) =>
         FindGround(new Vector3(point.X, expectedHeight + MaxRisePerCell, point.Z), 2f * MaxRisePerCell, out RayHit hit) ? hit.Point.Y : expectedHeight;
 
     private Vector3 ClosestPoint(int cell, Vector3 position)
     {
-        Vector3 center = CenterOf(cell);
+        Vector3 center = GetCenter(cell);
         Vector3 half = new(CellSize / 2f, 0f, CellSize / 2f);
         return Vector3.Clamp(position, center - half, center + half);
     }
 
-    private Vector3 CenterOf(int cell)
+    private Vector3 GetCenter(int cell)
     {
         int column = cells[cell].Column;
-        return new Vector3(corner.X + (((column % width) + 0.5f) * CellSize), cells[cell].Height, corner.Y + (((column / width) + 0.5f) * CellSize));
+        return new Vector3(minCorner.X + (((column % width) + 0.5f) * CellSize), cells[cell].Height, minCorner.Y + (((column / width) + 0.5f) * CellSize));
     }
 
     /// <summary>Returns the diagonal neighbour of a cell if it can be reached around both sides; otherwise -1.</summary>

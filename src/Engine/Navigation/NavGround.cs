@@ -4,7 +4,7 @@ namespace Engine;
 public static class NavGround
 {
     /// <summary>The area of all ground without a name.</summary>
-    public const int Plain = 0;
+    public const int UnnamedArea = 0;
 
     /// <summary>Finds the nearest walkable point within a distance. The mask has a bit for each area that counts.</summary>
     public static bool TryFindNearest(Vector3 position, float maxDistance, int areas, out Vector3 nearest)
@@ -17,7 +17,7 @@ public static class NavGround
     }
 
     /// <summary>Returns the index of an area; -1 for an unknown name.</summary>
-    public static int AreaOf(string name) => Runtime.Current.Navigation.Grid.AreaOf(name);
+    public static int GetAreaIndex(string name) => Runtime.Current.Navigation.Grid.GetAreaIndex(name);
 
     /// <summary>Makes the ground be scanned again when it is next needed; call this after the game has changed it.</summary>
     public static void Refresh() => Runtime.Current.Navigation.DiscardGrid();

@@ -11,7 +11,7 @@ namespace Engine;
 /// </summary>
 public sealed class BundleCache(string folder, TimeProvider clock)
 {
-    private readonly Lock access = new();
+    private readonly Lock filesLock = new();
     private TimeSpan maxUnusedTime = TimeSpan.FromDays(30);
     private long maxBytes = 2_000_000_000;
 
@@ -45,7 +45,7 @@ public sealed class BundleCache(string folder, TimeProvider clock)
     {
         get
         {
-            lock (access)
+            lock (filesLock)
             {
                 return FindFiles("*").Sum(static f => f.Length);
             }
@@ -53,22 +53,22 @@ public sealed class BundleCache(string folder, TimeProvider clock)
     }
 
     /// <summary>Returns the cached versions of a bundle. The name may be a URL; only its last part counts.</summary>
-    public IReadOnlyList<ContentHash> VersionsOf(string name)
+    public IReadOnlyList<ContentHash> GetVersions(string name)
     {
-        lock (access)
+        lock (filesLock)
         {
-            return FindFiles(PrefixOf(name) + ".*").Select(static f => ContentHash.Parse(f.Name[^32..])).Where(static h => h.IsKnown).ToArray();
+            return FindFiles(GetFilePrefix(name) + ".*").Select(static f => ContentHash.Parse(f.Name[^32..])).Where(static h => h.IsKnown).ToArray();
         }
     }
 
-    public bool Has(string name, ContentHash hash) => IsEnabled && hash.IsKnown && File.Exists(PathOf(name, hash));
+    public bool Has(string name, ContentHash hash) => IsEnabled && hash.IsKnown && File.Exists(GetPath(name, hash));
 
     /// <summary>Deletes all cached bundles; returns whether all of them could be deleted.</summary>
     public bool Clear()
     {
-        lock (access)
+        lock (filesLock)
         {
-            return FindFiles("*").Count(static f => !Remove(f)) == 0;
+            return FindFiles("*").Count(static f => !TryDelete(f)) == 0;
         }
     }
 
@@ -79,9 +79,9 @@ public sealed class BundleCache(string folder, TimeProvider clock)
         {
             return null;
         }
-        lock (access)
+        lock (filesLock)
         {
-            var file = new FileInfo(PathOf(name, hash));
+            var file = new FileInfo(GetPath(name, hash));
             try
             {
                 byte[] bytes = File.ReadAllBytes(file.FullName);
@@ -91,7 +91,7 @@ public sealed class BundleCache(string folder, TimeProvider clock)
                     return bytes;
                 }
                 EngineLog.Warning($"The cached bundle {name} was damaged; it is downloaded again.");
-                Remove(file);
+                TryDelete(file);
             }
             catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
             {
@@ -108,11 +108,11 @@ public sealed class BundleCache(string folder, TimeProvider clock)
         {
             return;
         }
-        lock (access)
+        lock (filesLock)
         {
             try
             {
-                string path = PathOf(name, hash);
+                string path = GetPath(name, hash);
                 PrivateFiles.WriteReplaceable(path, bytes);
                 File.SetLastWriteTimeUtc(path, clock.GetUtcNow().UtcDateTime);
             }
@@ -126,17 +126,17 @@ public sealed class BundleCache(string folder, TimeProvider clock)
 
     private void Trim()
     {
-        lock (access)
+        lock (filesLock)
         {
-            DateTime oldest = clock.GetUtcNow().UtcDateTime - maxUnusedTime;
+            DateTime minLastUse = clock.GetUtcNow().UtcDateTime - maxUnusedTime;
             long total = 0;
             foreach (FileInfo file in FindFiles("*").OrderByDescending(static f => f.LastWriteTimeUtc))
             {
                 total += file.Length;
-                if (file.LastWriteTimeUtc < oldest || total > maxBytes)
+                if (file.LastWriteTimeUtc < minLastUse || total > maxBytes)
                 {
                     total -= file.Length;
-                    Remove(file);
+                    TryDelete(file);
                 }
             }
         }
@@ -145,13 +145,13 @@ public sealed class BundleCache(string folder, TimeProvider clock)
     private IEnumerable<FileInfo> FindFiles(string pattern) =>
         IsEnabled && Directory.Exists(folder) ? new DirectoryInfo(folder).GetFiles(pattern) : [];
 
-    private string PathOf(string name, ContentHash hash) => Path.Combine(folder, PrefixOf(name) + "." + hash);
+    private string GetPath(string name, ContentHash hash) => Path.Combine(folder, GetFilePrefix(name) + "." + hash);
 
     /// <summary>Returns the beginning of a bundle's file names. It is a hash, because names come from URLs and may not be valid as file names.</summary>
-    private static string PrefixOf(string name) =>
-        ContentHash.Compute(Encoding.UTF8.GetBytes(NetTransfer.NameOf(name).ToLowerInvariant())).ToString();
+    private static string GetFilePrefix(string name) =>
+        ContentHash.Compute(Encoding.UTF8.GetBytes(NetTransfer.GetName(name).ToLowerInvariant())).ToString();
 
-    private static bool Remove(FileInfo file)
+    private static bool TryDelete(FileInfo file)
     {
         try
         {

@@ -33,7 +33,7 @@ internal sealed class NetTransfer
     public required Action<float> ReportSent { get; init; }
 
     /// <summary>Returns the last part of a URL, without its query.</summary>
-    public static string NameOf(string url)
+    public static string GetName(string url)
     {
         int end = url.IndexOfAny(['?', '#']);
         string path = end < 0 ? url : url[..end];
@@ -75,7 +75,7 @@ internal sealed class NetTransfer
             }
             using HttpRequestMessage message = CreateMessage();
             using HttpResponseMessage response = await HttpChannel.Client.SendAsync(message, HttpCompletionOption.ResponseHeadersRead, cancellation).ConfigureAwait(false);
-            result = result with { Status = (int)response.StatusCode, Headers = HeadersOf(response) };
+            result = result with { Status = (int)response.StatusCode, Headers = GetHeaders(response) };
             result = result with { Bytes = await ReadBody(response.Content, cancellation).ConfigureAwait(false) };
             return response.IsSuccessStatusCode ? result : result with { Error = $"HTTP/{response.Version} {result.Status} {response.ReasonPhrase}" };
         }
@@ -139,7 +139,7 @@ internal sealed class NetTransfer
             return Kind switch
             {
                 ResponseKind.Texture => result with { Prepared = MakeTexture(result.Bytes!) },
-                ResponseKind.Audio => result with { Prepared = AudioClip.Read(NameOf(Url), result.Bytes!) },
+                ResponseKind.Audio => result with { Prepared = AudioClip.Read(GetName(Url), result.Bytes!) },
                 ResponseKind.Bundle => result with { Prepared = new BundleArchive(result.Bytes!) },
                 _ => result,
             };
@@ -154,7 +154,7 @@ internal sealed class NetTransfer
     {
         IDisplay display = Runtime.Current.Options.Display;
         Picture picture = Picture.Read(file, display).PrepareFor(display, density: 0f);
-        return new Texture(picture, NameOf(Url), () => Picture.Decode(file).Pixels);
+        return new Texture(picture, GetName(Url), () => Picture.Decode(file).Pixels);
     }
 
     private string Describe(Exception failure, CancellationToken cancellation) => failure switch
@@ -166,7 +166,7 @@ internal sealed class NetTransfer
         _ => $"{Url}: {failure.Message}",
     };
 
-    private static Dictionary<string, string> HeadersOf(HttpResponseMessage response)
+    private static Dictionary<string, string> GetHeaders(HttpResponseMessage response)
     {
         var headers = new Dictionary<string, string>(StringComparer.OrdinalIgnoreCase);
         foreach ((string name, IEnumerable<string> values) in response.Headers)

@@ -7,7 +7,7 @@ using System.Threading.Tasks;
 namespace Engine;
 
 /// <summary>A request body that reports how much of it has been sent.</summary>
-internal sealed class ReportingContent(byte[] body, Action<float> report) : HttpContent
+internal sealed class ReportingContent(byte[] body, Action<float> reportProgress) : HttpContent
 {
     private const int ChunkSize = 64 * 1024;
 
@@ -18,10 +18,10 @@ internal sealed class ReportingContent(byte[] body, Action<float> report) : Http
     {
         for (int sent = 0; sent < body.Length;)
         {
-            int piece = Math.Min(ChunkSize, body.Length - sent);
-            await stream.WriteAsync(body.AsMemory(sent, piece), cancellation).ConfigureAwait(false);
-            sent += piece;
-            report((float)sent / body.Length);
+            int chunkLength = Math.Min(ChunkSize, body.Length - sent);
+            await stream.WriteAsync(body.AsMemory(sent, chunkLength), cancellation).ConfigureAwait(false);
+            sent += chunkLength;
+            reportProgress((float)sent / body.Length);
         }
     }
 

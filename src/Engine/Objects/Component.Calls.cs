@@ -9,9 +9,9 @@ public abstract partial class Component
 
     public void StopAllRoutines() => Runtime.Current.Schedule.StopAll(this);
 
-    /// <summary>Calls a method of this component by name after some scaled seconds and, if an interval is given, again and again.</summary>
+    /// <summary>Calls a method of this component by name after some scaled seconds; with an interval, repeats it until it is cancelled.</summary>
     public void CallLater(string method, float seconds, float repeat = 0f) =>
-        Runtime.Current.Schedule.After(seconds, () => Messages.SendTo(this, method, null), this, method, repeat);
+        Runtime.Current.Schedule.CallAfter(seconds, () => Messages.SendTo(this, method, null), this, method, repeat);
 
     /// <summary>Cancels the delayed calls of one method, or all of this component.</summary>
     public void CancelCalls(string? method = null) => Runtime.Current.Schedule.Cancel(this, method);

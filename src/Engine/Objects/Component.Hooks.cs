@@ -2,7 +2,7 @@ namespace Engine;
 
 public abstract partial class Component
 {
-    internal static Type[] HookParameters(HookKinds kind) => kind switch
+    internal static Type[] GetHookParameters(HookKinds kind) => kind switch
     {
         HookKinds.SceneLoaded => [typeof(string)],
         HookKinds.Paused or HookKinds.FocusChanged => [typeof(bool)],
@@ -12,7 +12,7 @@ public abstract partial class Component
     internal bool Has(HookKinds kind) => (Traits.Hooks & kind) != 0;
 
     /// <summary>Runs the creation hook, unless it has run before.</summary>
-    internal void RunCreated()
+    internal void RunCreatedHook()
     {
         if (Stage != ComponentStage.Unborn || Life != Life.Alive)
         {
@@ -24,7 +24,7 @@ public abstract partial class Component
     }
 
     /// <summary>Runs the enable or disable hook if the component's state has changed.</summary>
-    internal void RunEnabled(bool on)
+    internal void RunEnabledHook(bool on)
     {
         if (HooksEnabled == on || Stage != ComponentStage.Created)
         {
@@ -33,7 +33,7 @@ public abstract partial class Component
         HooksEnabled = on;
         if (on)
         {
-            OnSwitched(true);
+            OnEnabledChanged(true);
             RunHook(HookKinds.Enabled, static c => c.OnEnabled());
             if (!HasStarted && HooksEnabled)
             {
@@ -42,29 +42,29 @@ public abstract partial class Component
         }
         else
         {
-            OnSwitched(false);
+            OnEnabledChanged(false);
             RunHook(HookKinds.Disabled, static c => c.OnDisabled());
         }
     }
 
     /// <summary>Runs the hooks for a component whose object was deactivated, or which was destroyed.</summary>
-    internal void RunDeactivated()
+    internal void RunDeactivatedHooks()
     {
-        RunEnabled(false);
+        RunEnabledHook(false);
         if (Stage == ComponentStage.Created)
         {
             OnDeactivated();
         }
     }
 
-    internal void RunStarted()
+    internal void RunStartHooks()
     {
         if (HasStarted || !IsActiveAndEnabled || Stage != ComponentStage.Created)
         {
             return;
         }
         HasStarted = true;
-        OnReady();
+        OnStarting();
         RunHook(HookKinds.Started, static c => c.OnStarted());
         RunHook(HookKinds.StartedRoutine, static c =>
         {
@@ -81,36 +81,36 @@ public abstract partial class Component
         {
             return;
         }
-        RunDeactivated();
+        RunDeactivatedHooks();
         Stage = ComponentStage.Ended;
         Runtime.Current.Components.Remove(this);
         RunHook(HookKinds.Destroyed, static c => c.OnDestroyed());
     }
 
-    internal void RunFrame() => RunHook(HookKinds.Frame, static c => c.OnFrame());
+    internal void RunFrameHook() => RunHook(HookKinds.Frame, static c => c.OnFrame());
 
-    internal void RunLateFrame() => RunHook(HookKinds.LateFrame, static c => c.OnLateFrame());
+    internal void RunLateFrameHook() => RunHook(HookKinds.LateFrame, static c => c.OnLateFrame());
 
-    internal void RunDebugGui() => RunHook(HookKinds.DebugGui, static c => c.OnDebugGui());
+    internal void RunDebugGuiHook() => RunHook(HookKinds.DebugGui, static c => c.OnDebugGui());
 
-    internal void RunSceneLoaded(string sceneName) => RunHook(HookKinds.SceneLoaded, c => c.OnSceneLoaded(sceneName));
+    internal void RunSceneLoadedHook(string sceneName) => RunHook(HookKinds.SceneLoaded, c => c.OnSceneLoaded(sceneName));
 
-    internal void RunPaused(bool paused) => RunHook(HookKinds.Paused, c => c.OnPaused(paused));
+    internal void RunPausedHook(bool paused) => RunHook(HookKinds.Paused, c => c.OnPaused(paused));
 
-    internal void RunFocusChanged(bool focused) => RunHook(HookKinds.FocusChanged, c => c.OnFocusChanged(focused));
+    internal void RunFocusChangedHook(bool focused) => RunHook(HookKinds.FocusChanged, c => c.OnFocusChanged(focused));
 
-    internal void RunQuitting() => RunHook(HookKinds.Quitting, static c => c.OnQuitting());
+    internal void RunQuittingHook() => RunHook(HookKinds.Quitting, static c => c.OnQuitting());
 
     /// <summary>
     /// For the engine's own components: called with true before <see cref="OnEnabled"/>, and with false before <see
     /// cref="OnDisabled"/>. A derived class in the game may override those without calling the base method, but can't override this.
     /// </summary>
-    private protected virtual void OnSwitched(bool on)
+    private protected virtual void OnEnabledChanged(bool on)
     {
     }
 
     /// <summary>For the engine's own components: called before <see cref="OnStarted"/>.</summary>
-    private protected virtual void OnReady()
+    private protected virtual void OnStarting()
     {
     }
 

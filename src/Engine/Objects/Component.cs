@@ -14,6 +14,7 @@ public abstract partial class Component : EngineObject
 
     internal ComponentStage Stage { get; private set; }
 
+    /// <summary>Whether the enable hook was the last to run, not the disable hook.</summary>
     internal bool HooksEnabled { get; private set; }
 
     internal bool HasStarted { get; private set; }
@@ -48,7 +49,7 @@ public abstract partial class Component : EngineObject
             enabled = value;
             if (Stage == ComponentStage.Created && Owner.ActiveInHierarchy && Life == Life.Alive)
             {
-                RunEnabled(value);
+                RunEnabledHook(value);
             }
         }
     }

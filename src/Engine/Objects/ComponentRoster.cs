@@ -6,59 +6,60 @@ namespace Engine;
 /// </summary>
 internal sealed class ComponentRoster
 {
-    private readonly HookList frame = new(HookKinds.Frame);
-    private readonly HookList lateFrame = new(HookKinds.LateFrame);
-    private readonly HookList debugGui = new(HookKinds.DebugGui);
-    private readonly HookList rare = new(HookKinds.SceneLoaded | HookKinds.Paused | HookKinds.FocusChanged | HookKinds.Quitting);
-    private readonly Dictionary<Type, List<Component>> byType = [];
-    private readonly Dictionary<Type, List<List<Component>>> assignable = [];
+    private readonly HookList frameHooks = new(HookKinds.Frame);
+    private readonly HookList lateFrameHooks = new(HookKinds.LateFrame);
+    private readonly HookList debugGuiHooks = new(HookKinds.DebugGui);
+    private readonly HookList rareHooks = new(HookKinds.SceneLoaded | HookKinds.Paused | HookKinds.FocusChanged | HookKinds.Quitting);
+    private readonly Dictionary<Type, List<Component>> listsByType = [];
+    // For each type that was asked for, the lists of all types that derive from it or implement it.
+    private readonly Dictionary<Type, List<List<Component>>> listsByRequestedType = [];
     private readonly List<Component> awaitingStart = [];
-    private readonly HashSet<Type> typesToTidy = [];
+    private readonly HashSet<Type> typesWithEnded = [];
 
     public void Add(Component component)
     {
-        frame.Add(component);
-        lateFrame.Add(component);
-        debugGui.Add(component);
-        rare.Add(component);
-        ListOf(component.GetType()).Add(component);
+        frameHooks.Add(component);
+        lateFrameHooks.Add(component);
+        debugGuiHooks.Add(component);
+        rareHooks.Add(component);
+        GetList(component.GetType()).Add(component);
     }
 
     /// <summary>Marks a component for removal from the lists at the end of the frame.</summary>
     public void Remove(Component component)
     {
-        frame.OnComponentEnded(component);
-        lateFrame.OnComponentEnded(component);
-        debugGui.OnComponentEnded(component);
-        rare.OnComponentEnded(component);
-        typesToTidy.Add(component.GetType());
+        frameHooks.OnComponentEnded(component);
+        lateFrameHooks.OnComponentEnded(component);
+        debugGuiHooks.OnComponentEnded(component);
+        rareHooks.OnComponentEnded(component);
+        typesWithEnded.Add(component.GetType());
     }
 
     public void QueueStart(Component component) => awaitingStart.Add(component);
 
     /// <summary>Runs the start hooks that are due, including those of components which these hooks create.</summary>
-    public void RunStarts()
+    public void RunStartHooks()
     {
         for (int i = 0; i < awaitingStart.Count; i++)
         {
-            awaitingStart[i].RunStarted();
+            awaitingStart[i].RunStartHooks();
         }
         awaitingStart.Clear();
     }
 
-    public void RunFrames() => frame.Run(static c => c.RunFrame());
+    public void RunFrameHooks() => frameHooks.Run(static c => c.RunFrameHook());
 
-    public void RunLateFrames() => lateFrame.Run(static c => c.RunLateFrame());
+    public void RunLateFrameHooks() => lateFrameHooks.Run(static c => c.RunLateFrameHook());
 
-    public void RunDebugGuis() => debugGui.Run(static c => c.RunDebugGui());
+    public void RunDebugGuiHooks() => debugGuiHooks.Run(static c => c.RunDebugGuiHook());
 
-    public void RunSceneLoaded(string sceneName) => rare.Run(c => c.RunSceneLoaded(sceneName), startedOnly: false);
+    public void RunSceneLoadedHooks(string sceneName) => rareHooks.Run(c => c.RunSceneLoadedHook(sceneName), startedOnly: false);
 
-    public void RunPaused(bool paused) => rare.Run(c => c.RunPaused(paused), startedOnly: false);
+    public void RunPausedHooks(bool paused) => rareHooks.Run(c => c.RunPausedHook(paused), startedOnly: false);
 
-    public void RunFocusChanged(bool focused) => rare.Run(c => c.RunFocusChanged(focused), startedOnly: false);
+    public void RunFocusChangedHooks(bool focused) => rareHooks.Run(c => c.RunFocusChangedHook(focused), startedOnly: false);
 
-    public void RunQuitting() => rare.Run(static c => c.RunQuitting(), startedOnly: false);
+    public void RunQuittingHooks() => rareHooks.Run(static c => c.RunQuittingHook(), startedOnly: false);
 
     /// <summary>
     /// Returns the components of a type and its subtypes: those that are active and enabled, or all whose creation hook has run. They
@@ -66,17 +67,17 @@ internal sealed class ComponentRoster
     /// </summary>
     public IEnumerable<T> OfType<T>(bool includeInactive) where T : class
     {
-        if (!assignable.TryGetValue(typeof(T), out List<List<Component>>? lists))
+        if (!listsByRequestedType.TryGetValue(typeof(T), out List<List<Component>>? lists))
         {
             lists = [];
-            foreach ((Type type, List<Component> list) in byType)
+            foreach ((Type type, List<Component> list) in listsByType)
             {
                 if (typeof(T).IsAssignableFrom(type))
                 {
                     lists.Add(list);
                 }
             }
-            assignable.Add(typeof(T), lists);
+            listsByRequestedType.Add(typeof(T), lists);
         }
         for (int l = 0; l < lists.Count; l++)
         {
@@ -95,28 +96,28 @@ internal sealed class ComponentRoster
     /// <summary>Removes ended components from the lists; called at the end of a frame.</summary>
     public void RemoveEnded()
     {
-        if (typesToTidy.Count == 0)
+        if (typesWithEnded.Count == 0)
         {
             return;
         }
-        frame.RemoveEnded();
-        lateFrame.RemoveEnded();
-        debugGui.RemoveEnded();
-        rare.RemoveEnded();
-        foreach (Type type in typesToTidy)
+        frameHooks.RemoveEnded();
+        lateFrameHooks.RemoveEnded();
+        debugGuiHooks.RemoveEnded();
+        rareHooks.RemoveEnded();
+        foreach (Type type in typesWithEnded)
         {
-            byType[type].RemoveAll(static c => c.Stage == ComponentStage.Ended);
+            listsByType[type].RemoveAll(static c => c.Stage == ComponentStage.Ended);
         }
-        typesToTidy.Clear();
+        typesWithEnded.Clear();
     }
 
-    private List<Component> ListOf(Type type)
+    private List<Component> GetList(Type type)
     {
-        if (!byType.TryGetValue(type, out List<Component>? list))
+        if (!listsByType.TryGetValue(type, out List<Component>? list))
         {
             list = [];
-            byType.Add(type, list);
-            foreach ((Type requestedType, List<List<Component>> lists) in assignable)
+            listsByType.Add(type, list);
+            foreach ((Type requestedType, List<List<Component>> lists) in listsByRequestedType)
             {
                 if (requestedType.IsAssignableFrom(type))
                 {

@@ -14,6 +14,7 @@ public sealed class ElementRect : Transform
     private float z;
     private bool isRectStale = true;
     private Vector2 size;
+    // The reference point between the anchors, in the parent's local coordinates.
     private Vector2 anchorPoint;
 
     /// <summary>Anchor of the lower left corner, as fractions of the parent's rectangle.</summary>
@@ -92,7 +93,7 @@ public sealed class ElementRect : Transform
     {
         get
         {
-            Refresh();
+            UpdateRect();
             return size;
         }
         set => SizeDelta = value - (ParentSize * (anchorMax - anchorMin));
@@ -103,7 +104,7 @@ public sealed class ElementRect : Transform
     {
         get
         {
-            Refresh();
+            UpdateRect();
             return new Rect(-pivot.X * size.X, -pivot.Y * size.Y, size.X, size.Y);
         }
     }
@@ -112,12 +113,12 @@ public sealed class ElementRect : Transform
     {
         get
         {
-            Refresh();
+            UpdateRect();
             return new Vector3(anchorPoint + anchoredPosition, z);
         }
         set
         {
-            Refresh();
+            UpdateRect();
             z = value.Z;
             anchoredPosition = new Vector2(value.X, value.Y) - anchorPoint;
             MarkMoved();
@@ -180,7 +181,7 @@ public sealed class ElementRect : Transform
         MarkReshapedBelow();
     }
 
-    private void Refresh()
+    private void UpdateRect()
     {
         if (!isRectStale)
         {

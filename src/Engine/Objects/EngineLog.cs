@@ -29,7 +29,7 @@ public static class EngineLog
         Write(new LogEntry(LogKind.Exception, $"{where}{failure.GetType().Name}: {failure.Message}", failure.ToString(), about));
     }
 
-    internal static void Begin() => EntryWritten = null;
+    internal static void RemoveSubscribers() => EntryWritten = null;
 
     private static void Write(LogEntry entry) => EntryWritten?.Invoke(entry);
 }

@@ -48,7 +48,7 @@ public abstract partial class EngineObject
         }
         if (delay > 0f)
         {
-            Runtime.Current.Schedule.After(delay, () => Destroy(target));
+            Runtime.Current.Schedule.CallAfter(delay, () => Destroy(target));
             return;
         }
         target.MarkDestroyed();
@@ -92,7 +92,10 @@ public abstract partial class EngineObject
     }
 }
 
-/// <summary>The stages of an object's life. While it is finishing, an object runs its last hooks and doesn't count as destroyed.</summary>
+/// <summary>
+/// The stages of an object's life. A doomed object is destroyed, but its last hooks haven't run yet. While it is finishing, it runs
+/// them and doesn't count as destroyed.
+/// </summary>
 internal enum Life : byte
 {
     Alive,

@@ -73,34 +73,34 @@ internal static class Messages
     private sealed class MessageMethod(MethodInfo method)
     {
         private readonly MethodInvoker invoker = MethodInvoker.Create(method);
-        private readonly Type? parameter = method.GetParameters() is [var only] ? only.ParameterType : null;
+        private readonly Type? parameterType = method.GetParameters() is [var only] ? only.ParameterType : null;
 
         public bool Accepts(object? argument)
         {
-            if (parameter is null)
+            if (parameterType is null)
             {
                 return true;
             }
             if (argument is null)
             {
-                return !parameter.IsValueType || Nullable.GetUnderlyingType(parameter) is not null;
+                return !parameterType.IsValueType || Nullable.GetUnderlyingType(parameterType) is not null;
             }
-            return parameter.IsInstanceOfType(argument)
-                || (IsNumber(parameter) && IsNumber(argument.GetType()))
-                || argument is IMessageRecord values && values.Suits(parameter);
+            return parameterType.IsInstanceOfType(argument)
+                || (IsNumber(parameterType) && IsNumber(argument.GetType()))
+                || argument is IMessageRecord values && values.HasArgumentFor(parameterType);
         }
 
         public object? Call(Component receiver, object? argument)
         {
-            if (parameter is null)
+            if (parameterType is null)
             {
                 return invoker.Invoke(receiver);
             }
-            if (argument is IMessageRecord values && !parameter.IsInstanceOfType(values))
+            if (argument is IMessageRecord values && !parameterType.IsInstanceOfType(values))
             {
-                argument = values.ArgumentFor(parameter);
+                argument = values.GetArgumentFor(parameterType);
             }
-            return invoker.Invoke(receiver, argument is null || parameter.IsInstanceOfType(argument) ? argument : Convert(argument));
+            return invoker.Invoke(receiver, argument is null || parameterType.IsInstanceOfType(argument) ? argument : Convert(argument));
         }
 
         private static bool IsNumber(Type type) => type.IsEnum || Type.GetTypeCode(type) is >= TypeCode.SByte and <= TypeCode.Decimal;
@@ -108,13 +108,13 @@ internal static class Messages
         /// <summary>Converts a number to the parameter's type as a cast would; throws if it is too large.</summary>
         private object Convert(object number)
         {
-            Type targetType = parameter!.IsEnum ? parameter.GetEnumUnderlyingType() : parameter;
+            Type targetType = parameterType!.IsEnum ? parameterType.GetEnumUnderlyingType() : parameterType;
             bool isWhole = Type.GetTypeCode(targetType) < TypeCode.Single;
             object whole = number is float or double or decimal && isWhole
                 ? Math.Truncate(System.Convert.ToDecimal(number, CultureInfo.InvariantCulture))
                 : number;
             object converted = System.Convert.ChangeType(whole, targetType, CultureInfo.InvariantCulture);
-            return parameter.IsEnum ? Enum.ToObject(parameter, converted) : converted;
+            return parameterType.IsEnum ? Enum.ToObject(parameterType, converted) : converted;
         }
     }
 }
@@ -122,7 +122,7 @@ internal static class Messages
 /// <summary>A message argument with several values. It can be passed to methods that take one of the values, or the whole record.</summary>
 internal interface IMessageRecord
 {
-    bool Suits(Type parameter);
+    bool HasArgumentFor(Type parameter);
 
-    object? ArgumentFor(Type parameter);
+    object? GetArgumentFor(Type parameter);
 }

@@ -37,7 +37,7 @@ public sealed partial class SceneObject : EngineObject
         {
             Runtime.Current.Scenes.Active.Add(this);
         }
-        Wake();
+        ActivateHierarchy();
     }
 
     /// <summary>Creates an object with an <see cref="ElementRect"/>, for use on a canvas.</summary>
@@ -54,7 +54,7 @@ public sealed partial class SceneObject : EngineObject
     /// Whether objects below this template object are missing because of an error in the content. A reference that finds nothing
     /// there may then be correct.
     /// </summary>
-    internal bool LacksParts { get; set; }
+    internal bool HasMissingObjects { get; set; }
 
     public string Tag { get; set; } = "";
 
@@ -108,10 +108,10 @@ public sealed partial class SceneObject : EngineObject
         Component component = AddWithoutHooks(type);
         if (!IsTemplate && ActiveInHierarchy)
         {
-            component.RunCreated();
+            component.RunCreatedHook();
             if (component.Enabled && component.Life == Life.Alive)
             {
-                component.RunEnabled(ActiveInHierarchy);
+                component.RunEnabledHook(ActiveInHierarchy);
             }
         }
         return component;
@@ -165,7 +165,7 @@ public sealed partial class SceneObject : EngineObject
     }
 
     /// <summary>Activates an object hierarchy that was built without hooks: runs all creation hooks first, then all enable hooks.</summary>
-    internal void Wake()
+    internal void ActivateHierarchy()
     {
         SetActiveInHierarchy(ShouldBeActive);
         RunCreatedHooks();
@@ -213,7 +213,7 @@ public sealed partial class SceneObject : EngineObject
         {
             if (component.Owner.ActiveInHierarchy)
             {
-                component.RunCreated();
+                component.RunCreatedHook();
             }
         }
     }
@@ -231,12 +231,12 @@ public sealed partial class SceneObject : EngineObject
             }
             if (!on)
             {
-                component.RunDeactivated();
+                component.RunDeactivatedHooks();
                 Runtime.Current.Schedule.StopAll(component);
             }
             else if (component.Enabled)
             {
-                component.RunEnabled(true);
+                component.RunEnabledHook(true);
             }
         }
     }
@@ -304,7 +304,7 @@ public sealed partial class SceneObject : EngineObject
         using ComponentWalk walk = ComponentWalk.Over(this);
         foreach (Component component in walk)
         {
-            component.RunEnabled(false);
+            component.RunEnabledHook(false);
         }
         foreach (Component component in walk)
         {

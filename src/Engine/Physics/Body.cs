@@ -60,14 +60,14 @@ public sealed class Body : Component
             return Velocity * seconds;
         }
         Bounds bounds = ownPieces[0].Piece.Bounds;
-        float thinnest = float.PositiveInfinity;
-        foreach (Obstacle part in ownPieces)
+        float minThickness = float.PositiveInfinity;
+        foreach (Obstacle ownPiece in ownPieces)
         {
-            Bounds pieceBounds = part.Piece.Bounds;
+            Bounds pieceBounds = ownPiece.Piece.Bounds;
             bounds = new Bounds(Vector3.Min(bounds.Min, pieceBounds.Min), Vector3.Max(bounds.Max, pieceBounds.Max));
-            thinnest = Math.Min(thinnest, Math.Min(pieceBounds.Size.X, Math.Min(pieceBounds.Size.Y, pieceBounds.Size.Z)));
+            minThickness = Math.Min(minThickness, Math.Min(pieceBounds.Size.X, Math.Min(pieceBounds.Size.Y, pieceBounds.Size.Z)));
         }
-        int steps = Math.Clamp((int)MathF.Ceiling(Velocity.Length() * seconds / Math.Max(thinnest / 4f, 0.01f)), 1, MaxSteps);
+        int steps = Math.Clamp((int)MathF.Ceiling(Velocity.Length() * seconds / Math.Max(minThickness / 4f, 0.01f)), 1, MaxSteps);
         Vector3 movement = Vector3.Zero;
         for (int i = 0; i < steps; i++)
         {
@@ -86,9 +86,9 @@ public sealed class Body : Component
     private bool FindDeepestContact(Vector3 movement, out PieceContact deepest)
     {
         deepest = new PieceContact(default, -1e-5f, default);
-        foreach (Obstacle part in ownPieces)
+        foreach (Obstacle ownPiece in ownPieces)
         {
-            Piece piece = part.Piece.MovedBy(movement);
+            Piece piece = ownPiece.Piece.MovedBy(movement);
             foreach (Obstacle obstacle in obstacles)
             {
                 if (piece.Touches(obstacle.Piece, 0f, out PieceContact contact) && contact.Gap < deepest.Gap)
@@ -107,12 +107,12 @@ public sealed class Body : Component
         float speedIntoSurface = -Vector3.Dot(Velocity, normal);
         if (speedIntoSurface > 0f)
         {
-            Vector3 along = Velocity + (normal * speedIntoSurface);
-            float speed = along.Length();
-            Velocity = speed > Friction * speedIntoSurface ? along * (1f - (Friction * speedIntoSurface / speed)) : Vector3.Zero;
+            Vector3 slidingVelocity = Velocity + (normal * speedIntoSurface);
+            float speed = slidingVelocity.Length();
+            Velocity = speed > Friction * speedIntoSurface ? slidingVelocity * (1f - (Friction * speedIntoSurface / speed)) : Vector3.Zero;
         }
         // Where friction holds the object, push it straight up; along the normal it would creep downhill.
-        bool isHeld = normal.Y > 0f && new Vector2(normal.X, normal.Z).Length() < Friction * normal.Y;
-        return isHeld ? new Vector3(0f, -contact.Gap / normal.Y, 0f) : normal * -contact.Gap;
+        bool isHeldByFriction = normal.Y > 0f && new Vector2(normal.X, normal.Z).Length() < Friction * normal.Y;
+        return isHeldByFriction ? new Vector3(0f, -contact.Gap / normal.Y, 0f) : normal * -contact.Gap;
     }
 }

@@ -8,12 +8,12 @@ internal sealed partial class BoundsTree
     /// Enumerates the indices (in <see cref="Order"/>) of all boxes that a ray may hit, roughly from near to far. A margin makes the
     /// ray thick.
     /// </summary>
-    public RayWalk Along(Vector3 origin, Vector3 direction, float margin = 0f) => Along(new ThickRay(origin, direction, margin));
+    public RayWalk WalkAlong(Vector3 origin, Vector3 direction, float margin = 0f) => WalkAlong(new ThickRay(origin, direction, margin));
 
-    public RayWalk Along(ThickRay ray) => new(this, ray);
+    public RayWalk WalkAlong(ThickRay ray) => new(this, ray);
 
     /// <summary>Enumerates the indices (in <see cref="Order"/>) of all boxes that may overlap an area.</summary>
-    public AreaWalk Within(in Bounds area) => new(this, area);
+    public AreaWalk WalkWithin(in Bounds area) => new(this, area);
 
     /// <summary>A ray with a thickness, which computes the distance to a box in multiples of its direction's length.</summary>
     internal readonly struct ThickRay
@@ -72,7 +72,7 @@ internal sealed partial class BoundsTree
         }
 
         /// <summary>Finds the next index within a distance, which may shrink from call to call.</summary>
-        public bool Next(float farthest, out int index)
+        public bool TryGetNext(float farthest, out int index)
         {
             while (remaining == 0)
             {
@@ -122,7 +122,7 @@ internal sealed partial class BoundsTree
             depth = tree.Count > 0 ? 1 : 0;
         }
 
-        public bool Next(out int index)
+        public bool TryGetNext(out int index)
         {
             while (remaining == 0)
             {

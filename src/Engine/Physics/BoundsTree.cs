@@ -45,23 +45,23 @@ internal sealed partial class BoundsTree
             order[i] = i;
         }
         nodeCount = 1;
-        Fill(0, 0, Count, 0, boxes);
+        BuildNode(0, 0, Count, 0, boxes);
     }
 
-    private void Fill(int node, int first, int count, int depth, ReadOnlySpan<Bounds> boxes)
+    private void BuildNode(int node, int first, int count, int depth, ReadOnlySpan<Bounds> boxes)
     {
         Vector3 min = new(float.PositiveInfinity);
         Vector3 max = new(float.NegativeInfinity);
-        Vector3 firstCenter = min;
-        Vector3 lastCenter = max;
+        Vector3 minCenter = min;
+        Vector3 maxCenter = max;
         for (int i = first; i < first + count; i++)
         {
             Bounds box = boxes[order[i]];
             Vector3 center = box.Center;
             min = Vector3.Min(min, box.Min);
             max = Vector3.Max(max, box.Max);
-            firstCenter = Vector3.Min(firstCenter, center);
-            lastCenter = Vector3.Max(lastCenter, center);
+            minCenter = Vector3.Min(minCenter, center);
+            maxCenter = Vector3.Max(maxCenter, center);
         }
         // Slightly larger, so that rounding never hides what is at the very edge.
         Vector3 margin = (Vector3.Max(Vector3.Abs(min), Vector3.Abs(max)) * 1e-6f) + ((max - min) * 1e-5f) + new Vector3(1e-6f);
@@ -70,9 +70,9 @@ internal sealed partial class BoundsTree
         {
             return;
         }
-        Vector3 extent = lastCenter - firstCenter;
+        Vector3 extent = maxCenter - minCenter;
         int axis = extent.X >= extent.Y && extent.X >= extent.Z ? 0 : extent.Y >= extent.Z ? 1 : 2;
-        int split = depth < MaxPositionSplitDepth ? Partition(first, count, axis, (firstCenter[axis] + lastCenter[axis]) / 2f, boxes) : first;
+        int split = depth < MaxPositionSplitDepth ? Partition(first, count, axis, (minCenter[axis] + maxCenter[axis]) / 2f, boxes) : first;
         if (split == first || split == first + count)
         {
             split = first + (count / 2);
@@ -81,8 +81,8 @@ internal sealed partial class BoundsTree
         nodeCount += 2;
         nodes[node].First = child;
         nodes[node].Count = 0;
-        Fill(child, first, split - first, depth + 1, boxes);
-        Fill(child + 1, split, first + count - split, depth + 1, boxes);
+        BuildNode(child, first, split - first, depth + 1, boxes);
+        BuildNode(child + 1, split, first + count - split, depth + 1, boxes);
     }
 
     /// <summary>Moves the boxes whose centre is before a middle to the front; returns where the others begin.</summary>

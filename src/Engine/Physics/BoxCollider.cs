@@ -17,12 +17,12 @@ public sealed class BoxCollider : Collider
         get
         {
             Matrix4x4 toWorld = Transform.ToWorld;
-            Vector3 half = Vector3.Abs(Size) / 2f;
+            Vector3 halfSize = Vector3.Abs(Size) / 2f;
             return Piece.Box(
                 Vector3.Transform(Center, toWorld),
-                Vector3.TransformNormal(new Vector3(half.X, 0f, 0f), toWorld),
-                Vector3.TransformNormal(new Vector3(0f, half.Y, 0f), toWorld),
-                Vector3.TransformNormal(new Vector3(0f, 0f, half.Z), toWorld));
+                Vector3.TransformNormal(new Vector3(halfSize.X, 0f, 0f), toWorld),
+                Vector3.TransformNormal(new Vector3(0f, halfSize.Y, 0f), toWorld),
+                Vector3.TransformNormal(new Vector3(0f, 0f, halfSize.Z), toWorld));
         }
     }
 
@@ -42,17 +42,17 @@ public sealed class BoxCollider : Collider
         int side = 0;
         for (int axis = 0; axis < 3; axis++)
         {
-            float half = Math.Abs(Size[axis]) / 2f;
+            float halfSize = Math.Abs(Size[axis]) / 2f;
             if (direction[axis] == 0f)
             {
-                if (Math.Abs(origin[axis]) > half)
+                if (Math.Abs(origin[axis]) > halfSize)
                 {
                     return false;
                 }
                 continue;
             }
-            float near = (-half * Math.Sign(direction[axis]) - origin[axis]) / direction[axis];
-            float far = (half * Math.Sign(direction[axis]) - origin[axis]) / direction[axis];
+            float near = (-halfSize * Math.Sign(direction[axis]) - origin[axis]) / direction[axis];
+            float far = (halfSize * Math.Sign(direction[axis]) - origin[axis]) / direction[axis];
             if (near > enter)
             {
                 enter = near;

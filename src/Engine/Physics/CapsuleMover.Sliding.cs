@@ -27,9 +27,9 @@ public sealed partial class CapsuleMover
         float length = movement.Length();
         Vector3 direction = length > 0f ? movement / length : -Vector3.UnitY;
         // Steps of half a radius can't pass through anything, and no figure needs a thousand of them in a frame.
-        float longest = Math.Max(figure.Radius, 0.01f) / 2f;
-        int steps = Math.Clamp((int)MathF.Ceiling(length / longest), 1, MaxSteps);
-        Vector3 step = direction * Math.Min(length / steps, longest);
+        float maxStepLength = Math.Max(figure.Radius, 0.01f) / 2f;
+        int steps = Math.Clamp((int)MathF.Ceiling(length / maxStepLength), 1, MaxSteps);
+        Vector3 step = direction * Math.Min(length / steps, maxStepLength);
         Vector3 offset = Vector3.Zero;
         for (int i = 0; i < steps; i++)
         {
@@ -121,9 +121,9 @@ public sealed partial class CapsuleMover
         }
         // Surfaces that are too steep stop the figure like a wall and don't lift it. It is only lifted if several pushes haven't
         // freed it, for example from between two such surfaces.
-        var flat = new Vector3(normal.X, 0f, normal.Z);
-        float part = flat.LengthSquared();
-        return canLift || part < 0.1f || (isRising && normal.Y < 0f) ? normal * depth : flat * (depth / part);
+        var horizontalNormal = new Vector3(normal.X, 0f, normal.Z);
+        float horizontalLengthSquared = horizontalNormal.LengthSquared();
+        return canLift || horizontalLengthSquared < 0.1f || (isRising && normal.Y < 0f) ? normal * depth : horizontalNormal * (depth / horizontalLengthSquared);
     }
 
     /// <summary>Probes whether an obstacle is a step with walkable ground on top, and how far the figure has to rise to climb it.</summary>
@@ -160,10 +160,10 @@ public sealed partial class CapsuleMover
         }
         // The figure's lower end is round, so the farther the edge is from its axis, the less it has to rise.
         float height = probeStart.Y - nearest - ProbeRadius;
-        Vector3 middle = bounds.Center;
-        float beside = new Vector2(contact.Point.X - middle.X, contact.Point.Z - middle.Z).LengthSquared();
-        float above = MathF.Sqrt(Math.Max(0f, (figure.Radius * figure.Radius) - beside));
-        lift = height + above - (bounds.Min.Y + figure.Radius);
+        Vector3 center = bounds.Center;
+        float edgeDistanceSquared = new Vector2(contact.Point.X - center.X, contact.Point.Z - center.Z).LengthSquared();
+        float centerAboveEdge = MathF.Sqrt(Math.Max(0f, (figure.Radius * figure.Radius) - edgeDistanceSquared));
+        lift = height + centerAboveEdge - (bounds.Min.Y + figure.Radius);
         return lift > 0f;
     }
 

@@ -50,7 +50,7 @@ public sealed partial class CapsuleMover : CapsuleColliderBase
         Sides sides = Sides.None;
         foreach (MoverContact contact in touched)
         {
-            sides |= SideOf(contact.Normal);
+            sides |= GetSide(contact.Normal);
             if (contact.Collider != null)
             {
                 Owner.CallHandlers<IMoverHandler, MoverContact>(contact, static (handler, c) => handler.OnMoverContact(c));
@@ -61,5 +61,5 @@ public sealed partial class CapsuleMover : CapsuleColliderBase
         return sides;
     }
 
-    private static Sides SideOf(Vector3 normal) => normal.Y > MinGroundNormalY ? Sides.Below : normal.Y < -MinGroundNormalY ? Sides.Above : Sides.Around;
+    private static Sides GetSide(Vector3 normal) => normal.Y > MinGroundNormalY ? Sides.Below : normal.Y < -MinGroundNormalY ? Sides.Above : Sides.Around;
 }

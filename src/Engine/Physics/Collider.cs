@@ -3,8 +3,8 @@ namespace Engine;
 /// <summary>A shape that rays and the pointer can hit. The layer of its object decides which rays do.</summary>
 public abstract class Collider : Component
 {
-    private List<Collider>? inside;
-    private List<Collider>? near;
+    private List<Collider>? collidersInside;
+    private List<Collider>? nearbyColliders;
     private Action? onMoved;
 
     /// <summary>
@@ -35,7 +35,7 @@ public abstract class Collider : Component
     public bool Overlaps(Collider other) => Bounds.Overlaps(other.Bounds) && OverlapsExactly(other);
 
     /// <summary>The data that the <see cref="ColliderMap"/> keeps about the collider.</summary>
-    internal MapSpot Spot;
+    internal ColliderMapEntry MapEntry;
 
     /// <summary>A number that is higher for colliders that were enabled later.</summary>
     internal int Number { get; set; }
@@ -46,9 +46,9 @@ public abstract class Collider : Component
     /// <summary>Finds where a moving ball first touches the shape. A ball that touches it from the start doesn't hit it.</summary>
     internal virtual bool SweepBall(Vector3 from, Vector3 direction, float farthest, float radius, out RayHit hit)
     {
-        bool isMet = Shape.SweepBall(from, direction, farthest, radius, out float distance, out Vector3 normal);
-        hit = isMet ? new RayHit(this, from + (direction * distance) - (normal * radius), normal, distance) : default;
-        return isMet;
+        bool isHit = Shape.SweepBall(from, direction, farthest, radius, out float distance, out Vector3 normal);
+        hit = isHit ? new RayHit(this, from + (direction * distance) - (normal * radius), normal, distance) : default;
+        return isHit;
     }
 
     /// <summary>Adds the pieces of the shape that may overlap an area.</summary>
@@ -70,18 +70,18 @@ public abstract class Collider : Component
     {
         if (IsTrigger)
         {
-            inside ??= [];
+            collidersInside ??= [];
             NotifyLeaving(isForAll: false);
-            int staying = inside.Count;
-            NotifyEntering(inside);
-            for (int i = 0; i < staying && i < inside.Count; i++)
+            int staying = collidersInside.Count;
+            NotifyEntering(collidersInside);
+            for (int i = 0; i < staying && i < collidersInside.Count; i++)
             {
-                CallHandlers(inside[i], static (handler, met) => handler.OnTriggerStayed(met));
+                CallHandlers(collidersInside[i], static (handler, collider) => handler.OnTriggerStayed(collider));
             }
         }
     }
 
-    private protected override void OnSwitched(bool on)
+    private protected override void OnEnabledChanged(bool on)
     {
         ColliderSet colliders = Runtime.Current.Colliders;
         if (on)
@@ -99,16 +99,16 @@ public abstract class Collider : Component
 
     private void NotifyEntering(List<Collider> entered)
     {
-        near ??= [];
-        Runtime.Current.Colliders.Find(Bounds, near);
+        nearbyColliders ??= [];
+        Runtime.Current.Colliders.Find(Bounds, nearbyColliders);
         // A handler may disable this trigger; then no other collider enters it.
-        for (int i = 0; i < near.Count && IsActiveAndEnabled; i++)
+        for (int i = 0; i < nearbyColliders.Count && IsActiveAndEnabled; i++)
         {
-            Collider other = near[i];
+            Collider other = nearbyColliders[i];
             if (!other.IsTrigger && other.IsActiveAndEnabled && !ReferenceEquals(other.Owner, Owner) && !entered.Contains(other) && Overlaps(other))
             {
                 entered.Add(other);
-                CallHandlers(other, static (handler, met) => handler.OnTriggerEntered(met));
+                CallHandlers(other, static (handler, collider) => handler.OnTriggerEntered(collider));
             }
         }
     }
@@ -116,13 +116,13 @@ public abstract class Collider : Component
     private void NotifyLeaving(bool isForAll)
     {
         // A handler may disable this trigger, which empties the list.
-        for (int i = (inside?.Count ?? 0) - 1; i >= 0; i = Math.Min(i, inside.Count) - 1)
+        for (int i = (collidersInside?.Count ?? 0) - 1; i >= 0; i = Math.Min(i, collidersInside.Count) - 1)
         {
-            Collider other = inside![i];
+            Collider other = collidersInside![i];
             if (isForAll || !other.IsActiveAndEnabled || !Overlaps(other))
             {
-                inside.RemoveAt(i);
-                CallHandlers(other, static (handler, left) => handler.OnTriggerLeft(left));
+                collidersInside.RemoveAt(i);
+                CallHandlers(other, static (handler, collider) => handler.OnTriggerLeft(collider));
             }
         }
     }

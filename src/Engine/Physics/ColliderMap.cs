@@ -5,7 +5,7 @@ internal sealed class ColliderMap
 {
     private const int MaxMovedColliders = 16;
 
-    private static readonly Bounds Nowhere = new(new Vector3(float.PositiveInfinity), new Vector3(float.PositiveInfinity));
+    private static readonly Bounds InfiniteBounds = new(new Vector3(float.PositiveInfinity), new Vector3(float.PositiveInfinity));
 
     private readonly BoundsTree tree = new();
     private readonly List<Collider?> resting = [];
@@ -16,44 +16,44 @@ internal sealed class ColliderMap
 
     public void Add(Collider collider)
     {
-        collider.Spot = new MapSpot { Index = moved.Count };
+        collider.MapEntry = new ColliderMapEntry { Index = moved.Count };
         moved.Add(collider);
         isStale = true;
     }
 
     public void Remove(Collider collider)
     {
-        if (collider.Spot.IsResting)
+        if (collider.MapEntry.IsResting)
         {
-            resting[collider.Spot.Index] = null;
+            resting[collider.MapEntry.Index] = null;
             return;
         }
-        int index = collider.Spot.Index;
+        int index = collider.MapEntry.Index;
         moved[index] = moved[^1];
-        moved[index].Spot.Index = index;
+        moved[index].MapEntry.Index = index;
         moved.RemoveAt(moved.Count - 1);
     }
 
     /// <summary>Called when a collider has moved or changed its shape. Its new bounds are computed at the next query.</summary>
     public void OnColliderMoved(Collider collider)
     {
-        if (!collider.Spot.IsBoxCurrent)
+        if (!collider.MapEntry.IsBoxCurrent)
         {
             return;
         }
-        collider.Spot.IsBoxCurrent = false;
+        collider.MapEntry.IsBoxCurrent = false;
         isStale = true;
-        if (collider.Spot.IsResting)
+        if (collider.MapEntry.IsResting)
         {
-            resting[collider.Spot.Index] = null;
-            collider.Spot.IsResting = false;
-            collider.Spot.Index = moved.Count;
+            resting[collider.MapEntry.Index] = null;
+            collider.MapEntry.IsResting = false;
+            collider.MapEntry.Index = moved.Count;
             moved.Add(collider);
         }
     }
 
     /// <summary>Enumerates all colliders that a ray may hit; a margin makes the ray thick.</summary>
-    public RayWalk Along(Vector3 origin, Vector3 direction, float margin = 0f)
+    public RayWalk WalkAlong(Vector3 origin, Vector3 direction, float margin = 0f)
     {
         Refresh();
         return new RayWalk(this, origin, direction, margin);
@@ -66,15 +66,15 @@ internal sealed class ColliderMap
         found.Clear();
         foreach (Collider collider in moved)
         {
-            if (collider.Spot.Box.Overlaps(area))
+            if (collider.MapEntry.Box.Overlaps(area))
             {
                 found.Add(collider);
             }
         }
-        BoundsTree.AreaWalk walk = tree.Within(area);
-        while (walk.Next(out int index))
+        BoundsTree.AreaWalk walk = tree.WalkWithin(area);
+        while (walk.TryGetNext(out int index))
         {
-            if (resting[index] is { } collider && collider.Spot.Box.Overlaps(area))
+            if (resting[index] is { } collider && collider.MapEntry.Box.Overlaps(area))
             {
                 found.Add(collider);
             }
@@ -90,10 +90,10 @@ internal sealed class ColliderMap
         isStale = false;
         foreach (Collider collider in moved)
         {
-            if (!collider.Spot.IsBoxCurrent)
+            if (!collider.MapEntry.IsBoxCurrent)
             {
-                collider.Spot.Box = BoxOf(collider);
-                collider.Spot.IsBoxCurrent = true;
+                collider.MapEntry.Box = ComputeBox(collider);
+                collider.MapEntry.IsBoxCurrent = true;
             }
         }
         if (moved.Count > MaxMovedColliders + (resting.Count / 4))
@@ -118,44 +118,45 @@ internal sealed class ColliderMap
                 sorted[count++] = collider;
             }
         }
-        int nowhere = 0;
+        // Infinite bounds would spoil the tree, so colliders that nothing can hit stay in the list.
+        int unreachableCount = 0;
         foreach (Collider collider in moved)
         {
-            if (collider.Spot.Box != Nowhere)
+            if (collider.MapEntry.Box != InfiniteBounds)
             {
                 sorted[count++] = collider;
             }
             else
             {
-                collider.Spot.Index = nowhere;
-                moved[nowhere++] = collider;
+                collider.MapEntry.Index = unreachableCount;
+                moved[unreachableCount++] = collider;
             }
         }
-        moved.RemoveRange(nowhere, moved.Count - nowhere);
+        moved.RemoveRange(unreachableCount, moved.Count - unreachableCount);
         for (int i = 0; i < count; i++)
         {
-            boxes[i] = sorted[i].Spot.Box;
+            boxes[i] = sorted[i].MapEntry.Box;
         }
         tree.Build(boxes.AsSpan(0, count));
         resting.Clear();
         foreach (int number in tree.Order)
         {
-            sorted[number].Spot.IsResting = true;
-            sorted[number].Spot.Index = resting.Count;
+            sorted[number].MapEntry.IsResting = true;
+            sorted[number].MapEntry.Index = resting.Count;
             resting.Add(sorted[number]);
         }
         Array.Clear(sorted, 0, count);
     }
 
     /// <summary>Returns the bounds of a collider. If it is scaled to zero or its position isn't finite, they are at infinity, where nothing hits it.</summary>
-    private static Bounds BoxOf(Collider collider)
+    private static Bounds ComputeBox(Collider collider)
     {
         if (collider.Transform.ToWorld.GetDeterminant() == 0f)
         {
-            return Nowhere;
+            return InfiniteBounds;
         }
         Bounds bounds = collider.Bounds;
-        return float.IsFinite(Vector3.Dot(bounds.Min, Vector3.One) + Vector3.Dot(bounds.Max, Vector3.One)) ? bounds : Nowhere;
+        return float.IsFinite(Vector3.Dot(bounds.Min, Vector3.One) + Vector3.Dot(bounds.Max, Vector3.One)) ? bounds : InfiniteBounds;
     }
 
     internal ref struct RayWalk
@@ -169,22 +170,22 @@ internal sealed class ColliderMap
         {
             this.map = map;
             ray = new BoundsTree.ThickRay(origin, direction, margin);
-            walk = map.tree.Along(ray);
+            walk = map.tree.WalkAlong(ray);
         }
 
         /// <summary>Finds the next collider within a distance, which may shrink from call to call.</summary>
-        public bool Next(float farthest, out Collider collider)
+        public bool TryGetNext(float farthest, out Collider collider)
         {
             while (next < map.moved.Count)
             {
                 collider = map.moved[next++];
-                float distance = ray.DistanceTo(collider.Spot.Box.Min, collider.Spot.Box.Max);
+                float distance = ray.DistanceTo(collider.MapEntry.Box.Min, collider.MapEntry.Box.Max);
                 if (distance <= farthest && !float.IsPositiveInfinity(distance))
                 {
                     return true;
                 }
             }
-            while (walk.Next(farthest, out int index))
+            while (walk.TryGetNext(farthest, out int index))
             {
                 if (map.resting[index] is { } found)
                 {
@@ -202,7 +203,7 @@ internal sealed class ColliderMap
 /// The data that a <see cref="ColliderMap"/> keeps about a collider: its bounds, whether these are up to date, and its index in the
 /// list of resting or of moved colliders.
 /// </summary>
-internal struct MapSpot
+internal struct ColliderMapEntry
 {
     public Bounds Box;
     public int Index;

@@ -7,17 +7,17 @@ public sealed class ColliderSet
 {
     private readonly ColliderMap map = new();
     private readonly ConditionalWeakTable<SolidMesh, MeshSurface> surfaces = [];
-    private readonly List<Collider> near = [];
+    private readonly List<Collider> nearbyColliders = [];
     private int lastNumber;
 
     /// <summary>Finds the nearest collider that a ray hits. The mask has a bit for each layer that counts.</summary>
     public bool Cast(Ray ray, out RayHit nearest, float farthest = float.PositiveInfinity, int layers = -1)
     {
         nearest = default;
-        ColliderMap.RayWalk walk = map.Along(ray.Origin, ray.Direction);
-        while (walk.Next(farthest, out Collider collider))
+        ColliderMap.RayWalk walk = map.WalkAlong(ray.Origin, ray.Direction);
+        while (walk.TryGetNext(farthest, out Collider collider))
         {
-            if (IsOn(collider, layers) && collider.Intersects(ray, farthest, out RayHit hit) && IsNearer(hit, nearest))
+            if (IsOnLayers(collider, layers) && collider.Intersects(ray, farthest, out RayHit hit) && IsNearer(hit, nearest))
             {
                 nearest = hit;
                 farthest = hit.Distance;
@@ -30,10 +30,10 @@ public sealed class ColliderSet
     public void CastAll(Ray ray, List<RayHit> hits, float farthest = float.PositiveInfinity, int layers = -1)
     {
         hits.Clear();
-        ColliderMap.RayWalk walk = map.Along(ray.Origin, ray.Direction);
-        while (walk.Next(farthest, out Collider collider))
+        ColliderMap.RayWalk walk = map.WalkAlong(ray.Origin, ray.Direction);
+        while (walk.TryGetNext(farthest, out Collider collider))
         {
-            if (IsOn(collider, layers) && collider.Intersects(ray, farthest, out RayHit hit))
+            if (IsOnLayers(collider, layers) && collider.Intersects(ray, farthest, out RayHit hit))
             {
                 hits.Add(hit);
             }
@@ -58,10 +58,10 @@ public sealed class ColliderSet
             return false;
         }
         Vector3 direction = (to - from) / farthest;
-        ColliderMap.RayWalk walk = map.Along(from, direction, radius);
-        while (walk.Next(farthest, out Collider collider))
+        ColliderMap.RayWalk walk = map.WalkAlong(from, direction, radius);
+        while (walk.TryGetNext(farthest, out Collider collider))
         {
-            if (IsOn(collider, layers) && collider.SweepBall(from, direction, farthest, radius, out RayHit ballHit) && IsNearer(ballHit, hit))
+            if (IsOnLayers(collider, layers) && collider.SweepBall(from, direction, farthest, radius, out RayHit ballHit) && IsNearer(ballHit, hit))
             {
                 hit = ballHit;
                 farthest = ballHit.Distance;
@@ -94,15 +94,15 @@ public sealed class ColliderSet
     internal void FindObstacles(in Bounds area, Transform mover, List<Obstacle> obstacles)
     {
         obstacles.Clear();
-        map.Find(area, near);
-        foreach (Collider collider in near)
+        map.Find(area, nearbyColliders);
+        foreach (Collider collider in nearbyColliders)
         {
             if (!collider.IsTrigger && collider.IsActiveAndEnabled && !collider.Transform.IsSameOrBelow(mover))
             {
                 collider.AddPieces(area, obstacles);
             }
         }
-        near.Clear();
+        nearbyColliders.Clear();
     }
 
     /// <summary>Finds the nearest collider straight below a point, among those that the function accepts.</summary>
@@ -110,8 +110,8 @@ public sealed class ColliderSet
     {
         ground = default;
         var ray = new Ray(from, -Vector3.UnitY);
-        ColliderMap.RayWalk walk = map.Along(ray.Origin, ray.Direction);
-        while (walk.Next(farthest, out Collider collider))
+        ColliderMap.RayWalk walk = map.WalkAlong(ray.Origin, ray.Direction);
+        while (walk.TryGetNext(farthest, out Collider collider))
         {
             if (collider.Intersects(ray, farthest, out RayHit hit) && IsNearer(hit, ground) && filter(collider))
             {
@@ -125,23 +125,23 @@ public sealed class ColliderSet
     /// <summary>Whether a shape touches any of the colliders that the function accepts.</summary>
     internal bool IsBlocked(in Piece piece, Func<Collider, bool> filter)
     {
-        map.Find(piece.Bounds, near);
+        map.Find(piece.Bounds, nearbyColliders);
         bool isBlocked = false;
-        for (int i = 0; i < near.Count && !isBlocked; i++)
+        for (int i = 0; i < nearbyColliders.Count && !isBlocked; i++)
         {
-            isBlocked = near[i].Touches(piece) && filter(near[i]);
+            isBlocked = nearbyColliders[i].Touches(piece) && filter(nearbyColliders[i]);
         }
-        near.Clear();
+        nearbyColliders.Clear();
         return isBlocked;
     }
 
-    internal MeshSurface SurfaceOf(SolidMesh mesh) => surfaces.GetValue(mesh, static m => new MeshSurface(m));
+    internal MeshSurface GetSurface(SolidMesh mesh) => surfaces.GetValue(mesh, static m => new MeshSurface(m));
 
     /// <summary>Whether a hit is nearer than another. At the same distance, the collider that was added later counts.</summary>
     private static bool IsNearer(in RayHit hit, in RayHit other) =>
         other.Collider is null || hit.Distance < other.Distance || (hit.Distance == other.Distance && hit.Collider.Number > other.Collider.Number);
 
-    private static bool IsOn(Collider collider, int layers) => (layers & (1 << collider.Owner.Layer)) != 0 && collider.IsActiveAndEnabled;
+    private static bool IsOnLayers(Collider collider, int layers) => (layers & (1 << collider.Owner.Layer)) != 0 && collider.IsActiveAndEnabled;
 }
 
 /// <summary>A piece of a collider that blocks movement.</summary>

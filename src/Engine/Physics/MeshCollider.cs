@@ -38,7 +38,7 @@ public sealed class MeshCollider : Collider
             if (surface is null)
             {
                 SolidMesh? shape = mesh != null ? mesh : TryGet(out MeshRenderer? renderer) ? renderer.Mesh : null;
-                surface = Runtime.Current.Colliders.SurfaceOf(shape ?? new SolidMesh([], [], [], []));
+                surface = Runtime.Current.Colliders.GetSurface(shape ?? new SolidMesh([], [], [], []));
             }
             return surface;
         }
@@ -48,14 +48,14 @@ public sealed class MeshCollider : Collider
     {
         Refresh();
         // The local direction isn't normalised, so that distances along it are the same as in the world.
-        bool isMet = Surface.Intersects(Vector3.Transform(ray.Origin, toLocal), Vector3.TransformNormal(ray.Direction, toLocal), farthest, out int triangle, out float distance);
+        bool isHit = Surface.Intersects(Vector3.Transform(ray.Origin, toLocal), Vector3.TransformNormal(ray.Direction, toLocal), farthest, out int triangle, out float distance);
         hit = default;
-        if (isMet)
+        if (isHit)
         {
-            Vector3 normal = PieceAt(triangle).Face;
+            Vector3 normal = GetPiece(triangle).TriangleNormal;
             hit = new RayHit(this, ray.At(distance), Vector3.Dot(normal, ray.Direction) > 0f ? -normal : normal, distance);
         }
-        return isMet;
+        return isHit;
     }
 
     public override Vector3 ClosestPoint(Vector3 to)
@@ -68,10 +68,10 @@ public sealed class MeshCollider : Collider
         while (nearest > reach && Surface.Tree.Count > 0)
         {
             reach *= 2f;
-            BoundsTree.AreaWalk walk = Surface.Tree.Within(ToLocal(new Bounds(to - new Vector3(reach), to + new Vector3(reach))));
-            while (walk.Next(out int triangle))
+            BoundsTree.AreaWalk walk = Surface.Tree.WalkWithin(ToLocal(new Bounds(to - new Vector3(reach), to + new Vector3(reach))));
+            while (walk.TryGetNext(out int triangle))
             {
-                Vector3 point = PieceAt(triangle).ClosestPoint(to);
+                Vector3 point = GetPiece(triangle).ClosestPoint(to);
                 float distance = Vector3.Distance(point, to);
                 (closest, nearest) = distance < nearest ? (point, distance) : (closest, nearest);
             }
@@ -84,11 +84,11 @@ public sealed class MeshCollider : Collider
         hit = default;
         Refresh();
         Vector3 reach = ToLocal(new Bounds(new Vector3(-radius), new Vector3(radius))).Size / 2f;
-        BoundsTree.RayWalk walk = Surface.Tree.Along(
+        BoundsTree.RayWalk walk = Surface.Tree.WalkAlong(
             Vector3.Transform(from, toLocal), Vector3.TransformNormal(direction, toLocal), Math.Max(reach.X, Math.Max(reach.Y, reach.Z)));
-        while (walk.Next(farthest, out int triangle))
+        while (walk.TryGetNext(farthest, out int triangle))
         {
-            if (PieceAt(triangle).SweepBall(from, direction, farthest, radius, out float distance, out Vector3 normal))
+            if (GetPiece(triangle).SweepBall(from, direction, farthest, radius, out float distance, out Vector3 normal))
             {
                 farthest = distance;
                 hit = new RayHit(this, from + (direction * distance) - (normal * radius), normal, distance);
@@ -100,10 +100,10 @@ public sealed class MeshCollider : Collider
     internal override void AddPieces(in Bounds area, List<Obstacle> pieces)
     {
         Refresh();
-        BoundsTree.AreaWalk walk = Surface.Tree.Within(ToLocal(area));
-        while (walk.Next(out int triangle))
+        BoundsTree.AreaWalk walk = Surface.Tree.WalkWithin(ToLocal(area));
+        while (walk.TryGetNext(out int triangle))
         {
-            Piece piece = PieceAt(triangle);
+            Piece piece = GetPiece(triangle);
             if (piece.Bounds.Overlaps(area))
             {
                 pieces.Add(new Obstacle(this, piece));
@@ -114,10 +114,10 @@ public sealed class MeshCollider : Collider
     internal override bool Touches(in Piece piece)
     {
         Refresh();
-        BoundsTree.AreaWalk walk = Surface.Tree.Within(ToLocal(piece.Bounds));
-        while (walk.Next(out int triangle))
+        BoundsTree.AreaWalk walk = Surface.Tree.WalkWithin(ToLocal(piece.Bounds));
+        while (walk.TryGetNext(out int triangle))
         {
-            if (PieceAt(triangle).Touches(piece, 0f, out _))
+            if (GetPiece(triangle).Touches(piece, 0f, out _))
             {
                 return true;
             }
@@ -132,10 +132,10 @@ public sealed class MeshCollider : Collider
             return Touches(other.Shape);
         }
         Refresh();
-        BoundsTree.AreaWalk walk = Surface.Tree.Within(ToLocal(other.Bounds));
-        while (walk.Next(out int triangle))
+        BoundsTree.AreaWalk walk = Surface.Tree.WalkWithin(ToLocal(other.Bounds));
+        while (walk.TryGetNext(out int triangle))
         {
-            if (other.Touches(PieceAt(triangle)))
+            if (other.Touches(GetPiece(triangle)))
             {
                 return true;
             }
@@ -143,7 +143,7 @@ public sealed class MeshCollider : Collider
         return false;
     }
 
-    private Piece PieceAt(int triangle)
+    private Piece GetPiece(int triangle)
     {
         ReadOnlySpan<Vector3> corners = Surface.Corners.Slice(triangle * 3, 3);
         return Piece.Triangle(Vector3.Transform(corners[0], toWorld), Vector3.Transform(corners[1], toWorld), Vector3.Transform(corners[2], toWorld));

@@ -39,9 +39,10 @@ internal sealed class MeshSurface
     {
         triangle = -1;
         distance = farthest;
-        BoundsTree.RayWalk walk = Tree.Along(origin, direction);
-        while (walk.Next(distance, out int index))
+        BoundsTree.RayWalk walk = Tree.WalkAlong(origin, direction);
+        while (walk.TryGetNext(distance, out int index))
         {
+            // The Möller-Trumbore test: alongB and alongC are the fractions of the two sides from corner a to the point that is hit.
             Vector3 a = corners[index * 3];
             Vector3 toB = corners[(index * 3) + 1] - a;
             Vector3 toC = corners[(index * 3) + 2] - a;

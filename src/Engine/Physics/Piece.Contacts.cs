@@ -14,9 +14,9 @@ internal readonly partial struct Piece
         }
         if (other.form == Form.Round)
         {
-            bool isMet = other.TouchesAsLine(this, maxGap, out contact);
+            bool isTouching = other.TouchesAsLine(this, maxGap, out contact);
             contact = contact with { Normal = -contact.Normal, Point = contact.Point + (contact.Normal * contact.Gap) };
-            return isMet;
+            return isTouching;
         }
         return TouchesAsHull(other, maxGap, out contact);
     }
@@ -27,12 +27,12 @@ internal readonly partial struct Piece
         // While the ball moves, its distance from a convex piece is a convex function. So a step along the function's tangent never
         // goes beyond the first contact.
         distance = 0f;
-        float reach = radius + Radius;
+        float touchDistance = radius + Radius;
         Vector3 point = from;
-        Vector3 away = point - NearestInCore(point);
+        Vector3 away = point - FindNearestInCore(point);
         float separation = away.Length();
         normal = default;
-        if (separation <= reach)
+        if (separation <= touchDistance)
         {
             return false;
         }
@@ -44,31 +44,31 @@ internal readonly partial struct Piece
             {
                 return false;
             }
-            distance += (separation - reach) / approach;
+            distance += (separation - touchDistance) / approach;
             if (distance > farthest)
             {
                 return false;
             }
             point = from + (direction * distance);
-            away = point - NearestInCore(point);
+            away = point - FindNearestInCore(point);
             separation = away.Length();
-            if (separation - reach <= 1e-6f * (1f + distance))
+            if (separation - touchDistance <= 1e-6f * (1f + distance))
             {
                 break;
             }
         }
-        normal = separation > 0f && reach > 0f ? away / separation : normal;
+        normal = separation > 0f && touchDistance > 0f ? away / separation : normal;
         return true;
     }
 
     private bool TouchesAsLine(in Piece other, float maxGap, out PieceContact contact)
     {
-        Vector3 point = NearestOnLine(other);
-        Vector3 core = other.NearestInCore(point);
+        Vector3 point = FindNearestOnLine(other);
+        Vector3 core = other.FindNearestInCore(point);
         Vector3 away = point - core;
         float separation = away.Length();
-        float reach = Radius + other.Radius;
-        if (separation > reach + maxGap)
+        float touchDistance = Radius + other.Radius;
+        if (separation > touchDistance + maxGap)
         {
             contact = default;
             return false;
@@ -82,12 +82,12 @@ internal readonly partial struct Piece
         {
             other.FindPenetration(a, b, out normal, out separation);
         }
-        contact = new PieceContact(normal, separation - reach, core + (normal * other.Radius));
+        contact = new PieceContact(normal, separation - touchDistance, core + (normal * other.Radius));
         return true;
     }
 
     /// <summary>Returns the point of this piece's line that is nearest to another piece.</summary>
-    private Vector3 NearestOnLine(in Piece other)
+    private Vector3 FindNearestOnLine(in Piece other)
     {
         Vector3 vector = b - a;
         float length = vector.Length();
@@ -97,12 +97,12 @@ internal readonly partial struct Piece
         }
         // Along the line, the distance from a convex piece first decreases and then increases, so the nearest point is found by
         // halving. Beside a wall the distance is constant, and the first end will do.
-        float slack = 1e-4f * length;
-        if (Vector3.Dot(a - other.NearestInCore(a), vector) >= -slack)
+        float tolerance = 1e-4f * length;
+        if (Vector3.Dot(a - other.FindNearestInCore(a), vector) >= -tolerance)
         {
             return a;
         }
-        if (Vector3.Dot(b - other.NearestInCore(b), vector) <= slack)
+        if (Vector3.Dot(b - other.FindNearestInCore(b), vector) <= tolerance)
         {
             return b;
         }
@@ -112,7 +112,7 @@ internal readonly partial struct Piece
         {
             float middle = (low + high) / 2f;
             Vector3 point = a + (vector * middle);
-            if (Vector3.Dot(point - other.NearestInCore(point), vector) < 0f)
+            if (Vector3.Dot(point - other.FindNearestInCore(point), vector) < 0f)
             {
                 low = middle;
             }
@@ -138,7 +138,7 @@ internal readonly partial struct Piece
                 break;
             case Form.Triangle:
                 // Towards the line's upper end, so that a figure that has sunk into the ground is pushed up again.
-                normal = Face;
+                normal = TriangleNormal;
                 normal = Vector3.Dot(normal, from.Y > to.Y ? from - to : to - from) < 0f ? -normal : normal;
                 distance = Math.Min(0f, Math.Min(Vector3.Dot(from - a, normal), Vector3.Dot(to - a, normal)));
                 break;

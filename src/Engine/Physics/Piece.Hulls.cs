@@ -15,13 +15,13 @@ internal readonly partial struct Piece
         other.GetEdges(otherEdges);
         Vector3 normal = Vector3.UnitY;
         float gap = float.NegativeInfinity;
-        bool isMet = TestSides(other, edges, ref normal, ref gap, maxGap) && other.TestSides(this, otherEdges, ref normal, ref gap, maxGap, isOther: true);
-        for (int i = 0; isMet && i < 9; i++)
+        bool isTouching = TestSides(other, edges, ref normal, ref gap, maxGap) && other.TestSides(this, otherEdges, ref normal, ref gap, maxGap, isOther: true);
+        for (int i = 0; isTouching && i < 9; i++)
         {
-            isMet = TestDirection(other, Vector3.Cross(edges[i / 3], otherEdges[i % 3]), ref normal, ref gap, maxGap);
+            isTouching = TestDirection(other, Vector3.Cross(edges[i / 3], otherEdges[i % 3]), ref normal, ref gap, maxGap);
         }
-        contact = isMet ? new PieceContact(normal, gap, other.NearestInCore(a)) : default;
-        return isMet;
+        contact = isTouching ? new PieceContact(normal, gap, other.FindNearestInCore(a)) : default;
+        return isTouching;
     }
 
     private void GetEdges(Span<Vector3> edges)
@@ -62,8 +62,8 @@ internal readonly partial struct Piece
             return true;
         }
         direction /= length;
-        (float from, float to) = Extent(direction);
-        (float otherFrom, float otherTo) = other.Extent(direction);
+        (float from, float to) = GetExtent(direction);
+        (float otherFrom, float otherTo) = other.GetExtent(direction);
         float above = from - otherTo;
         float below = otherFrom - to;
         float directionGap = Math.Max(above, below);
@@ -76,13 +76,13 @@ internal readonly partial struct Piece
         return directionGap <= maxGap + 1e-4f;
     }
 
-    private (float From, float To) Extent(Vector3 direction)
+    private (float From, float To) GetExtent(Vector3 direction)
     {
         float first = Vector3.Dot(a, direction);
         if (form == Form.Box)
         {
-            float reach = Math.Abs(Vector3.Dot(b, direction)) + Math.Abs(Vector3.Dot(c, direction)) + Math.Abs(Vector3.Dot(d, direction));
-            return (first - reach, first + reach);
+            float halfExtent = Math.Abs(Vector3.Dot(b, direction)) + Math.Abs(Vector3.Dot(c, direction)) + Math.Abs(Vector3.Dot(d, direction));
+            return (first - halfExtent, first + halfExtent);
         }
         float second = Vector3.Dot(b, direction);
         float third = Vector3.Dot(c, direction);

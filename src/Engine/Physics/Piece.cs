@@ -37,17 +37,17 @@ internal readonly partial struct Piece
     {
         get
         {
-            Vector3 reach;
+            Vector3 extents;
             switch (form)
             {
                 case Form.Box:
-                    reach = Vector3.Abs(b) + Vector3.Abs(c) + Vector3.Abs(d);
-                    return new Bounds(a - reach, a + reach);
+                    extents = Vector3.Abs(b) + Vector3.Abs(c) + Vector3.Abs(d);
+                    return new Bounds(a - extents, a + extents);
                 case Form.Triangle:
                     return new Bounds(Vector3.Min(a, Vector3.Min(b, c)), Vector3.Max(a, Vector3.Max(b, c)));
                 default:
-                    reach = new Vector3(Radius);
-                    return new Bounds(Vector3.Min(a, b) - reach, Vector3.Max(a, b) + reach);
+                    extents = new Vector3(Radius);
+                    return new Bounds(Vector3.Min(a, b) - extents, Vector3.Max(a, b) + extents);
             }
         }
     }
@@ -76,24 +76,24 @@ internal readonly partial struct Piece
     public static Piece Triangle(Vector3 a, Vector3 b, Vector3 c) => new(Form.Triangle, a, b, c, default, 0f);
 
     /// <summary>The normal of a triangle.</summary>
-    public Vector3 Face => Normalize(Vector3.Cross(b - a, c - a), Vector3.UnitY);
+    public Vector3 TriangleNormal => Normalize(Vector3.Cross(b - a, c - a), Vector3.UnitY);
 
     public Piece MovedBy(Vector3 offset) => form == Form.Box ? new Piece(form, a + offset, b, c, d, Radius) : new Piece(form, a + offset, b + offset, c + offset, d, Radius);
 
     /// <summary>Returns the point of the piece that is nearest to another point; if that is inside the piece, the point itself.</summary>
     public Vector3 ClosestPoint(Vector3 to)
     {
-        Vector3 core = NearestInCore(to);
+        Vector3 core = FindNearestInCore(to);
         Vector3 away = to - core;
         float distance = away.Length();
         return distance <= Radius ? to : core + (away * (Radius / distance));
     }
 
     /// <summary>Returns the nearest point of the core, which is the piece without its radius.</summary>
-    private Vector3 NearestInCore(Vector3 to) => form switch
+    private Vector3 FindNearestInCore(Vector3 to) => form switch
     {
         Form.Box => a + (b * Project(to - a, b, -1f)) + (c * Project(to - a, c, -1f)) + (d * Project(to - a, d, -1f)),
-        Form.Triangle => NearestInTriangle(to),
+        Form.Triangle => FindNearestInTriangle(to),
         _ => a + ((b - a) * Project(to - a, b - a, 0f)),
     };
 
@@ -105,7 +105,7 @@ internal readonly partial struct Piece
     }
 
     /// <summary>Checks in turn whether a corner, an edge or the inner part is nearest.</summary>
-    private Vector3 NearestInTriangle(Vector3 to)
+    private Vector3 FindNearestInTriangle(Vector3 to)
     {
         Vector3 ab = b - a;
         Vector3 ac = c - a;

@@ -30,15 +30,15 @@ public sealed class SphereCollider : Collider
         hit = default;
         Vector3 center = WorldCenter;
         float radius = WorldRadius;
-        Vector3 away = ray.Origin - center;
-        float along = Vector3.Dot(away, ray.Direction);
-        float outside = away.LengthSquared() - (radius * radius);
-        float depth = (along * along) - outside;
-        if (outside < 0f || along > 0f || depth < 0f)
+        Vector3 fromCenter = ray.Origin - center;
+        float along = Vector3.Dot(fromCenter, ray.Direction);
+        float outside = fromCenter.LengthSquared() - (radius * radius);
+        float discriminant = (along * along) - outside;
+        if (outside < 0f || along > 0f || discriminant < 0f)
         {
             return false;
         }
-        float distance = -along - MathF.Sqrt(depth);
+        float distance = -along - MathF.Sqrt(discriminant);
         if (distance > farthest)
         {
             return false;

@@ -27,5 +27,5 @@ public sealed class CanvasRaycaster : Component, IPointerCaster
         }
     }
 
-    private protected override void OnSwitched(bool on) => Runtime.Current.Pointer.SetRegistered(this, on);
+    private protected override void OnEnabledChanged(bool on) => Runtime.Current.Pointer.SetRegistered(this, on);
 }

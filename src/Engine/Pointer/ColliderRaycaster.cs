@@ -29,5 +29,5 @@ public sealed class ColliderRaycaster : Component, IPointerCaster
         }
     }
 
-    private protected override void OnSwitched(bool on) => Runtime.Current.Pointer.SetRegistered(this, on);
+    private protected override void OnEnabledChanged(bool on) => Runtime.Current.Pointer.SetRegistered(this, on);
 }

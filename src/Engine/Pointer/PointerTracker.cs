@@ -42,18 +42,18 @@ internal sealed class PointerTracker(PointerSystem system, PointerEvent pointer)
         {
             entered.Add(current.Owner);
         }
-        foreach (SceneObject left in enteredBefore)
+        foreach (SceneObject leftObject in enteredBefore)
         {
-            if (!entered.ContainsReference(left))
+            if (!entered.ContainsReference(leftObject))
             {
-                left.CallHandlers<IExitHandler, PointerEvent>(pointer, static (handler, e) => handler.OnPointerExit(e));
+                leftObject.CallHandlers<IExitHandler, PointerEvent>(pointer, static (handler, e) => handler.OnPointerExit(e));
             }
         }
-        foreach (SceneObject met in entered)
+        foreach (SceneObject enteredObject in entered)
         {
-            if (!enteredBefore.ContainsReference(met))
+            if (!enteredBefore.ContainsReference(enteredObject))
             {
-                met.CallHandlers<IEnterHandler, PointerEvent>(pointer, static (handler, e) => handler.OnPointerEnter(e));
+                enteredObject.CallHandlers<IEnterHandler, PointerEvent>(pointer, static (handler, e) => handler.OnPointerEnter(e));
             }
         }
         enteredBefore.Clear();
@@ -68,9 +68,9 @@ internal sealed class PointerTracker(PointerSystem system, PointerEvent pointer)
     }
 
     /// <summary>Presses, drags or releases, depending on whether the pointer is down now and was down before.</summary>
-    public void UpdatePress(bool down)
+    public void UpdatePress(bool isDown)
     {
-        if (down && !isHeld)
+        if (isDown && !isHeld)
         {
             isHeld = true;
             Press();
@@ -78,7 +78,7 @@ internal sealed class PointerTracker(PointerSystem system, PointerEvent pointer)
         else if (isHeld)
         {
             Drag();
-            if (!down)
+            if (!isDown)
             {
                 isHeld = false;
                 Release();

@@ -7,7 +7,7 @@ public sealed partial class Runtime
 {
     public UserFolder UserFolder => field ??= new UserFolder(Options.UserFolder);
 
-    public DeviceStore Store => field ??= new DeviceStore(UserFolder.Root.Length == 0 ? "" : UserFolder.PathOf("settings.json"));
+    public DeviceStore Store => field ??= new DeviceStore(UserFolder.Root.Length == 0 ? "" : UserFolder.GetPath("settings.json"));
 
     public DeviceInfo Device => field ??= new DeviceInfo(UserFolder);
 

@@ -20,7 +20,7 @@ public sealed partial class Runtime : IDisposable
         Random = new RandomSource(options.Seed);
         Assets = options.Assets ?? new AssetLibrary(options.BuiltInContentFolder);
         Audio = new AudioMixer(options.Audio);
-        EngineLog.Begin();
+        EngineLog.RemoveSubscribers();
         current = this;
     }
 
@@ -68,20 +68,22 @@ public sealed partial class Runtime : IDisposable
     {
         Time.Advance(realSeconds);
         Input.Sample(Options.Input);
-        Scenes.CarryOutRequests();
-        Components.RunStarts();
+        Scenes.ProcessRequests();
+        Components.RunStartHooks();
         Pointer.Process(Input);
-        Components.RunFrames();
+        Components.RunFrameHooks();
         Schedule.RunDue();
         Navigation.Advance(Time.Delta);
         Animations.Advance(Time.Delta, Time.UnscaledDelta);
         Audio.Advance(Time.UnscaledDelta);
-        Components.RunStarts();
-        Components.RunLateFrames();
+        // Components that were created in this frame get their start hooks now, so that their late hooks run as well.
+        Components.RunStartHooks();
+        Components.RunLateFrameHooks();
         RunStartsAndLayout();
         Schedule.RunEndOfFrame();
         DestructionQueue.FinishAll();
         Components.RemoveEnded();
+        // The last hooks may have created or changed objects that this frame shows.
         RunStartsAndLayout();
     }
 
@@ -91,7 +93,7 @@ public sealed partial class Runtime : IDisposable
         DrawFrame frame = Options.Display.BeginFrame();
         Canvases.Draw(frame);
         Options.Display.Show(frame);
-        Components.RunDebugGuis();
+        Components.RunDebugGuiHooks();
         DebugLines.DrawLabels();
         Options.Display.EndFrame();
     }
@@ -106,16 +108,16 @@ public sealed partial class Runtime : IDisposable
     /// <summary>Asks the host to close the game at the end of the frame.</summary>
     public void Quit() => IsQuitting = true;
 
-    public void NotifyPaused(bool paused) => Components.RunPaused(paused);
+    public void NotifyPaused(bool paused) => Components.RunPausedHooks(paused);
 
-    public void NotifyFocus(bool focused) => Components.RunFocusChanged(focused);
+    public void NotifyFocus(bool focused) => Components.RunFocusChangedHooks(focused);
 
     /// <summary>Notifies the components of the loss of focus, the pause and the end of the game, as when the window is closed.</summary>
     public void NotifyClosing()
     {
         NotifyFocus(false);
         NotifyPaused(true);
-        Components.RunQuitting();
+        Components.RunQuittingHooks();
     }
 
     /// <summary>Destroys everything, so that another game can be started.</summary>
@@ -138,7 +140,7 @@ public sealed partial class Runtime : IDisposable
     /// <summary>Runs the start hooks of all new components, and updates the layout.</summary>
     private void RunStartsAndLayout()
     {
-        Components.RunStarts();
+        Components.RunStartHooks();
         Canvases.Layout();
     }
 }

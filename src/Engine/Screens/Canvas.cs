@@ -74,7 +74,7 @@ public sealed partial class Canvas : Component
 
     private CanvasLayer? layer;
 
-    private protected override void OnSwitched(bool on)
+    private protected override void OnEnabledChanged(bool on)
     {
         if (on)
         {

@@ -39,7 +39,7 @@ internal sealed partial class CanvasLayer
             isBatchStale = false;
             batchPixelsPerUnit = pixelsPerUnit;
             BuildBatches(view);
-            Fill(pixelsPerUnit);
+            FillPass(pixelsPerUnit);
         }
         if (Pass.Calls.Count > 0)
         {
@@ -49,7 +49,7 @@ internal sealed partial class CanvasLayer
 
     /// <summary>Draws the layer for a camera that magnifies the layer's units.</summary>
     public void DrawFrom(float cameraMagnification, DrawFrame frame, float pixelsPerUnit) =>
-        Draw(frame, pixelsPerUnit * TextResolution.Follow(ref magnification, cameraMagnification), null);
+        Draw(frame, pixelsPerUnit * TextResolution.ChooseStableScale(ref magnification, cameraMagnification), null);
 
     private void UpdateMasks()
     {
@@ -71,12 +71,12 @@ internal sealed partial class CanvasLayer
             {
                 continue;
             }
-            Rect bounds = graphic.Mesh.BoundsIn(graphic.Transform.ToWorld);
+            Rect bounds = graphic.Mesh.CalculateBounds(graphic.Transform.ToWorld);
             if ((clip is { } seen && !bounds.Overlaps(seen)) || (view is { } all && !bounds.Overlaps(all)))
             {
                 continue;
             }
-            Add(graphic, clip, clip is { } cut ? bounds.Intersect(cut) : bounds);
+            AddToBatch(graphic, clip, clip is { } cut ? bounds.Intersect(cut) : bounds);
         }
     }
 
@@ -84,7 +84,7 @@ internal sealed partial class CanvasLayer
     /// Adds a graphic to the latest batch with the same texture, blending and clip, unless it covers something that was drawn after
     /// that batch.
     /// </summary>
-    private void Add(Graphic graphic, Rect? clip, Rect bounds)
+    private void AddToBatch(Graphic graphic, Rect? clip, Rect bounds)
     {
         Span<Batch> all = System.Runtime.InteropServices.CollectionsMarshal.AsSpan(batches);
         Texture? texture = graphic.MainTexture;
@@ -108,7 +108,7 @@ internal sealed partial class CanvasLayer
         batches.Add(new Batch { Texture = texture, Blend = graphic.Blend, Clip = clip, Bounds = bounds, First = graphic, Last = graphic });
     }
 
-    private void Fill(float pixelsPerUnit)
+    private void FillPass(float pixelsPerUnit)
     {
         Pass.Clear();
         foreach (Batch batch in batches)

@@ -6,16 +6,16 @@ internal sealed partial class CanvasSet
     public void Draw(DrawFrame frame, Camera? singleCamera = null)
     {
         int generation = Runtime.Current.Glyphs.Generation;
-        Fill(frame, singleCamera);
+        FillFrame(frame, singleCamera);
         if (Runtime.Current.Glyphs.Generation != generation)
         {
             // New glyphs have moved the others within their texture, so fill the frame again.
             frame.Clear();
-            Fill(frame, singleCamera);
+            FillFrame(frame, singleCamera);
         }
     }
 
-    private void Fill(DrawFrame frame, Camera? singleCamera)
+    private void FillFrame(DrawFrame frame, Camera? singleCamera)
     {
         UpdateLayers();
         if (singleCamera is not null)
@@ -41,7 +41,7 @@ internal sealed partial class CanvasSet
             return;
         }
         DrawPass pass = frame.AddPass();
-        camera.SetUp(pass);
+        camera.SetUpPass(pass);
         pass.ClearColor = camera.ClearsBackground ? camera.BackgroundColor : null;
         Runtime.Current.Renderers.Draw(camera, pass);
         float pixelsPerUnit = Runtime.Current.Options.Display.PixelsPerUnit;
@@ -49,9 +49,9 @@ internal sealed partial class CanvasSet
         {
             if (ReferenceEquals(layers[i].Camera, camera))
             {
-                camera.SetUp(layers[i].Pass);
+                camera.SetUpPass(layers[i].Pass);
                 float distance = Vector3.Dot(layers[i].Top.Transform.Position - camera.Transform.Position, camera.Transform.Forward);
-                layers[i].DrawFrom(camera.MagnificationAt(distance), frame, pixelsPerUnit);
+                layers[i].DrawFrom(camera.GetMagnification(distance), frame, pixelsPerUnit);
             }
         }
     }

@@ -32,11 +32,11 @@ internal sealed partial class CanvasSet
     public void MarkTreeChanged(Transform? parent)
     {
         isOrderStale = true;
-        LayerAbove(parent)?.MarkTreeChanged();
+        FindLayer(parent)?.MarkTreeChanged();
     }
 
     /// <summary>Called when elements below a transform look different, although none was added, removed or moved.</summary>
-    public void MarkLookChanged(Transform parent) => LayerAbove(parent)?.MarkLookChanged();
+    public void MarkLookChanged(Transform parent) => FindLayer(parent)?.MarkLookChanged();
 
     /// <summary>Updates the drawing order of the canvases and their lists of graphics.</summary>
     public void UpdateLayers()
@@ -52,7 +52,7 @@ internal sealed partial class CanvasSet
         }
     }
 
-    private static CanvasLayer? LayerAbove(Transform? current)
+    private static CanvasLayer? FindLayer(Transform? current)
     {
         for (; current is not null; current = current.Parent)
         {

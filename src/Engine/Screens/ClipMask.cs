@@ -23,5 +23,5 @@ public sealed class ClipMask : Component
     /// <summary>The value of <see cref="WorldClip"/> when the content was last drawn.</summary>
     internal Rect DrawnClip { get; set; }
 
-    private protected override void OnSwitched(bool on) => Runtime.Current.Canvases.MarkTreeChanged(Transform);
+    private protected override void OnEnabledChanged(bool on) => Runtime.Current.Canvases.MarkTreeChanged(Transform);
 }

@@ -56,7 +56,7 @@ public abstract partial class Graphic
             if (hasChanged || drawnPixelsPerUnit != pixelsPerUnit)
             {
                 drawnPixelsPerUnit = pixelsPerUnit;
-                float newPixelsPerUnit = TextResolution.Of(element.ToWorld, pixelsPerUnit);
+                float newPixelsPerUnit = TextResolution.GetPixelsPerUnit(element.ToWorld, pixelsPerUnit);
                 IsMeshStale |= newPixelsPerUnit != PixelsPerUnit;
                 PixelsPerUnit = newPixelsPerUnit;
             }

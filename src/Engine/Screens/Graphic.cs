@@ -37,8 +37,8 @@ public abstract partial class Graphic : Component
     }
 
     /// <summary>
-    /// Whether the graphic catches the pointer: for everything that is pressed or dragged, and for what keeps the pointer from things
-    /// behind it.
+    /// Whether the graphic catches the pointer. Set this for everything that can be pressed or dragged, and for everything that keeps
+    /// the pointer from what is behind it.
     /// </summary>
     [Authored]
     public bool CatchesPointer { get; set; }
@@ -88,5 +88,5 @@ public abstract partial class Graphic : Component
     /// <summary>Whether a point in local coordinates is on the graphic. It is only called for points within the element's rectangle.</summary>
     protected internal virtual bool IsHit(Vector2 localPoint) => true;
 
-    private protected override void OnSwitched(bool on) => Runtime.Current.Canvases.MarkTreeChanged(Transform);
+    private protected override void OnEnabledChanged(bool on) => Runtime.Current.Canvases.MarkTreeChanged(Transform);
 }

@@ -71,7 +71,7 @@ public sealed class GroupAlpha : Component
 
     internal bool AllowsPointer => CatchesPointer && (Outer?.AllowsPointer ?? true);
 
-    private protected override void OnSwitched(bool on) => Runtime.Current.Canvases.MarkTreeChanged(Transform);
+    private protected override void OnEnabledChanged(bool on) => Runtime.Current.Canvases.MarkTreeChanged(Transform);
 }
 
 /// <summary>A component that looks different while a group around it takes no input.</summary>

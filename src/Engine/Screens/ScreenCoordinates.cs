@@ -12,7 +12,7 @@ public static class ScreenCoordinates
     }
 
     /// <summary>Returns the screen point at which the centre of an element is seen.</summary>
-    public static Vector2 CenterOf(ElementRect element)
+    public static Vector2 GetCenter(ElementRect element)
     {
         Vector3 middle = element.TransformPoint(new Vector3(element.LocalRect.Center, 0f));
         Canvas? canvas = element.GetAbove<Canvas>(includeInactive: true);

@@ -5,10 +5,10 @@ internal static class TreeOrder
 {
     public static bool IsAfter(Transform transform, Transform other)
     {
-        int depth = DepthOf(transform);
-        int otherDepth = DepthOf(other);
-        Transform a = Climb(transform, depth - otherDepth);
-        Transform b = Climb(other, otherDepth - depth);
+        int depth = GetDepth(transform);
+        int otherDepth = GetDepth(other);
+        Transform a = GetAncestor(transform, depth - otherDepth);
+        Transform b = GetAncestor(other, otherDepth - depth);
         if (ReferenceEquals(a, b))
         {
             return depth > otherDepth;
@@ -21,7 +21,7 @@ internal static class TreeOrder
         return a.SiblingIndex > b.SiblingIndex;
     }
 
-    private static int DepthOf(Transform transform)
+    private static int GetDepth(Transform transform)
     {
         int depth = 0;
         for (Transform? current = transform.Parent; current is not null; current = current.Parent)
@@ -31,7 +31,7 @@ internal static class TreeOrder
         return depth;
     }
 
-    private static Transform Climb(Transform from, int steps)
+    private static Transform GetAncestor(Transform from, int steps)
     {
         for (; steps > 0; steps--)
         {

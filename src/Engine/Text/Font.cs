@@ -32,7 +32,7 @@ public sealed class Font : EngineObject
     internal FontOutlines Outlines => outlines.Value;
 
     /// <summary>Returns the index of a character's glyph; 0 if the font has none.</summary>
-    internal int GlyphOf(int character)
+    internal int GetGlyph(int character)
     {
         if (!glyphs.TryGetValue(character, out int glyph))
         {
@@ -42,23 +42,23 @@ public sealed class Font : EngineObject
         return glyph;
     }
 
-    internal float Advance(int glyph)
+    internal float GetAdvance(int glyph)
     {
         if (!advances.TryGetValue(glyph, out float advance))
         {
-            advance = Outlines.Advance(glyph);
+            advance = Outlines.GetAdvance(glyph);
             advances.Add(glyph, advance);
         }
         return advance;
     }
 
     /// <summary>Returns how much the distance between two adjacent glyphs differs from the usual one.</summary>
-    internal float Kerning(int previousGlyph, int glyph)
+    internal float GetKerning(int previousGlyph, int glyph)
     {
         int pair = (previousGlyph << 16) | glyph;
         if (!kernings.TryGetValue(pair, out float kerning))
         {
-            kerning = Outlines.Kerning(previousGlyph, glyph);
+            kerning = Outlines.GetKerning(previousGlyph, glyph);
             kernings.Add(pair, kerning);
         }
         return kerning;

@@ -22,8 +22,8 @@ internal sealed unsafe class FontOutlines : IDisposable
         info = (file.Length > 12 ? StbTrueType.CreateFont(file, 0) : null)
             ?? throw new InvalidOperationException($"The font \"{name}\" is no TrueType file that can be read; replace it by a .ttf file.");
         unit = StbTrueType.stbtt_ScaleForMappingEmToPixels(info, 1f);
-        Ascent = Reach('\u00C9', isUp: true);
-        Descent = Reach('j', isUp: false);
+        Ascent = MeasureLetter('\u00C9', isUp: true);
+        Descent = MeasureLetter('j', isUp: false);
         LineHeight = Math.Max(Ascent + Descent, MinLineHeight);
     }
 
@@ -35,7 +35,7 @@ internal sealed unsafe class FontOutlines : IDisposable
 
     public int FindGlyph(int character) => isDisposed ? 0 : StbTrueType.stbtt_FindGlyphIndex(info, character);
 
-    public float Advance(int glyph)
+    public float GetAdvance(int glyph)
     {
         int advance = 0;
         int bearing;
@@ -46,7 +46,7 @@ internal sealed unsafe class FontOutlines : IDisposable
         return advance * unit;
     }
 
-    public float Kerning(int previousGlyph, int glyph) => isDisposed ? 0f : StbTrueType.stbtt_GetGlyphKernAdvance(info, previousGlyph, glyph) * unit;
+    public float GetKerning(int previousGlyph, int glyph) => isDisposed ? 0f : StbTrueType.stbtt_GetGlyphKernAdvance(info, previousGlyph, glyph) * unit;
 
     /// <summary>Draws a glyph whose origin is a fraction of a pixel away from the left edge of a pixel.</summary>
     public GlyphBitmap Draw(int glyph, float pixelSize, float shift)
@@ -67,18 +67,18 @@ internal sealed unsafe class FontOutlines : IDisposable
         {
             return new GlyphBitmap(0, 0, 0, 0, []);
         }
-        var fine = new byte[fineWidth * fineHeight];
-        fixed (byte* output = fine)
+        var finePixels = new byte[fineWidth * fineHeight];
+        fixed (byte* output = finePixels)
         {
             StbTrueType.stbtt_MakeGlyphBitmapSubpixel(info, output, fineWidth, fineHeight, fineWidth, scale, scale, shift * Oversampling, 0f, glyph);
         }
-        return Downsample(fine, fineWidth, left, top);
+        return Downsample(finePixels, fineWidth, left, top);
     }
 
     /// <summary>Reduces the image to its final size: each pixel becomes the mean of the fine pixels within it.</summary>
-    private static GlyphBitmap Downsample(byte[] fine, int fineWidth, int fineLeft, int fineTop)
+    private static GlyphBitmap Downsample(byte[] finePixels, int fineWidth, int fineLeft, int fineTop)
     {
-        int fineHeight = fine.Length / fineWidth;
+        int fineHeight = finePixels.Length / fineWidth;
         int left = (int)MathF.Floor((float)fineLeft / Oversampling);
         int top = (int)MathF.Floor((float)fineTop / Oversampling);
         int width = (int)MathF.Ceiling((float)(fineLeft + fineWidth) / Oversampling) - left;
@@ -89,7 +89,7 @@ internal sealed unsafe class FontOutlines : IDisposable
             int row = (fineTop + y - (top * Oversampling)) / Oversampling * width;
             for (int x = 0; x < fineWidth; x++)
             {
-                sums[row + ((fineLeft + x - (left * Oversampling)) / Oversampling)] += fine[(y * fineWidth) + x];
+                sums[row + ((fineLeft + x - (left * Oversampling)) / Oversampling)] += finePixels[(y * fineWidth) + x];
             }
         }
         return new GlyphBitmap(left, -(top + height), width, height, Array.ConvertAll(sums, sum => (byte)(sum / (Oversampling * Oversampling))));
@@ -99,7 +99,7 @@ internal sealed unsafe class FontOutlines : IDisposable
     /// Returns how far a letter reaches up or down. The file's own values leave room for the marks of all scripts, which would put
     /// the lines of a text too far apart.
     /// </summary>
-    private float Reach(char letter, bool isUp)
+    private float MeasureLetter(char letter, bool isUp)
     {
         int left;
         int bottom;

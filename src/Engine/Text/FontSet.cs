@@ -13,12 +13,12 @@ internal sealed class FontSet(IEnumerable<Font> all)
     /// <summary>Returns the glyph of a character and the font that has it. If no font has it, this is the given font's sign for a missing character.</summary>
     public (Font Font, int Glyph) Find(Font font, int character)
     {
-        int glyph = font.GlyphOf(character);
+        int glyph = font.GetGlyph(character);
         if (glyph == 0 && character > ' ')
         {
             foreach (Font other in BuiltIn)
             {
-                if (other.GlyphOf(character) is var found and not 0)
+                if (other.GetGlyph(character) is var found and not 0)
                 {
                     return (other, found);
                 }

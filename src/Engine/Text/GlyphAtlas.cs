@@ -20,6 +20,7 @@ internal sealed class GlyphAtlas
 
     private readonly record struct Key(int Font, int Glyph, float Size, float Spread, float Shift);
 
+    /// <summary>A row of glyphs with similar heights; Right is where its free space begins.</summary>
     private struct Shelf
     {
         public int Y;
@@ -27,7 +28,7 @@ internal sealed class GlyphAtlas
         public int Right;
     }
 
-    public Texture Texture { get; } = new(Width, InitialHeight, Blank(InitialHeight), "Glyphs") { HasMipmaps = false };
+    public Texture Texture { get; } = new(Width, InitialHeight, CreateBlankPixels(InitialHeight), "Glyphs") { HasMipmaps = false };
 
     /// <summary>Increases when glyphs have moved within the texture; meshes built before are then invalid.</summary>
     public int Generation { get; private set; }
@@ -36,12 +37,12 @@ internal sealed class GlyphAtlas
     /// Returns the image of a glyph. The size, the spread (by how much it is thickened) and the shift (a fraction of a pixel to the
     /// right) are in pixels.
     /// </summary>
-    public GlyphImage Find(Font font, int glyph, float size, float spread, float shift)
+    public GlyphImage GetImage(Font font, int glyph, float size, float spread, float shift)
     {
         var key = new Key(font.Id, glyph, size, spread, shift);
         if (!images.TryGetValue(key, out GlyphImage image))
         {
-            image = Add(font.Outlines.Draw(glyph, size, shift).Spread(spread));
+            image = Add(font.Outlines.Draw(glyph, size, shift).Thicken(spread));
             images.Add(key, image);
         }
         return image;
@@ -53,7 +54,7 @@ internal sealed class GlyphAtlas
         {
             return default;
         }
-        (int x, int y) = MakeRoom(bitmap.Width + Margin, bitmap.Height + Margin);
+        (int x, int y) = AllocateArea(bitmap.Width + Margin, bitmap.Height + Margin);
         for (int row = 0; row < bitmap.Height; row++)
         {
             Span<byte> pixels = Texture.Pixels.AsSpan((((y + row) * Width) + x) * 4, bitmap.Width * 4);
@@ -68,7 +69,7 @@ internal sealed class GlyphAtlas
     }
 
     /// <summary>Finds space on a shelf of about the right height. If there is none, it opens another shelf, enlarges the texture or clears it.</summary>
-    private (int X, int Y) MakeRoom(int width, int height)
+    private (int X, int Y) AllocateArea(int width, int height)
     {
         if (width > Width || height > MaxHeight)
         {
@@ -103,7 +104,7 @@ internal sealed class GlyphAtlas
         {
             return false;
         }
-        byte[] pixels = Blank(height);
+        byte[] pixels = CreateBlankPixels(height);
         Texture.Pixels.CopyTo(pixels, 0);
         Texture.Replace(Width, height, pixels);
         Generation++;
@@ -115,12 +116,12 @@ internal sealed class GlyphAtlas
         images.Clear();
         shelves.Clear();
         usedHeight = 0;
-        Texture.Replace(Width, Texture.Height, Blank(Texture.Height));
+        Texture.Replace(Width, Texture.Height, CreateBlankPixels(Texture.Height));
         Generation++;
     }
 
     /// <summary>Returns transparent white pixels; with black ones the edges of letters would darken.</summary>
-    private static byte[] Blank(int height)
+    private static byte[] CreateBlankPixels(int height)
     {
         var pixels = new byte[Width * height * 4];
         System.Runtime.InteropServices.MemoryMarshal.Cast<byte, uint>(pixels.AsSpan()).Fill(0x00FFFFFF);

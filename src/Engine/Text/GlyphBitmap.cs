@@ -7,7 +7,7 @@ internal sealed record GlyphBitmap(int Left, int Bottom, int Width, int Height, 
     private const float SmallRadius = 2f;
 
     /// <summary>Returns the glyph thickened on all sides, with round corners; for outlines and bold letters.</summary>
-    public GlyphBitmap Spread(float radius)
+    public GlyphBitmap Thicken(float radius)
     {
         if (radius <= 0f || Width == 0)
         {
@@ -25,18 +25,18 @@ internal sealed record GlyphBitmap(int Left, int Bottom, int Width, int Height, 
         {
             for (int across = -reach; across <= reach; across++)
             {
-                float cover = Math.Clamp(radius + 1f - MathF.Sqrt((down * down) + (across * across)), 0f, 1f);
-                if (cover > 0f)
+                float coverage = Math.Clamp(radius + 1f - MathF.Sqrt((down * down) + (across * across)), 0f, 1f);
+                if (coverage > 0f)
                 {
-                    Stamp(thickened, width, across + reach, down + reach, (byte)(cover * 255f));
+                    Stamp(thickened, width, across + reach, down + reach, (byte)(coverage * 255f));
                 }
             }
         }
         return new GlyphBitmap(Left - reach, Bottom - reach, width, height, thickened);
     }
 
-    /// <summary>Adds a border of up to one pixel: each pixel gets a share of the strongest one beside it.</summary>
-    private GlyphBitmap Grow(float share)
+    /// <summary>Adds a border of up to one pixel: each pixel gets a fraction of its strongest neighbour.</summary>
+    private GlyphBitmap Grow(float strength)
     {
         int width = Width + 2;
         int height = Height + 2;
@@ -45,14 +45,14 @@ internal sealed record GlyphBitmap(int Left, int Bottom, int Width, int Height, 
         {
             for (int x = 0; x < width; x++)
             {
-                int beside = Math.Max(Math.Max(PixelAt(x - 2, y - 1), PixelAt(x, y - 1)), Math.Max(PixelAt(x - 1, y - 2), PixelAt(x - 1, y)));
-                thickened[(y * width) + x] = (byte)Math.Min(255f, PixelAt(x - 1, y - 1) + (beside * share));
+                int strongestNeighbour = Math.Max(Math.Max(GetPixel(x - 2, y - 1), GetPixel(x, y - 1)), Math.Max(GetPixel(x - 1, y - 2), GetPixel(x - 1, y)));
+                thickened[(y * width) + x] = (byte)Math.Min(255f, GetPixel(x - 1, y - 1) + (strongestNeighbour * strength));
             }
         }
         return new GlyphBitmap(Left - 1, Bottom - 1, width, height, thickened);
     }
 
-    private int PixelAt(int x, int y) => x >= 0 && x < Width && y >= 0 && y < Height ? Pixels[(y * Width) + x] : 0;
+    private int GetPixel(int x, int y) => x >= 0 && x < Width && y >= 0 && y < Height ? Pixels[(y * Width) + x] : 0;
 
     /// <summary>Draws the glyph into a larger image, with its coverage capped at a limit. Each pixel of the image keeps the higher of both values.</summary>
     private void Stamp(byte[] target, int stride, int x, int y, byte limit)

@@ -10,8 +10,8 @@ internal sealed class TagReader
 {
     private readonly Stack<uint?> colors = new();
     private readonly Stack<float> sizes = new();
-    private int bold;
-    private int italic;
+    private int openBoldTags;
+    private int openItalicTags;
 
     public TextLook Look { get; private set; }
 
@@ -19,8 +19,8 @@ internal sealed class TagReader
     {
         colors.Clear();
         sizes.Clear();
-        bold = 0;
-        italic = 0;
+        openBoldTags = 0;
+        openItalicTags = 0;
         Look = new TextLook(size, null, false, false);
     }
 
@@ -53,12 +53,12 @@ internal sealed class TagReader
         switch (equals < 0 ? tag : tag[..equals])
         {
             case "b" or "/b":
-                bold = CountTag(bold, tag);
-                Look = Look with { IsBold = bold > 0 };
+                openBoldTags = CountTag(openBoldTags, tag);
+                Look = Look with { IsBold = openBoldTags > 0 };
                 return true;
             case "i" or "/i":
-                italic = CountTag(italic, tag);
-                Look = Look with { IsItalic = italic > 0 };
+                openItalicTags = CountTag(openItalicTags, tag);
+                Look = Look with { IsItalic = openItalicTags > 0 };
                 return true;
             case "color" when Palette.TryParse(value, out Color color):
                 return BeginColor(color);

@@ -3,7 +3,7 @@ namespace Engine;
 internal sealed partial class TextBlock
 {
     /// <summary>Returns the line of a caret index; at a line break it is the lower line.</summary>
-    public int LineOf(int index)
+    public int GetLineIndex(int index)
     {
         int line = lines.Count - 1;
         while (line > 0 && lines[line].FirstCharacter > index)
@@ -14,9 +14,9 @@ internal sealed partial class TextBlock
     }
 
     /// <summary>Returns the distance of the caret before a character from the element's left edge.</summary>
-    public float CaretX(int index)
+    public float GetCaretX(int index)
     {
-        TextLine line = lines[LineOf(index)];
+        TextLine line = lines[GetLineIndex(index)];
         float x = 0f;
         foreach (ref readonly PlacedGlyph glyph in Glyphs[line.FirstGlyph..line.EndGlyph])
         {
@@ -30,17 +30,17 @@ internal sealed partial class TextBlock
     }
 
     /// <summary>Returns the caret index nearest to a point, which is relative to the element's upper left corner.</summary>
-    public int IndexAt(Vector2 point)
+    public int GetIndexAt(Vector2 point)
     {
         int lineIndex = 0;
         while (lineIndex < lines.Count - 1 && lines[lineIndex].Baseline + lines[lineIndex].Descent < point.Y)
         {
             lineIndex++;
         }
-        return IndexInLine(lineIndex, point.X);
+        return GetIndexInLine(lineIndex, point.X);
     }
 
-    public int IndexInLine(int lineIndex, float x)
+    public int GetIndexInLine(int lineIndex, float x)
     {
         TextLine line = lines[lineIndex];
         foreach (ref readonly PlacedGlyph glyph in Glyphs[line.FirstGlyph..line.EndGlyph])

@@ -34,37 +34,37 @@ internal sealed partial class TextBlock
         Extent = new Vector2(widest, baseline + previousDescent);
     }
 
-    private void Align(Vector2 room)
+    private void Align(Vector2 available)
     {
-        float across = float.IsFinite(room.X) ? room.X : Extent.X;
-        float down = (float.IsFinite(room.Y) ? room.Y - Extent.Y : 0f) * format.Align.GetFraction(1);
+        float alignedWidth = float.IsFinite(available.X) ? available.X : Extent.X;
+        float offsetY = (float.IsFinite(available.Y) ? available.Y - Extent.Y : 0f) * format.Align.GetFraction(1);
         float fraction = format.Align.GetFraction(0);
         foreach (ref TextLine line in CollectionsMarshal.AsSpan(lines))
         {
-            line.X = (across - line.Width) * fraction;
-            line.Baseline += down;
+            line.X = (alignedWidth - line.Width) * fraction;
+            line.Baseline += offsetY;
         }
     }
 
     /// <summary>Removes the lines that don't fit, and ends shortened lines with an ellipsis.</summary>
-    private void Cut(Vector2 room)
+    private void Cut(Vector2 available)
     {
-        int kept = 1;
-        while (kept < lines.Count && lines[kept].Baseline + lines[kept].Descent <= room.Y + Tolerance)
+        int keptLines = 1;
+        while (keptLines < lines.Count && lines[keptLines].Baseline + lines[keptLines].Descent <= available.Y + Tolerance)
         {
-            kept++;
+            keptLines++;
         }
-        bool isShortened = kept < lines.Count;
+        bool isShortened = keptLines < lines.Count;
         if (isShortened)
         {
-            glyphs.RemoveRange(lines[kept].FirstGlyph, glyphs.Count - lines[kept].FirstGlyph);
-            lines.RemoveRange(kept, lines.Count - kept);
+            glyphs.RemoveRange(lines[keptLines].FirstGlyph, glyphs.Count - lines[keptLines].FirstGlyph);
+            lines.RemoveRange(keptLines, lines.Count - keptLines);
         }
-        for (int i = kept - 1; i >= 0; i--)
+        for (int i = keptLines - 1; i >= 0; i--)
         {
-            if (lines[i].Width > room.X + Tolerance || (isShortened && i == kept - 1))
+            if (lines[i].Width > available.X + Tolerance || (isShortened && i == keptLines - 1))
             {
-                CutLine(i, room.X);
+                CutLine(i, available.X);
             }
         }
         float widest = 0f;
@@ -75,13 +75,13 @@ internal sealed partial class TextBlock
         Extent = new Vector2(widest, lines[^1].Baseline + lines[^1].Descent);
     }
 
-    private void CutLine(int lineIndex, float room)
+    private void CutLine(int lineIndex, float available)
     {
         TextLine line = lines[lineIndex];
         TextLook look = line.EndGlyph > line.FirstGlyph ? glyphs[line.EndGlyph - 1].Look : tags.Look;
         PlacedGlyph ellipsis = CreateGlyph(Runtime.Current.Fonts, Ellipsis, line.EndCharacter, look);
         int end = line.EndGlyph;
-        while (end > line.FirstGlyph && (glyphs[end - 1].IsSpace || glyphs[end - 1].X + glyphs[end - 1].Advance + ellipsis.Advance > room + Tolerance))
+        while (end > line.FirstGlyph && (glyphs[end - 1].IsSpace || glyphs[end - 1].X + glyphs[end - 1].Advance + ellipsis.Advance > available + Tolerance))
         {
             end--;
         }

@@ -30,23 +30,23 @@ internal sealed partial class TextBlock
     public Vector2 Extent { get; private set; }
 
     /// <summary>Lays out a text in a rectangle; an infinite width or height doesn't limit it.</summary>
-    public void Layout(string text, in TextFormat wanted, Vector2 room)
+    public void Layout(string text, in TextFormat newFormat, Vector2 available)
     {
-        float size = wanted.Size;
-        Layout(text, wanted, size, room.X);
-        if (wanted.SmallestSize > 0f && wanted.SmallestSize < wanted.Size && !Fits(room))
+        float size = newFormat.Size;
+        Layout(text, newFormat, size, available.X);
+        if (newFormat.SmallestSize > 0f && newFormat.SmallestSize < newFormat.Size && !Fits(available))
         {
-            size = ShrinkToFit(text, wanted, room);
+            size = ShrinkToFit(text, newFormat, available);
         }
-        if (wanted.Wraps && wanted.Align.GetFraction(0) == 0.5f && lines.Count is > 1 and <= MaxBalancedLines && !hasBrokenWord)
+        if (newFormat.Wraps && newFormat.Align.GetFraction(0) == 0.5f && lines.Count is > 1 and <= MaxBalancedLines && !hasBrokenWord)
         {
-            Balance(text, wanted, size);
+            Balance(text, newFormat, size);
         }
-        if (wanted.Cuts && !Fits(room))
+        if (newFormat.Cuts && !Fits(available))
         {
-            Cut(room);
+            Cut(available);
         }
-        Align(room);
+        Align(available);
     }
 
     /// <summary>Resets the layout to one line without glyphs, for a game without fonts.</summary>
@@ -59,7 +59,7 @@ internal sealed partial class TextBlock
     }
 
     /// <summary>Makes the lines of a short centred text about equally long, so that no line has only a single word.</summary>
-    private void Balance(string text, in TextFormat wanted, float size)
+    private void Balance(string text, in TextFormat newFormat, float size)
     {
         int count = lines.Count;
         float low = Extent.X / 2f;
@@ -67,7 +67,7 @@ internal sealed partial class TextBlock
         while (high - low > size / 2f)
         {
             float middle = (low + high) / 2f;
-            Layout(text, wanted, size, middle);
+            Layout(text, newFormat, size, middle);
             if (lines.Count == count && !hasBrokenWord)
             {
                 high = middle;
@@ -77,20 +77,20 @@ internal sealed partial class TextBlock
                 low = middle;
             }
         }
-        Layout(text, wanted, size, high);
+        Layout(text, newFormat, size, high);
     }
 
     /// <summary>Finds the largest whole font size that fits, by bisection.</summary>
-    private float ShrinkToFit(string text, in TextFormat wanted, Vector2 room)
+    private float ShrinkToFit(string text, in TextFormat newFormat, Vector2 available)
     {
-        float low = wanted.SmallestSize;
-        float high = wanted.Size;
+        float low = newFormat.SmallestSize;
+        float high = newFormat.Size;
         while (high - low > 1f)
         {
             float middle = MathF.Floor((low + high) / 2f);
             middle = middle > low ? middle : low + 1f;
-            Layout(text, wanted, middle, room.X);
-            if (Fits(room))
+            Layout(text, newFormat, middle, available.X);
+            if (Fits(available))
             {
                 low = middle;
             }
@@ -99,27 +99,27 @@ internal sealed partial class TextBlock
                 high = middle;
             }
         }
-        Layout(text, wanted, low, room.X);
+        Layout(text, newFormat, low, available.X);
         return low;
     }
 
-    private bool Fits(Vector2 room) => Extent.X <= room.X + Tolerance && Extent.Y <= room.Y + Tolerance && !(hasBrokenWord && format.SmallestSize > 0f);
+    private bool Fits(Vector2 available) => Extent.X <= available.X + Tolerance && Extent.Y <= available.Y + Tolerance && !(hasBrokenWord && format.SmallestSize > 0f);
 
-    private void Layout(string text, in TextFormat wanted, float size, float room)
+    private void Layout(string text, in TextFormat newFormat, float size, float available)
     {
-        format = wanted;
-        width = wanted.Wraps ? room + Tolerance : float.PositiveInfinity;
+        format = newFormat;
+        width = newFormat.Wraps ? available + Tolerance : float.PositiveInfinity;
         hasBrokenWord = false;
         glyphs.Clear();
         lines.Clear();
         // Sizes in tags shrink by the same factor as the text.
-        tags.Begin(wanted.Size);
-        float shrinkage = size / wanted.Size;
-        Place(text, shrinkage);
+        tags.Begin(newFormat.Size);
+        float shrinkage = size / newFormat.Size;
+        PlaceGlyphs(text, shrinkage);
         Measure(size);
     }
 
-    private void Place(string text, float shrinkage)
+    private void PlaceGlyphs(string text, float shrinkage)
     {
         FontSet fonts = Runtime.Current.Fonts;
         var line = new TextLine();
@@ -141,13 +141,13 @@ internal sealed partial class TextBlock
                 i++;
                 continue;
             }
-            Rune.DecodeFromUtf16(text.AsSpan(i), out Rune rune, out int used);
+            Rune.DecodeFromUtf16(text.AsSpan(i), out Rune rune, out int charCount);
             rune = character == '\t' ? new Rune(' ') : rune;
             if (!Rune.IsControl(rune))
             {
                 TextLook look = tags.Look with { Size = tags.Look.Size * shrinkage };
                 PlacedGlyph glyph = CreateGlyph(fonts, rune.Value, i, look);
-                x += KerningBefore(glyph, line.FirstGlyph);
+                x += GetKerningBefore(glyph, line.FirstGlyph);
                 if (x + glyph.Advance > width && !glyph.IsSpace && glyphs.Count > line.FirstGlyph)
                 {
                     hasBrokenWord |= wordStart <= line.FirstGlyph;
@@ -162,7 +162,7 @@ internal sealed partial class TextBlock
                     wordStart = glyphs.Count;
                 }
             }
-            i += used;
+            i += charCount;
         }
         EndLine(ref line, glyphs.Count, text.Length, text.Length);
     }
@@ -177,11 +177,11 @@ internal sealed partial class TextBlock
             Character = character,
             CharacterIndex = characterIndex,
             Look = look,
-            Advance = (font.Advance(glyph) + (look.IsBold ? TextMesher.BoldSpread * 2f : 0f)) * look.Size,
+            Advance = (font.GetAdvance(glyph) + (look.IsBold ? TextMesher.BoldSpread * 2f : 0f)) * look.Size,
         };
     }
 
-    private float KerningBefore(in PlacedGlyph glyph, int lineStart)
+    private float GetKerningBefore(in PlacedGlyph glyph, int lineStart)
     {
         if (glyphs.Count == lineStart)
         {
@@ -189,7 +189,7 @@ internal sealed partial class TextBlock
         }
         ref PlacedGlyph before = ref CollectionsMarshal.AsSpan(glyphs)[^1];
         return ReferenceEquals(before.Font, glyph.Font) && before.Look.Size == glyph.Look.Size
-            ? glyph.Font.Kerning(before.Glyph, glyph.Glyph) * glyph.Look.Size
+            ? glyph.Font.GetKerning(before.Glyph, glyph.Glyph) * glyph.Look.Size
             : 0f;
     }
 

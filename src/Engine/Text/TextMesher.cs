@@ -12,6 +12,7 @@ internal static class TextMesher
     /// <summary>How much thicker bold letters are on each side, at font size 1.</summary>
     public const float BoldSpread = 0.02f;
 
+    /// <summary>How far italic letters lean to the right, as a fraction of their height.</summary>
     private const float Slant = 0.2f;
 
     /// <summary>
@@ -48,12 +49,12 @@ internal static class TextMesher
                     continue;
                 }
                 float size = MathF.Round(glyph.Look.Size * pixelsPerUnit * 4f) / 4f;
-                float fatness = spread + (glyph.Look.IsBold ? glyph.Look.Size * BoldSpread : 0f);
+                float thickening = spread + (glyph.Look.IsBold ? glyph.Look.Size * BoldSpread : 0f);
                 float pen = (corner.X + line.X + glyph.X) * pixelsPerUnit;
                 float steps = size < MaxSubpixelSize ? 4f : 1f;
                 pen = MathF.Round(pen * steps) / steps;
                 float pixel = MathF.Floor(pen);
-                GlyphImage image = atlas.Find(glyph.Font, glyph.Glyph, size, MathF.Round(fatness * pixelsPerUnit * 4f) / 4f, pen - pixel);
+                GlyphImage image = atlas.GetImage(glyph.Font, glyph.Glyph, size, MathF.Round(thickening * pixelsPerUnit * 4f) / 4f, pen - pixel);
                 if (!image.IsEmpty)
                 {
                     uint glyphColor = isColored && glyph.Look.Color is { } own ? MultiplyAlpha(own, color) : color;

@@ -34,11 +34,11 @@ public readonly record struct Bounds(Vector3 Min, Vector3 Max)
     public Bounds Transform(in Matrix4x4 matrix)
     {
         var center = Vector3.Transform(Center, matrix);
-        Vector3 half = Size / 2f;
-        Vector3 reach = (Vector3.Abs(new Vector3(matrix.M11, matrix.M12, matrix.M13)) * half.X)
-            + (Vector3.Abs(new Vector3(matrix.M21, matrix.M22, matrix.M23)) * half.Y)
-            + (Vector3.Abs(new Vector3(matrix.M31, matrix.M32, matrix.M33)) * half.Z);
-        return new Bounds(center - reach, center + reach);
+        Vector3 halfSize = Size / 2f;
+        Vector3 extents = (Vector3.Abs(new Vector3(matrix.M11, matrix.M12, matrix.M13)) * halfSize.X)
+            + (Vector3.Abs(new Vector3(matrix.M21, matrix.M22, matrix.M23)) * halfSize.Y)
+            + (Vector3.Abs(new Vector3(matrix.M31, matrix.M32, matrix.M33)) * halfSize.Z);
+        return new Bounds(center - extents, center + extents);
     }
 
     /// <summary>Returns the smallest box that contains this one and another.</summary>

@@ -67,5 +67,5 @@ public readonly record struct Color(float R, float G, float B, float A = 1f)
     public override string ToString() =>
         string.Create(CultureInfo.InvariantCulture, $"#{ToByte(R):X2}{ToByte(G):X2}{ToByte(B):X2}{ToByte(A):X2}");
 
-    private static byte ToByte(float part) => (byte)MathF.Round(Math.Clamp(part, 0f, 1f) * 255f);
+    private static byte ToByte(float component) => (byte)MathF.Round(Math.Clamp(component, 0f, 1f) * 255f);
 }

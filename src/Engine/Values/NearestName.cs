@@ -9,14 +9,14 @@ internal static class NearestName
     public static string Suggest(string wrong, IEnumerable<string> names)
     {
         (string Name, int Distance) nearest = names
-            .Select(name => (name, Distance(wrong.ToUpperInvariant(), name.ToUpperInvariant())))
+            .Select(name => (name, CountEdits(wrong.ToUpperInvariant(), name.ToUpperInvariant())))
             .OrderBy(static candidate => candidate.Item2)
             .FirstOrDefault(("", int.MaxValue));
         return nearest.Distance <= Math.Max(2, wrong.Length / 3) ? $" Did you mean \"{nearest.Name}\"?" : "";
     }
 
     /// <summary>Returns how many letters must be added, removed or replaced to turn one name into the other; a leading "_" is ignored.</summary>
-    private static int Distance(string a, string b)
+    private static int CountEdits(string a, string b)
     {
         a = a.TrimStart('_');
         b = b.TrimStart('_');

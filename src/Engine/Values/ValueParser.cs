@@ -27,9 +27,9 @@ internal static class ValueParser
     });
 
     /// <summary>Whether values of a type can be read here.</summary>
-    public static bool CanRead(Type type) => ReaderOf(type) is not null;
+    public static bool CanRead(Type type) => GetReader(type) is not null;
 
-    public static bool TryRead(Type type, string text, out object? value) => ReaderOf(type)!(text, out value);
+    public static bool TryRead(Type type, string text, out object? value) => GetReader(type)!(text, out value);
 
     /// <summary>Describes the text that is expected for a type; used in error messages.</summary>
     public static string Describe(Type type)
@@ -73,13 +73,13 @@ internal static class ValueParser
         return numbers;
     }
 
-    private static Reader? ReaderOf(Type type) => Readers.GetOrAdd(type, CreateReader);
+    private static Reader? GetReader(Type type) => Readers.GetOrAdd(type, CreateReader);
 
     private static Reader? CreateReader(Type type)
     {
         if (Nullable.GetUnderlyingType(type) is { } inner)
         {
-            return ReaderOf(inner) is null ? null : (string text, out object? value) => text.Length == 0 ? Succeed(null, out value) : TryRead(inner, text, out value);
+            return GetReader(inner) is null ? null : (string text, out object? value) => text.Length == 0 ? Succeed(null, out value) : TryRead(inner, text, out value);
         }
         if (type.IsEnum)
         {

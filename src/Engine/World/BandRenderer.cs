@@ -11,7 +11,7 @@ public abstract class BandRenderer : SurfaceRenderer
     }
 
     /// <summary>A point of the band, and its position along the band: 0 at the start, 1 at the end.</summary>
-    private protected readonly record struct BandPoint(Vector3 Position, float Share);
+    private protected readonly record struct BandPoint(Vector3 Position, float Fraction);
 
     [Authored]
     public float StartWidth { get; set; } = 1f;
@@ -35,29 +35,29 @@ public abstract class BandRenderer : SurfaceRenderer
             {
                 return new Bounds(Transform.Position, Transform.Position);
             }
-            var reach = new Vector3(Math.Max(StartWidth, EndWidth) / 2f);
+            var margin = new Vector3(Math.Max(StartWidth, EndWidth) / 2f);
             var all = new Bounds(points[0].Position, points[0].Position);
             foreach (BandPoint point in points)
             {
                 all = all.Union(new Bounds(point.Position, point.Position));
             }
-            return new Bounds(all.Min - reach, all.Max + reach);
+            return new Bounds(all.Min - margin, all.Max + margin);
         }
     }
 
-    internal override void DrawOpaque(DrawPass pass) => Draw(pass, solids: true);
+    internal override void DrawOpaque(DrawPass pass) => Draw(pass, isOpaque: true);
 
     /// <summary>Draws the points that were collected when the camera read the bounds.</summary>
-    internal override void DrawTransparent(DrawPass pass, float pixelsPerUnit) => Draw(pass, solids: false);
+    internal override void DrawTransparent(DrawPass pass, float pixelsPerUnit) => Draw(pass, isOpaque: false);
 
     /// <summary>Adds the points of the band to the list, from the start to the end.</summary>
     private protected abstract void Collect(List<BandPoint> band);
 
-    private void Draw(DrawPass pass, bool solids)
+    private void Draw(DrawPass pass, bool isOpaque)
     {
         for (int i = 0; i < Math.Max(Materials.Count, 1); i++)
         {
-            if (MaterialAt(i) is var material && material.IsOpaque == solids && points.Count > 1)
+            if (GetMaterial(i) is var material && material.IsOpaque == isOpaque && points.Count > 1)
             {
                 Draw(pass, material.Look);
             }
@@ -77,19 +77,19 @@ public abstract class BandRenderer : SurfaceRenderer
         {
             BandPoint point = points[i];
             // For an orthographic camera, W is 0 and Eye is the direction towards the viewer.
-            Vector3 across = Vector3.Cross(DirectionAt(i), eye - (point.Position * pass.Eye.W));
+            Vector3 across = Vector3.Cross(GetDirection(i), eye - (point.Position * pass.Eye.W));
             float length = across.Length();
-            across *= length > 1e-9f ? float.Lerp(StartWidth, EndWidth, point.Share) / (2f * length) : 0f;
-            uint color = (Color.Lerp(StartColor, EndColor, point.Share) * Color * look.Color).ToRgba32();
+            across *= length > 1e-9f ? float.Lerp(StartWidth, EndWidth, point.Fraction) / (2f * length) : 0f;
+            uint color = (Color.Lerp(StartColor, EndColor, point.Fraction) * Color * look.Color).ToRgba32();
             var repeats = new Vector2(look.TextureTransform.X, look.TextureTransform.Y);
             var shift = new Vector2(look.TextureTransform.Z, look.TextureTransform.W);
-            vertices[i * 2] = new Vertex(point.Position - across, (new Vector2(point.Share, 0f) * repeats) + shift, color);
-            vertices[(i * 2) + 1] = new Vertex(point.Position + across, (new Vector2(point.Share, 1f) * repeats) + shift, color);
+            vertices[i * 2] = new Vertex(point.Position - across, (new Vector2(point.Fraction, 0f) * repeats) + shift, color);
+            vertices[(i * 2) + 1] = new Vertex(point.Position + across, (new Vector2(point.Fraction, 1f) * repeats) + shift, color);
         }
     }
 
     /// <summary>Returns the direction of the band at a point, from the previous point to the next. If the end meets the start, the band is a ring.</summary>
-    private Vector3 DirectionAt(int index)
+    private Vector3 GetDirection(int index)
     {
         int last = points.Count - 1;
         bool isRing = last > 2 && Vector3.DistanceSquared(points[0].Position, points[last].Position) < 1e-8f;

@@ -24,13 +24,13 @@ public sealed partial class Camera
     public Vector3 WorldToViewport(Vector3 worldPoint)
     {
         var cameraPoint = Vector3.Transform(worldPoint, ToCamera);
-        Vector2 extent = ExtentAt(cameraPoint.Z);
+        Vector2 extent = GetHalfSize(cameraPoint.Z);
         return new Vector3((cameraPoint.X / extent.X / 2f) + 0.5f, (cameraPoint.Y / extent.Y / 2f) + 0.5f, cameraPoint.Z);
     }
 
     public Vector3 ViewportToWorld(Vector3 viewportPoint)
     {
-        Vector2 extent = ExtentAt(viewportPoint.Z);
+        Vector2 extent = GetHalfSize(viewportPoint.Z);
         var cameraPoint = new Vector3((viewportPoint.X - 0.5f) * 2f * extent.X, (viewportPoint.Y - 0.5f) * 2f * extent.Y, viewportPoint.Z);
         return Transform.Position + Vector3.Transform(cameraPoint, Transform.Rotation);
     }
@@ -63,7 +63,7 @@ public sealed partial class Camera
     internal bool Covers(Vector2 screenPoint) => Target == null && ScreenArea.Contains(screenPoint) && (ClipArea is not { } clip || clip.Contains(screenPoint));
 
     /// <summary>Returns the length of a world unit on the screen, in canvas units, at a distance from the camera.</summary>
-    internal float MagnificationAt(float distance) => ScreenArea.Height / (2f * Math.Max(ExtentAt(Math.Max(distance, NearPlane)).Y, 0.001f));
+    internal float GetMagnification(float distance) => ScreenArea.Height / (2f * Math.Max(GetHalfSize(Math.Max(distance, NearPlane)).Y, 0.001f));
 
     /// <summary>The area that the camera fills, in canvas units.</summary>
     private Rect ScreenArea
@@ -78,7 +78,7 @@ public sealed partial class Camera
     private Matrix4x4 ToCamera => Matrix4x4.CreateTranslation(-Transform.Position) * Matrix4x4.CreateFromQuaternion(Quaternion.Conjugate(Transform.Rotation));
 
     /// <summary>Returns half the width and height that the camera shows at a distance.</summary>
-    private Vector2 ExtentAt(float distance)
+    private Vector2 GetHalfSize(float distance)
     {
         float half = IsOrthographic ? OrthographicSize : distance * MathF.Tan(FieldOfView * (MathF.PI / 360f));
         return new Vector2(half * Aspect, half);

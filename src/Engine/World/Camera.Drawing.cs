@@ -20,15 +20,15 @@ public sealed partial class Camera
     internal bool HasVisibleArea => VisibleArea is { Width: > 0f, Height: > 0f };
 
     /// <summary>Sets the view of a pass to that of the camera.</summary>
-    internal void SetUp(DrawPass pass)
+    internal void SetUpPass(DrawPass pass)
     {
-        Rect whole = ScreenArea;
-        Rect shown = VisibleArea;
+        Rect fullArea = ScreenArea;
+        Rect visibleArea = VisibleArea;
         Matrix4x4 view = ToCamera * Projection;
-        pass.ViewProjection = shown == whole ? view : view * Crop(whole, shown);
+        pass.ViewProjection = visibleArea == fullArea ? view : view * Crop(fullArea, visibleArea);
         pass.Rotation = Transform.Rotation;
         pass.Eye = IsOrthographic ? new Vector4(-Transform.Forward, 0f) : new Vector4(Transform.Position, 1f);
-        pass.Viewport = shown;
+        pass.Viewport = visibleArea;
         pass.Target = Target == null ? null : Target;
     }
 
@@ -39,10 +39,10 @@ public sealed partial class Camera
         : Matrix4x4.CreatePerspectiveFieldOfViewLeftHanded(FieldOfView * (MathF.PI / 180f), Aspect, NearPlane, FarPlane);
 
     /// <summary>Returns a matrix that enlarges a part of the image to fill the whole.</summary>
-    private static Matrix4x4 Crop(Rect whole, Rect part)
+    private static Matrix4x4 Crop(Rect fullArea, Rect part)
     {
-        Vector2 scale = whole.Size / part.Size;
-        Vector2 shift = (whole.Center - part.Center) * 2f / part.Size;
+        Vector2 scale = fullArea.Size / part.Size;
+        Vector2 shift = (fullArea.Center - part.Center) * 2f / part.Size;
         return new Matrix4x4(
             scale.X, 0f, 0f, 0f,
             0f, scale.Y, 0f, 0f,

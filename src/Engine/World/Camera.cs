@@ -66,7 +66,7 @@ public sealed partial class Camera : Component
     /// <summary>The first camera that draws to the screen; null if there is none.</summary>
     public static Camera? Main => Runtime.Current.Cameras.Main;
 
-    private protected override void OnSwitched(bool on)
+    private protected override void OnEnabledChanged(bool on)
     {
         if (on)
         {

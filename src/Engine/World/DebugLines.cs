@@ -14,14 +14,14 @@ public sealed class DebugLines
     private readonly List<Line> lines = [];
     private readonly List<Label> labels = [];
 
-    private readonly record struct Line(Vector3 From, Vector3 To, Color Color, Moment Moment);
+    private readonly record struct Line(Vector3 From, Vector3 To, Color Color, Lifetime Lifetime);
 
-    private readonly record struct Label(Vector3 Position, string Text, Color Color, Moment Moment);
+    private readonly record struct Label(Vector3 Position, string Text, Color Color, Lifetime Lifetime);
 
     /// <summary>The frame in which something was added, and the time until which it stays.</summary>
-    private readonly record struct Moment(int Frame, float Until)
+    private readonly record struct Lifetime(int Frame, float EndTime)
     {
-        public bool IsExpired => Frame < Runtime.Current.Time.FrameNumber && Until <= Runtime.Current.Time.Now;
+        public bool IsExpired => Frame < Runtime.Current.Time.FrameNumber && EndTime <= Runtime.Current.Time.Now;
     }
 
     public bool IsShown { get; set; }
@@ -30,7 +30,7 @@ public sealed class DebugLines
     {
         if (IsShown)
         {
-            lines.Add(new Line(from, to, color, MomentFor(seconds)));
+            lines.Add(new Line(from, to, color, CreateLifetime(seconds)));
         }
     }
 
@@ -55,7 +55,7 @@ public sealed class DebugLines
     {
         if (IsShown)
         {
-            labels.Add(new Label(position, text, color, MomentFor(seconds)));
+            labels.Add(new Label(position, text, color, CreateLifetime(seconds)));
         }
     }
 
@@ -66,7 +66,7 @@ public sealed class DebugLines
         {
             return;
         }
-        lines.RemoveAll(static line => line.Moment.IsExpired);
+        lines.RemoveAll(static line => line.Lifetime.IsExpired);
         Vector3 eye = camera.Transform.Position;
         Vector3 forward = camera.Transform.Forward;
         foreach (Line line in lines)
@@ -77,8 +77,8 @@ public sealed class DebugLines
             for (int i = 0; i < 4; i++)
             {
                 Vector3 end = i < 2 ? line.From : line.To;
-                Vector3 aside = across / camera.MagnificationAt(Vector3.Dot(end - eye, forward));
-                vertices[i] = new Vertex(i % 2 == 0 ? end - aside : end + aside, default, line.Color.ToRgba32());
+                Vector3 offset = across / camera.GetMagnification(Vector3.Dot(end - eye, forward));
+                vertices[i] = new Vertex(i % 2 == 0 ? end - offset : end + offset, default, line.Color.ToRgba32());
             }
         }
     }
@@ -90,7 +90,7 @@ public sealed class DebugLines
         {
             return;
         }
-        labels.RemoveAll(static label => label.Moment.IsExpired);
+        labels.RemoveAll(static label => label.Lifetime.IsExpired);
         Vector2 scale = DebugGui.Size / Runtime.Current.Screen.Size;
         Color previousColor = DebugGui.Color;
         foreach (Label label in labels)
@@ -108,5 +108,5 @@ public sealed class DebugLines
 
     private static Camera? ViewCamera => Runtime.Current.Cameras.MainPerspective ?? Runtime.Current.Cameras.Main;
 
-    private static Moment MomentFor(float seconds) => new(Runtime.Current.Time.FrameNumber, Runtime.Current.Time.Now + seconds);
+    private static Lifetime CreateLifetime(float seconds) => new(Runtime.Current.Time.FrameNumber, Runtime.Current.Time.Now + seconds);
 }

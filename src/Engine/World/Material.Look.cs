@@ -22,8 +22,8 @@ public sealed partial class Material
         ["Additive"] = Glow,
         ["Particles/Additive"] = Glow,
         ["MrwHighlight"] = new() { HasBrightRim = true },
-        ["Avatar"] = Avatar(),
-        ["AvatarSplash"] = Avatar("_DecalTex", "_DecalTex2"),
+        ["Avatar"] = CreateAvatarTraits(),
+        ["AvatarSplash"] = CreateAvatarTraits("_DecalTex", "_DecalTex2"),
         ["Pet"] = new()
         {
             Kind = SurfaceKind.Pet,
@@ -69,19 +69,19 @@ public sealed partial class Material
             look.Kind = traits.Kind;
             look.Blend = traits.Blend ?? Blend;
             look.IsLit = traits.IsLit;
-            look.Color = Color * ColorOf("_Color") * ColorOf("_TintColor");
+            look.Color = Color * GetColor("_Color") * GetColor("_TintColor");
             look.TextureTransform = new Vector4(Tiling, Offset.X, Offset.Y);
-            Texture? painted = TextureOf(MainTextures);
-            look.Texture = painted != null ? painted : Texture == null ? null : Texture;
+            Texture? namedTexture = GetTexture(MainTextures);
+            look.Texture = namedTexture != null ? namedTexture : Texture == null ? null : Texture;
             look.Rim = !traits.IsLit ? Color.Clear : !traits.HasBrightRim ? WarmRim : (Find("_RimColor")?.Color ?? Color.White) * RimBoost;
             look.RimPower = traits.HasBrightRim ? Find("_RimPower")?.Number ?? 3f : 3f;
             for (int i = 0; i < traits.Tints.Length; i++)
             {
-                look.Tints[i] = ColorOf(traits.Tints[i]);
+                look.Tints[i] = GetColor(traits.Tints[i]);
             }
             for (int i = 0; i < traits.Layers.Length; i++)
             {
-                look.Layers[i] = TextureOf(traits.Layers[i]);
+                look.Layers[i] = GetTexture(traits.Layers[i]);
             }
             return look;
         }
@@ -104,10 +104,10 @@ public sealed partial class Material
         }
     }
 
-    private Color ColorOf(string name) => Find(name)?.Color ?? Color.White;
+    private Color GetColor(string name) => Find(name)?.Color ?? Color.White;
 
     /// <summary>Returns the first texture that exists among the values with these names.</summary>
-    private Texture? TextureOf(string[] names)
+    private Texture? GetTexture(string[] names)
     {
         foreach (string name in names)
         {
@@ -120,7 +120,7 @@ public sealed partial class Material
     }
 
     /// <summary>Creates the settings of an avatar shader, with the layers in the order of <see cref="AvatarLayer"/>.</summary>
-    private static ShaderTraits Avatar(params string[] splash) => new()
+    private static ShaderTraits CreateAvatarTraits(params string[] splash) => new()
     {
         Kind = SurfaceKind.Avatar,
         Tints = ["_SkinColor", "_EyeColor", "_WarColor"],

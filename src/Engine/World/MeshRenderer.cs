@@ -5,7 +5,7 @@ public class MeshRenderer : SurfaceRenderer
 {
     private MeshShape? shape = MeshShape.Square;
     private SolidMesh? mesh;
-    private (int Version, SolidMesh? Mesh) measured = (-1, null);
+    private (int Version, SolidMesh? Mesh) measuredFor = (-1, null);
     private Bounds bounds;
 
     /// <summary>A simple shape to show instead of a mesh.</summary>
@@ -20,7 +20,7 @@ public class MeshRenderer : SurfaceRenderer
     [Authored]
     public SolidMesh? Mesh
     {
-        get => shape is { } simple ? Runtime.Current.Renderers.ShapeOf(simple) : mesh == null ? null : mesh;
+        get => shape is { } simple ? Runtime.Current.Renderers.GetShape(simple) : mesh == null ? null : mesh;
         set
         {
             shape = null;
@@ -32,19 +32,19 @@ public class MeshRenderer : SurfaceRenderer
     {
         get
         {
-            SolidMesh? shown = Mesh;
-            if (measured != (Transform.Version, shown))
+            SolidMesh? shownMesh = Mesh;
+            if (measuredFor != (Transform.Version, shownMesh))
             {
-                bounds = shown?.Bounds.Transform(Transform.ToWorld) ?? new Bounds(Transform.Position, Transform.Position);
-                measured = (Transform.Version, shown);
+                bounds = shownMesh?.Bounds.Transform(Transform.ToWorld) ?? new Bounds(Transform.Position, Transform.Position);
+                measuredFor = (Transform.Version, shownMesh);
             }
             return bounds;
         }
     }
 
-    internal override void DrawOpaque(DrawPass pass) => Draw(pass, solids: true);
+    internal override void DrawOpaque(DrawPass pass) => Draw(pass, isOpaque: true);
 
-    internal override void DrawTransparent(DrawPass pass, float pixelsPerUnit) => Draw(pass, solids: false);
+    internal override void DrawTransparent(DrawPass pass, float pixelsPerUnit) => Draw(pass, isOpaque: false);
 
     /// <summary>Adds the world matrices of the mesh to the pass; returns the index of the first one.</summary>
     private protected virtual int AddMatrices(DrawPass pass)
@@ -59,20 +59,20 @@ public class MeshRenderer : SurfaceRenderer
     }
 
     /// <summary>Draws each part with its material. Surplus materials are drawn over the last part; parts without a material use the last one.</summary>
-    private void Draw(DrawPass pass, bool solids)
+    private void Draw(DrawPass pass, bool isOpaque)
     {
-        if (Mesh is not { } shown)
+        if (Mesh is not { } shownMesh)
         {
             return;
         }
         int firstMatrix = AddMatrices(pass);
-        int parts = shown.Parts.Length;
+        int parts = shownMesh.Parts.Length;
         for (int i = 0; i < Math.Max(parts, Materials.Count); i++)
         {
-            Material material = MaterialAt(Math.Min(i, Math.Max(Materials.Count - 1, 0)));
-            if (material.IsOpaque == solids)
+            Material material = GetMaterial(Math.Min(i, Math.Max(Materials.Count - 1, 0)));
+            if (material.IsOpaque == isOpaque)
             {
-                pass.Add(new MeshCall(shown, Math.Min(i, parts - 1), material.Look, Color, firstMatrix));
+                pass.Add(new MeshCall(shownMesh, Math.Min(i, parts - 1), material.Look, Color, firstMatrix));
             }
         }
     }

@@ -8,7 +8,7 @@ internal sealed class RendererSet
     private readonly SolidMesh?[] shapes = new SolidMesh?[3];
     private readonly HashSet<string> unknownShaders = [];
 
-    private readonly record struct DrawEntry(WorldRenderer Renderer, bool IsSolid, int Layer, int Order, float Distance, int Number);
+    private readonly record struct DrawEntry(WorldRenderer Renderer, bool IsOpaque, int Layer, int Order, float Distance, int Number);
 
     /// <summary>The material of surfaces that have none.</summary>
     public Material DefaultMaterial { get; } = new();
@@ -18,7 +18,7 @@ internal sealed class RendererSet
     public void Remove(WorldRenderer renderer) => renderers.Remove(renderer);
 
     /// <summary>Returns the mesh of a simple shape, which all renderers share.</summary>
-    public SolidMesh ShapeOf(MeshShape shape) => shapes[(int)shape] ??= shape switch
+    public SolidMesh GetShape(MeshShape shape) => shapes[(int)shape] ??= shape switch
     {
         MeshShape.Box => SolidMesh.MakeBox(),
         MeshShape.Ball => SolidMesh.MakeSphere(),
@@ -34,8 +34,8 @@ internal sealed class RendererSet
     }
 
     /// <summary>
-    /// Adds everything that a camera sees to its pass: first the solid surfaces, then the transparent ones. Both are sorted by layer
-    /// and order, then solid surfaces from near to far and transparent ones from far to near.
+    /// Adds everything that a camera sees to its pass: first the opaque surfaces, then the transparent ones. Both are sorted by layer
+    /// and order, then opaque surfaces from near to far and transparent ones from far to near.
     /// </summary>
     public void Draw(Camera camera, DrawPass pass)
     {
@@ -65,22 +65,22 @@ internal sealed class RendererSet
         float pixelsPerUnit = Runtime.Current.Options.Display.PixelsPerUnit;
         foreach (DrawEntry entry in entries)
         {
-            if (entry.IsSolid)
+            if (entry.IsOpaque)
             {
                 entry.Renderer.DrawOpaque(pass);
             }
             else
             {
-                entry.Renderer.DrawTransparent(pass, pixelsPerUnit * camera.MagnificationAt(entry.Distance));
+                entry.Renderer.DrawTransparent(pass, pixelsPerUnit * camera.GetMagnification(entry.Distance));
             }
         }
         Runtime.Current.DebugLines.Draw(camera, pass);
     }
 
     private static readonly Comparison<DrawEntry> Compare = static (a, b) =>
-        a.IsSolid != b.IsSolid ? (a.IsSolid ? -1 : 1)
+        a.IsOpaque != b.IsOpaque ? (a.IsOpaque ? -1 : 1)
         : a.Layer != b.Layer ? a.Layer.CompareTo(b.Layer)
         : a.Order != b.Order ? a.Order.CompareTo(b.Order)
-        : a.Distance != b.Distance ? (a.IsSolid ? a.Distance.CompareTo(b.Distance) : b.Distance.CompareTo(a.Distance))
+        : a.Distance != b.Distance ? (a.IsOpaque ? a.Distance.CompareTo(b.Distance) : b.Distance.CompareTo(a.Distance))
         : a.Number.CompareTo(b.Number);
 }

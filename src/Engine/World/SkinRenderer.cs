@@ -6,7 +6,7 @@ namespace Engine;
 /// </summary>
 public sealed class SkinRenderer : MeshRenderer
 {
-    private (SolidMesh? Mesh, Transform? Below, Transform? Parent) bound;
+    private (SolidMesh? Mesh, Transform? Below, Transform? Parent) boundFor;
     private Transform[]? boneTransforms;
     private Matrix4x4[] matrices = [];
 
@@ -18,9 +18,9 @@ public sealed class SkinRenderer : MeshRenderer
 
     /// <summary>
     /// The name of a bone that the mesh needs and the figure lacks. Null if there is none, or no figure at all, as for clothes that
-    /// nobody wears yet.
+    /// no figure wears yet.
     /// </summary>
-    public string? MissingBone => Mesh is { Skin: { } skin } && Find(skin.Bones, out string missing) is null && missing != skin.Bones[0] ? missing : null;
+    public string? MissingBone => Mesh is { Skin: { } skin } && FindBones(skin.Bones, out string missing) is null && missing != skin.Bones[0] ? missing : null;
 
     public override Bounds Bounds
     {
@@ -46,10 +46,10 @@ public sealed class SkinRenderer : MeshRenderer
 
     private bool BindBones(MeshSkin skin)
     {
-        if (bound != (Mesh, Bones, Transform.Parent) || (boneTransforms is not null && Array.Exists(boneTransforms, static bone => bone.IsDestroyed)))
+        if (boundFor != (Mesh, Bones, Transform.Parent) || (boneTransforms is not null && Array.Exists(boneTransforms, static bone => bone.IsDestroyed)))
         {
-            bound = (Mesh, Bones, Transform.Parent);
-            boneTransforms = Find(skin.Bones, out string missing);
+            boundFor = (Mesh, Bones, Transform.Parent);
+            boneTransforms = FindBones(skin.Bones, out string missing);
             matrices = new Matrix4x4[boneTransforms?.Length ?? 0];
             if (boneTransforms is null)
             {
@@ -60,7 +60,7 @@ public sealed class SkinRenderer : MeshRenderer
     }
 
     /// <summary>Returns all bones that a mesh names; null if one is missing, with its name.</summary>
-    private Transform[]? Find(string[] names, out string missing)
+    private Transform[]? FindBones(string[] names, out string missing)
     {
         missing = names[0];
         Transform? boneRoot = Bones != null ? FindBoneRoot(names[0], Bones!) : null;

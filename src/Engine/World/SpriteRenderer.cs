@@ -20,7 +20,7 @@ public sealed class SpriteRenderer : WorldRenderer
     [Authored]
     public BlendMode Blend { get; set; }
 
-    public override Bounds Bounds => BoundsOf(Area, SpriteToWorld);
+    public override Bounds Bounds => GetBounds(Area, SpriteToWorld);
 
     /// <summary>The matrix from the sprite to the world, including the mirroring.</summary>
     private Matrix4x4 SpriteToWorld => FlipsX || FlipsY ? Matrix4x4.CreateScale(FlipsX ? -1f : 1f, FlipsY ? -1f : 1f, 1f) * Transform.ToWorld : Transform.ToWorld;

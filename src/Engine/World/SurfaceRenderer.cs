@@ -13,9 +13,9 @@ public abstract class SurfaceRenderer : WorldRenderer
     [Authored]
     public List<Material> Materials { get; set; } = [];
 
-    internal override bool HasOpaqueSurfaces => HasMaterial(isSolid: true);
+    internal override bool HasOpaqueSurfaces => HasMaterial(isOpaque: true);
 
-    internal override bool HasTransparentSurfaces => HasMaterial(isSolid: false);
+    internal override bool HasTransparentSurfaces => HasMaterial(isOpaque: false);
 
     /// <summary>Returns a material that only this renderer uses, so that it can be changed. The first call replaces the shared material by a copy.</summary>
     public Material OwnMaterial(int index)
@@ -30,14 +30,14 @@ public abstract class SurfaceRenderer : WorldRenderer
     }
 
     /// <summary>Returns the material at an index, or a plain one if none is set.</summary>
-    private protected Material MaterialAt(int index) =>
+    private protected Material GetMaterial(int index) =>
         index < Materials.Count && Materials[index] is { } material && material != null ? material : Runtime.Current.Renderers.DefaultMaterial;
 
-    private bool HasMaterial(bool isSolid)
+    private bool HasMaterial(bool isOpaque)
     {
         for (int i = 0; i < Math.Max(Materials.Count, 1); i++)
         {
-            if (MaterialAt(i).IsOpaque == isSolid)
+            if (GetMaterial(i).IsOpaque == isOpaque)
             {
                 return true;
             }

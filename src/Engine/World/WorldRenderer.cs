@@ -18,7 +18,7 @@ public abstract class WorldRenderer : Component
     /// <summary>The axis-aligned bounds of what is drawn, in the world.</summary>
     public abstract Bounds Bounds { get; }
 
-    /// <summary>Whether there are solid surfaces, which hide what is behind them whatever the drawing order.</summary>
+    /// <summary>Whether there are opaque surfaces, which hide what is behind them whatever the drawing order.</summary>
     internal virtual bool HasOpaqueSurfaces => false;
 
     /// <summary>Whether there are transparent surfaces.</summary>
@@ -27,7 +27,7 @@ public abstract class WorldRenderer : Component
     /// <summary>Whether a camera may see this. Objects that a parent has scaled to zero are not seen.</summary>
     internal virtual bool IsVisibleIn(in ViewVolume view) => Bounds is var bounds && bounds.Min != bounds.Max && view.Intersects(bounds);
 
-    /// <summary>Adds the solid surfaces to the pass.</summary>
+    /// <summary>Adds the opaque surfaces to the pass.</summary>
     internal virtual void DrawOpaque(DrawPass pass)
     {
     }
@@ -38,7 +38,7 @@ public abstract class WorldRenderer : Component
     /// <summary>Whether the object is scaled to zero; for renderers that draw at world positions and don't use the scale.</summary>
     private protected bool IsScaledToZero => Transform.WorldScale == Vector3.Zero;
 
-    private protected override void OnSwitched(bool on)
+    private protected override void OnEnabledChanged(bool on)
     {
         if (on)
         {
@@ -50,6 +50,6 @@ public abstract class WorldRenderer : Component
         }
     }
 
-    private protected static Bounds BoundsOf(Rect local, in Matrix4x4 toWorld) =>
+    private protected static Bounds GetBounds(Rect local, in Matrix4x4 toWorld) =>
         new Bounds(new Vector3(local.Min, 0f), new Vector3(local.Max, 0f)).Transform(toWorld);
 }

@@ -8,7 +8,7 @@ public sealed class WorldText : WorldRenderer
 
     private readonly TextBlock block = new();
     private readonly GraphicMesh mesh = new();
-    private (string, Font?, float, float, Alignment, Color, Color, float, float PixelsPerUnit, int) built;
+    private (string, Font?, float, float, Alignment, Color, Color, float, float PixelsPerUnit, int) builtFor;
     private float lastResolution;
 
     [Authored]
@@ -39,16 +39,16 @@ public sealed class WorldText : WorldRenderer
     {
         get
         {
-            Build(built.PixelsPerUnit > 0f ? built.PixelsPerUnit : 1f);
-            return BoundsOf(mesh.BoundsIn(Matrix4x4.Identity), Transform.ToWorld);
+            Build(builtFor.PixelsPerUnit > 0f ? builtFor.PixelsPerUnit : 1f);
+            return GetBounds(mesh.CalculateBounds(Matrix4x4.Identity), Transform.ToWorld);
         }
     }
 
     internal override void DrawTransparent(DrawPass pass, float pixelsPerUnit)
     {
         Matrix4x4 toWorld = Transform.ToWorld;
-        float needed = TextResolution.Follow(ref lastResolution, pixelsPerUnit * TextResolution.ScaleOf(toWorld));
-        Build(Math.Min(needed, MaxLetterPixels / Math.Max(Size, 0.001f)));
+        float resolution = TextResolution.ChooseStableScale(ref lastResolution, pixelsPerUnit * TextResolution.GetVerticalScale(toWorld));
+        Build(Math.Min(resolution, MaxLetterPixels / Math.Max(Size, 0.001f)));
         if (ElementPlane.IsUnrotated(toWorld) && ElementPlane.IsUnrotated(pass.ViewProjection))
         {
             toWorld *= Matrix4x4.CreateTranslation(OffsetToPixel(toWorld.Translation, pass));
@@ -75,12 +75,12 @@ public sealed class WorldText : WorldRenderer
     private void Build(float pixelsPerUnit)
     {
         Font? typeface = Font != null ? Font : Font.Default;
-        var wanted = (Text, typeface, Size, Width, Align, Color, OutlineColor, OutlineWidth, pixelsPerUnit, Runtime.Current.Glyphs.Generation);
-        if (wanted == built)
+        var current = (Text, typeface, Size, Width, Align, Color, OutlineColor, OutlineWidth, pixelsPerUnit, Runtime.Current.Glyphs.Generation);
+        if (current == builtFor)
         {
             return;
         }
-        built = wanted;
+        builtFor = current;
         mesh.Clear();
         if (typeface is null)
         {

@@ -52,7 +52,7 @@ public static class AchievementService
     public static void SetUserAchievementAndGetReward(int achievementId, ServiceEventHandler callback, object? userData) =>
         ServiceCall<AchievementReward[]>.Create(NewAchievementRequest(achievementId, callback, userData)).DoGet();
 
-    /// <summary>Creates the request that reports an achievement, for callers that store it until it is answered.</summary>
+    /// <summary>Creates the request that reports an achievement, for callers that store it until the server has responded.</summary>
     public static ServiceRequest NewAchievementRequest(int achievementId, ServiceEventHandler? callback = null, object? userData = null) =>
         NewRequest(WebService.mAchievementURL, SET_USER_ACHIEVEMENT_AND_GET_REWARD, callback, userData, isSigned: true, [("achievementID", achievementId)]);
 
@@ -60,7 +60,7 @@ public static class AchievementService
     public static void SetUserAchievementTask(AchievementTask[] inAchievementTasks, ServiceEventHandler callback, object? userData) =>
         ServiceCall<ArrayOfAchievementTaskSetResponse>.Create(NewProgressRequest(inAchievementTasks, callback, userData)).DoSet();
 
-    /// <summary>Creates the request that reports progress on tasks, for callers that store it until it is answered.</summary>
+    /// <summary>Creates the request that reports progress on tasks, for callers that store it until the server has responded.</summary>
     public static ServiceRequest NewProgressRequest(AchievementTask[] tasks, ServiceEventHandler? callback = null, object? userData = null) => NewRequest(
         WebService.mAchievementV2URL,
         SET_USER_ACHIEVEMENT_TASK,
@@ -95,7 +95,7 @@ public static class AchievementService
     public static void RedeemUserAchievementTaskReward(int achievementInfoID, ServiceEventHandler callback, object? userData)
     {
         ServiceRequest request = NewRequest(WebService.mAchievementV2URL, REDEEM_REWARD, callback, userData, isSigned: false, [("achievementInfoID", achievementInfoID)]);
-        request.pTimeoutSeconds = ServiceRequest.SHORT_TIMEOUT;
+        request.pTimeoutSeconds = ServiceRequest.SHORT_TIMEOUT_SECONDS;
         ServiceCall<RedeemUserAchievementTaskResponse>.Create(request).DoGet();
     }
 
@@ -103,7 +103,7 @@ public static class AchievementService
     public static void ApplyRewards(ApplyRewardsRequest request, ServiceEventHandler callback, object? userData) =>
         ServiceCall<ApplyRewardsResponse>.Create(NewLevelRewardRequest(request, callback, userData)).DoSet();
 
-    /// <summary>Creates the request for a level's rewards, for callers that store it until it is answered.</summary>
+    /// <summary>Creates the request for a level's rewards, for callers that store it until the server has responded.</summary>
     public static ServiceRequest NewLevelRewardRequest(ApplyRewardsRequest request, ServiceEventHandler? callback = null, object? userData = null) =>
         NewRequest(WebService.mContentV2URL, APPLY_REWARDS, callback, userData, isSigned: true, [("request", Utilities.ProcessSendObject(request))]);
 

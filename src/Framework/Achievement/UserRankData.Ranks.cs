@@ -7,14 +7,14 @@ public partial class UserRankData
 {
     public static int GetNumRanks() => GetNumRanksByType(UserRankType.UserRank);
 
-    public static int GetNumRanksByType(int rankType) => RanksOf(rankType).Count;
+    public static int GetNumRanksByType(int rankType) => GetRanks(rankType).Count;
 
     /// <summary>Returns a player level by its number.</summary>
     public static UserRank GetUserRank(int rank) => GetUserRankByType(UserRankType.UserRank, rank);
 
     /// <summary>Returns a rank by its number, starting at 1, or an empty rank 1 if the number is unknown.</summary>
     public static UserRank GetUserRankByType(int rankType, int rank) =>
-        RanksOf(rankType).ElementAtOrDefault(rank - 1) ?? new UserRank { PointTypeID = rankType, RankID = 1 };
+        GetRanks(rankType).ElementAtOrDefault(rank - 1) ?? new UserRank { PointTypeID = rankType, RankID = 1 };
 
     /// <summary>Returns the logged-in user's rank.</summary>
     public static UserRank GetUserRankByType(int rankType) => GetUserRankByType(mInstance, rankType);
@@ -30,7 +30,7 @@ public partial class UserRankData
 
     public static UserRank GetUserRankByTypeAndValue(int rankType, int value)
     {
-        List<UserRank> ranks = RanksOf(rankType);
+        List<UserRank> ranks = GetRanks(rankType);
         // Rank numbers start at 1, so the index of the next rank is the number of the reached one. Without a next rank the last one
         // is reached.
         int next = ranks.FindIndex(Math.Min(1, ranks.Count), rank => rank.Value > value);
@@ -42,5 +42,5 @@ public partial class UserRankData
     /// <summary>Returns the rank after the given one, or the last rank if there is none after it.</summary>
     public static UserRank GetNextRankByType(int rankType, int rank) => GetUserRankByType(rankType, Math.Min(rank + 1, GetNumRanksByType(rankType)));
 
-    private static List<UserRank> RanksOf(int rankType) => mRanks?.GetValueOrDefault(rankType) ?? [];
+    private static List<UserRank> GetRanks(int rankType) => mRanks?.GetValueOrDefault(rankType) ?? [];
 }

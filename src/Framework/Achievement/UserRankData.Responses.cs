@@ -9,7 +9,7 @@ public partial class UserRankData
     /// <summary>The callback of a request for other users' ranks. Several requests can be pending at once.</summary>
     private sealed record RankCallback(UserRankDataEventHandler Handler, object? UserData)
     {
-        public void Answer(UserRankData[]? ranks) => Handler(ranks, UserData);
+        public void Invoke(UserRankData[]? ranks) => Handler(ranks, UserData);
     }
 
     /// <summary>Handles the responses to all rank and point requests.</summary>
@@ -32,13 +32,13 @@ public partial class UserRankData
                 OnPointsLoaded(inObject as ArrayOfUserAchievementInfo, isComplete);
                 break;
             case AchievementService.GET_RANK_BY_USER_ID when isComplete:
-                (inUserData as RankCallback)?.Answer(inObject is UserRankData rank ? [rank] : null);
+                (inUserData as RankCallback)?.Invoke(inObject is UserRankData rank ? [rank] : null);
                 break;
             case AchievementService.GET_RANK_BY_USER_ID:
                 VlxDebug.LogError("WEB SERVICE CALL GetRankByUserID FAILED!!!");
                 break;
             case AchievementService.GET_RANK_BY_USER_IDS:
-                (inUserData as RankCallback)?.Answer((inObject as ArrayOfUserRankData)?.UserRank);
+                (inUserData as RankCallback)?.Invoke((inObject as ArrayOfUserRankData)?.UserRank);
                 if (!isComplete)
                 {
                     VlxDebug.LogError("WEB SERVICE CALL GetRankByUserIDs FAILED!!!");

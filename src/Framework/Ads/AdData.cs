@@ -88,8 +88,8 @@ public class AdsWeight
     [XmlElement(IsNullable = true)]
     public List<AdEventType?> UnSupportedEvents = [];
 
-    public bool Supports(AdEventType place) =>
-        SupportedEvents.Count > 0 ? SupportedEvents.Contains(place) : UnSupportedEvents.Count > 0 && !UnSupportedEvents.Contains(place);
+    public bool Supports(AdEventType eventType) =>
+        SupportedEvents.Count > 0 ? SupportedEvents.Contains(eventType) : UnSupportedEvents.Count > 0 && !UnSupportedEvents.Contains(eventType);
 }
 
 /// <summary>Ad settings of one event.</summary>

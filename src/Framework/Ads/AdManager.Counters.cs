@@ -55,52 +55,52 @@ public partial class AdManager
         {
             return;
         }
-        if (result is not PairData group)
+        if (result is not PairData pairData)
         {
             VlxDebug.LogError("WEB SERVICE CALL GET PAIR DATA FAILED!!!");
             return;
         }
-        mPairData = group;
-        group.Init();
-        group._IsDirty = false;
+        mPairData = pairData;
+        pairData.Init();
+        pairData._IsDirty = false;
         UpdateEventsData();
     }
 
-    /// <summary>Resets the counters if a new day has begun. Returns false if they are not loaded, and has them loaded again.</summary>
+    /// <summary>Resets the counters if a new day has begun. If they are not loaded, requests them and returns false.</summary>
     private bool UpdateEventsData()
     {
-        if (mPairData is not { } group || !ServerTime.pIsReady)
+        if (mPairData is not { } pairData || !ServerTime.pIsReady)
         {
             mUpdateEventData = true;
             return false;
         }
         mCountedDay = pToday;
-        bool isNewDay = BeginDay(group);
+        bool isNewDay = CheckForNewDay(pairData);
         foreach (EventsData eventData in pSettings?.EventsData ?? [])
         {
             string key = AD_EVENT_COUNT_KEY + eventData.AdEventType;
             if (eventData.LimitsPerDay < 1)
             {
-                if (group.RemoveByKey(key))
+                if (pairData.RemoveByKey(key))
                 {
                     VlxDebug.Log($"Ad Manager - Ad Event removed : {eventData.AdEventType}");
                 }
                 continue;
             }
-            int left = isNewDay ? -1 : group.GetIntValue(key, -1);
-            eventData.pAvailableCount = left < 0 ? eventData.LimitsPerDay : left;
-            group.SetValue(key, eventData.pAvailableCount.ToString(CultureInfo.InvariantCulture));
+            int remainingCount = isNewDay ? -1 : pairData.GetIntValue(key, -1);
+            eventData.pAvailableCount = remainingCount < 0 ? eventData.LimitsPerDay : remainingCount;
+            pairData.SetValue(key, eventData.pAvailableCount.ToString(CultureInfo.InvariantCulture));
             VlxDebug.Log($"Ad Manager - {eventData.AdEventType} : {(isNewDay ? "Reset" : "Same")} day, Display count : {eventData.pAvailableCount}");
         }
-        SavePairData(watched: null);
+        SavePairData(watchedAd: null);
         return true;
     }
 
     /// <summary>Stores today's date if it is a new day or if none is stored. Returns whether it is a new day.</summary>
-    private static bool BeginDay(PairData group)
+    private static bool CheckForNewDay(PairData pairData)
     {
         DateTime today = pToday;
-        string stored = group.GetStringValue(DAY_START_KEY, "");
+        string stored = pairData.GetStringValue(DAY_START_KEY, "");
         bool isParsed = DateTime.TryParse(stored, Utilities.pEnglish, DateTimeStyles.None, out DateTime day);
         if (!isParsed && stored.Length > 0)
         {
@@ -110,7 +110,7 @@ public partial class AdManager
         bool isNewDay = isParsed && (today - day).Days is >= 1 or < -1;
         if (!isParsed || isNewDay)
         {
-            group.SetValue(DAY_START_KEY, today.ToString(Utilities.pEnglish));
+            pairData.SetValue(DAY_START_KEY, today.ToString(Utilities.pEnglish));
         }
         return isNewDay;
     }
@@ -123,27 +123,27 @@ public partial class AdManager
         {
             return;
         }
-        int left = Math.Max(eventData.pAvailableCount - 1, 0);
-        mPairData.SetValue(key, left.ToString(CultureInfo.InvariantCulture));
-        VlxDebug.Log($"Ad Manager - {eventType} : Update Display count : {left}");
+        int remainingCount = Math.Max(eventData.pAvailableCount - 1, 0);
+        mPairData.SetValue(key, remainingCount.ToString(CultureInfo.InvariantCulture));
+        VlxDebug.Log($"Ad Manager - {eventType} : Update Display count : {remainingCount}");
         SavePairData(new EventObjectData(gameObject, eventType, mPairData));
     }
 
-    private void SavePairData(EventObjectData? watched)
+    private void SavePairData(EventObjectData? watchedAd)
     {
-        if (mPairData is not { _IsDirty: true } group || LoginManager.pParentInfo is not { } family)
+        if (mPairData is not { _IsDirty: true } pairData || LoginManager.pParentInfo is not { } family)
         {
             return;
         }
-        if (watched is not null)
+        if (watchedAd is not null)
         {
             UICursorManager.SetCursor(LOADING, showHideSystemCursor: true);
             // A player who left the screen now would miss the reward.
             UICursorManager.ShowExclusiveLoadingGear(true);
         }
-        group.PrepareArray();
-        group._IsDirty = false;
-        UserService.SetKeyValuePairByUserID(family.UserID, _PairDataID, group, OnCountersSaved, watched);
+        pairData.PrepareArray();
+        pairData._IsDirty = false;
+        UserService.SetKeyValuePairByUserID(family.UserID, _PairDataID, pairData, OnCountersSaved, watchedAd);
     }
 
     private void OnCountersSaved(string type, ServiceEvent serviceEvent, float progress, object? result, object? userData)
@@ -158,7 +158,7 @@ public partial class AdManager
             VlxDebug.LogError("-----WEB SERVICE CALL SetPairData FAILED!!!");
             mPairData?._IsDirty = true;
         }
-        if (userData is not EventObjectData watched)
+        if (userData is not EventObjectData watchedAd)
         {
             return;
         }
@@ -167,12 +167,12 @@ public partial class AdManager
         if (!isSaved)
         {
             // The ad gave no reward, so it doesn't count.
-            watched.Group.SetValue(AD_EVENT_COUNT_KEY + watched.EventType, (GetEventData(watched.EventType)?.pAvailableCount ?? 0).ToString(CultureInfo.InvariantCulture));
+            watchedAd.Group.SetValue(AD_EVENT_COUNT_KEY + watchedAd.EventType, (GetEventData(watchedAd.EventType)?.pAvailableCount ?? 0).ToString(CultureInfo.InvariantCulture));
             GameUtilities.ShowMessage(_AdRewardFailedText.GetLocalizedString());
         }
-        if (watched.Object != null)
+        if (watchedAd.Object != null)
         {
-            watched.Object.Send("OnAdWatched", isSaved);
+            watchedAd.Object.Send("OnAdWatched", isSaved);
         }
     }
 

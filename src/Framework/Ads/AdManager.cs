@@ -2,7 +2,7 @@ using System.Linq;
 
 namespace Veltrix.Ad;
 
-/// <summary>Requests ads from the providers, as often as the settings allow, and sends the result to the object that asked for the ad.</summary>
+/// <summary>Requests ads from the providers, as often as the settings allow, and sends the result to the object that requested the ad.</summary>
 public partial class AdManager : Singleton<AdManager>
 {
     private const float PERCENT = 100f;
@@ -47,7 +47,7 @@ public partial class AdManager : Singleton<AdManager>
     public bool AdSupported(AdEventType eventType, AdType type) =>
         GetEventData(eventType) is { LimitsPerDay: not 0 } && GetProvidersForAdType(type).Exists(row => FindPlugin(row.ProviderName) != null);
 
-    /// <summary>Whether an ad can be shown now. With <paramref name="showErrorMessage"/>, the player is told why not.</summary>
+    /// <summary>Whether an ad can be shown now. If not, and <paramref name="showErrorMessage"/> is set, the player sees the reason.</summary>
     public bool AdAvailable(AdEventType eventType, AdType type, bool showErrorMessage)
     {
         if (GetEventData(eventType) is not { LimitsPerDay: not 0 } eventData)
@@ -88,7 +88,7 @@ public partial class AdManager : Singleton<AdManager>
         return problem is null;
     }
 
-    /// <summary>Asks every provider of the ad type to show an ad; <paramref name="gameObject"/> receives messages about it.</summary>
+    /// <summary>Requests an ad from every provider of the ad type; <paramref name="gameObject"/> receives messages about it.</summary>
     public static void DisplayAd(AdEventType eventType, AdType adType, SceneObject gameObject)
     {
         foreach (AdsWeight row in GetProvidersForAdType(adType))
@@ -110,7 +110,7 @@ public partial class AdManager : Singleton<AdManager>
         }
     }
 
-    /// <summary>Asks every provider to show an ad that belongs to no event.</summary>
+    /// <summary>Requests an ad that belongs to no event from every provider.</summary>
     public static void DisplayAd(AdType adType, SceneObject gameObject, string userId)
     {
         foreach (AdPlugin plugin in pInstance == null ? [] : pInstance.mAdProviders.ToArray())

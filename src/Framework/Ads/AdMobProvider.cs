@@ -76,7 +76,7 @@ public class AdMobProvider : AdPlugin
     {
         if (mInterstitialAdLoaded)
         {
-            // The object that asked for the previous ad must not get messages about this one.
+            // The object that requested the previous ad must not get messages about this one.
             pMessageObject = null;
             mInterstitial.Show();
         }

@@ -30,7 +30,7 @@ public class AnalyticAgent : VlxBehaviour
     {
         if (mAgents.Contains(agent))
         {
-            CallAgent(agent, static one => one.EndSession());
+            CallAgent(agent, static registeredAgent => registeredAgent.EndSession());
             mAgents.Remove(agent);
         }
     }
@@ -119,7 +119,7 @@ public class AnalyticAgent : VlxBehaviour
     {
         if (paused)
         {
-            Leave();
+            EndSessionOnce();
         }
         else if (mHasEndedSession && mInstance == this)
         {
@@ -129,7 +129,7 @@ public class AnalyticAgent : VlxBehaviour
         }
     }
 
-    protected override void OnQuitting() => Leave();
+    protected override void OnQuitting() => EndSessionOnce();
 
     protected override void OnDestroyed()
     {
@@ -165,7 +165,7 @@ public class AnalyticAgent : VlxBehaviour
     }
 
     /// <summary>Ends the session, but only once: the game is often paused before it quits.</summary>
-    private void Leave()
+    private void EndSessionOnce()
     {
         if (mHasEndedSession || mInstance != this)
         {

@@ -13,33 +13,33 @@ public class EngineAnalyticsAgent : Component, IAnalyticAgent
     {
         if (parameters is { Count: > 0 })
         {
-            Send(inEventName, parameters);
+            WriteReport(inEventName, parameters);
         }
     }
 
-    public void LogApplicationEvent(EngineApplicationEvent inEventID, string name, Parameters? parameters) => Send(inEventID, parameters, ("name", name));
+    public void LogApplicationEvent(EngineApplicationEvent inEventID, string name, Parameters? parameters) => WriteReport(inEventID, parameters, ("name", name));
 
     public void LogOnBoardingEvent(EngineOnBoardingEvent inEventID, string ID, int stepIndex, Parameters? parameters) =>
-        Send(inEventID, parameters, ("id", ID), ("step", inEventID == EngineOnBoardingEvent.TUTORIAL_STEP ? stepIndex : null));
+        WriteReport(inEventID, parameters, ("id", ID), ("step", inEventID == EngineOnBoardingEvent.TUTORIAL_STEP ? stepIndex : null));
 
     public void LogProgressionEvent(EngineProgressionEvent inEventID, string name, Parameters? parameters) =>
-        Send(inEventID, parameters, ("name", inEventID == EngineProgressionEvent.GAME_START ? null : name));
+        WriteReport(inEventID, parameters, ("name", inEventID == EngineProgressionEvent.GAME_START ? null : name));
 
     public void LogEngagementEvent(EngineEngagementEvent inEventID, string ID, Parameters? parameters, ShareKind shareType, SocialNetwork socialNetwork, string senderID, string receiverID, SocialNetwork authorizationNetwork)
     {
         switch (inEventID)
         {
             case EngineEngagementEvent.PUSH_NOTIFICATION_ENABLE or EngineEngagementEvent.CHAT_MESSAGE_SENT:
-                Send(inEventID, parameters);
+                WriteReport(inEventID, parameters);
                 break;
             case EngineEngagementEvent.PUSH_NOTIFICATION_CLICK or EngineEngagementEvent.ACHIEVEMENT_UNLOCKED:
-                Send(inEventID, parameters, ("id", ID));
+                WriteReport(inEventID, parameters, ("id", ID));
                 break;
             case EngineEngagementEvent.USER_SIGNUP:
-                Send(inEventID, parameters, ("network", authorizationNetwork));
+                WriteReport(inEventID, parameters, ("network", authorizationNetwork));
                 break;
             case EngineEngagementEvent.SOCIAL_SHARE or EngineEngagementEvent.SOCIAL_ACCEPT:
-                Send("SOCIAL_SHARE_ACCEPT", parameters, ("share", shareType), ("network", socialNetwork), ("sender", senderID), ("receiver", receiverID));
+                WriteReport("SOCIAL_SHARE_ACCEPT", parameters, ("share", shareType), ("network", socialNetwork), ("sender", senderID), ("receiver", receiverID));
                 break;
         }
     }
@@ -48,7 +48,7 @@ public class EngineAnalyticsAgent : Component, IAnalyticAgent
     {
         if (inEventID >= EngineMonetizationEvent.AD_OFFER)
         {
-            Send(inEventID, parameters, ("rewarded", rewarded), ("network", network), ("placement", placementID));
+            WriteReport(inEventID, parameters, ("rewarded", rewarded), ("network", network), ("placement", placementID));
         }
     }
 
@@ -57,10 +57,10 @@ public class EngineAnalyticsAgent : Component, IAnalyticAgent
         switch (inEventID)
         {
             case EngineMonetizationEvent.STORE_OPENED:
-                Send(inEventID, parameters, ("store", storeType));
+                WriteReport(inEventID, parameters, ("store", storeType));
                 break;
             case EngineMonetizationEvent.IAP_ITEM_ACQUIRED or EngineMonetizationEvent.IAP_ITEM_SPENT:
-                Send(inEventID, parameters, ("currency", currencyType), ("context", transactionContext), ("amount", amount), ("item", itemID), ("kind", itemType), ("level", level), ("transaction", transactionID));
+                WriteReport(inEventID, parameters, ("currency", currencyType), ("context", transactionContext), ("amount", amount), ("item", itemID), ("kind", itemType), ("level", level), ("transaction", transactionID));
                 break;
         }
     }
@@ -69,14 +69,14 @@ public class EngineAnalyticsAgent : Component, IAnalyticAgent
 
     protected override void OnDestroyed() => AnalyticAgent.UnregisterAgent(this);
 
-    private void Send(Enum report, Parameters? parameters, params ReadOnlySpan<(string Name, object? Value)> values)
+    private void WriteReport(Enum report, Parameters? parameters, params ReadOnlySpan<(string Name, object? Value)> values)
     {
         if (Enum.IsDefined(report.GetType(), report))
         {
-            Send(report.ToString(), parameters, values);
+            WriteReport(report.ToString(), parameters, values);
         }
     }
 
-    private void Send(string report, Parameters? parameters, params ReadOnlySpan<(string Name, object? Value)> values) =>
+    private void WriteReport(string report, Parameters? parameters, params ReadOnlySpan<(string Name, object? Value)> values) =>
         _File.Write(GetAgentName(), report, parameters, values);
 }

@@ -36,7 +36,8 @@ public static partial class AvAvatar
         {
             mover.Enabled = active;
         }
-        // An inactive object receives no messages: the figure is told before it is deactivated, and after it is activated.
+        // An inactive object receives no messages, so the figure is notified while it is active: before deactivating it, or after
+        // activating it.
         SendToFigure("OnActive", active);
         if (!active && pObject != null)
         {

@@ -4,8 +4,8 @@ namespace Veltrix.Avatars;
 public static partial class AvAvatar
 {
     private const string TEMPLATE = "PfAvatar";
-    private const int NEVER = -1;
-    private const int DIRECTIONS = 24;
+    private const int NO_FRAME = -1;
+    private const int TELEPORT_DIRECTION_COUNT = 24;
     private const float DISTANCE_TO_CHARACTER = 3f;
 
     /// <summary>Position where a new figure waits until it is placed.</summary>
@@ -13,7 +13,7 @@ public static partial class AvAvatar
 
     private static Vector3 mAvatarCamPosition;
     private static Vector3 mAvatarCamForward;
-    private static int mLastAvatarCamPositionUpdateFrame = NEVER;
+    private static int mLastAvatarCamPositionUpdateFrame = NO_FRAME;
 
     /// <summary>Position of the camera. It is looked up at most once per frame.</summary>
     public static Vector3 AvatarCamPosition
@@ -83,7 +83,7 @@ public static partial class AvAvatar
 
     public static string GetAvatarPrefabName() => TEMPLATE;
 
-    /// <summary>Creates another figure, which is destroyed with its scene.</summary>
+    /// <summary>Creates a figure. It is destroyed with its scene, unless the caller keeps it.</summary>
     public static SceneObject? MakeFigure(string name, Transform? parent = null)
     {
         if (ResourceManager.LoadAssetFromResources(GetAvatarPrefabName(), typeof(SceneObject)) is not SceneObject template)
@@ -165,7 +165,7 @@ public static partial class AvAvatar
         }
         if (randomOffset > 0f)
         {
-            (float sin, float cos) = MathF.SinCos(Runtime.Current.Random.Range(0, DIRECTIONS) * MathF.Tau / DIRECTIONS);
+            (float sin, float cos) = MathF.SinCos(Runtime.Current.Random.Range(0, TELEPORT_DIRECTION_COUNT) * MathF.Tau / TELEPORT_DIRECTION_COUNT);
             inPosition += new Vector3(cos, 0f, sin) * randomOffset;
         }
         SetPosition(inPosition);
@@ -208,9 +208,9 @@ public static partial class AvAvatar
     }
 
     /// <summary>Turns the figure towards an object at any height; the figure stays upright.</summary>
-    public static void Face(SceneObject somebody)
+    public static void Face(SceneObject target)
     {
-        Vector3 direction = (somebody.Transform.Position - GetPosition()) with { Y = 0f };
+        Vector3 direction = (target.Transform.Position - GetPosition()) with { Y = 0f };
         if (pObject != null && direction != Vector3.Zero)
         {
             pObject.Transform.Rotation = Rotations.FromDirection(direction, Vector3.UnitY);

@@ -67,7 +67,7 @@ public static partial class AvAvatar
         set
         {
             mAvatarCam = value;
-            mLastAvatarCamPositionUpdateFrame = NEVER;
+            mLastAvatarCamPositionUpdateFrame = NO_FRAME;
         }
     }
 

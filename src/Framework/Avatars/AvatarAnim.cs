@@ -123,7 +123,7 @@ public partial class AvatarAnim : VlxBehaviour, ICannedAnimator
         if (!pUseMMO)
         {
             Set(MOUNTED, mAC.pPlayerMounted);
-            ShowFall(isFalling, velocity.Y, seconds);
+            UpdateFall(isFalling, velocity.Y, seconds);
             Set(CARRY, mAC.pPlayerCarrying);
             Set(DRAG, mAC.pPlayerDragging);
             Set("bGliding", mAC.pIsPlayerGliding);
@@ -136,7 +136,7 @@ public partial class AvatarAnim : VlxBehaviour, ICannedAnimator
         bool isUnderWater = mAC.pSubState == AvatarSubState.DIVESUIT;
         Set("bUnderwaterWalk", isUnderWater);
         mAnim.SetWeight(LAYER_UNDERWATER, isUnderWater ? 1f : 0f);
-        ShowSpeed(isFalling ? 1f : ShareOf(velocity with { Y = 0f }, stateData._MaxForwardSpeed), seconds);
+        UpdateSpeed(isFalling ? 1f : GetSpeedRatio(velocity with { Y = 0f }, stateData._MaxForwardSpeed), seconds);
         Set("bSwim", mAC.pSubState == AvatarSubState.SWIMMING);
         Set("bUWSwim", mAC.pSubState == AvatarSubState.UWSWIMMING);
         bool isClimbing = mAC.pSubState == AvatarSubState.WALLCLIMB;
@@ -144,14 +144,14 @@ public partial class AvatarAnim : VlxBehaviour, ICannedAnimator
         if (isClimbing)
         {
             // Moving sideways animates hands and feet too.
-            SetNumber("fClimb", ShareOf(velocity, stateData._MaxForwardSpeed) * (velocity.Y < 0f ? -1f : 1f));
+            SetNumber("fClimb", GetSpeedRatio(velocity, stateData._MaxForwardSpeed) * (velocity.Y < 0f ? -1f : 1f));
         }
     }
 
     /// <summary>Returns the speed as a share of the maximum; 0 if the maximum is 0.</summary>
-    private static float ShareOf(Vector3 velocity, float maxSpeed) => maxSpeed > 0f ? Math.Min(velocity.Length(), maxSpeed) / maxSpeed : 0f;
+    private static float GetSpeedRatio(Vector3 velocity, float maxSpeed) => maxSpeed > 0f ? Math.Min(velocity.Length(), maxSpeed) / maxSpeed : 0f;
 
-    private void ShowFall(bool isFalling, float verticalSpeed, float seconds)
+    private void UpdateFall(bool isFalling, float verticalSpeed, float seconds)
     {
         if (isFalling)
         {
@@ -172,7 +172,7 @@ public partial class AvatarAnim : VlxBehaviour, ICannedAnimator
         mLandTimer -= seconds;
     }
 
-    private void ShowSpeed(float targetSpeed, float seconds)
+    private void UpdateSpeed(float targetSpeed, float seconds)
     {
         mCurVelocity = float.Lerp(mCurVelocity, targetSpeed, Math.Min(seconds * SPEED_SMOOTHING_RATE, 1f));
         SetNumber("fSpeed", mCurVelocity);

@@ -40,7 +40,7 @@ public class AvatarAnimation
     public bool IsEnabled(uint inFlag) => (mEnabledSettings & inFlag) == inFlag;
 }
 
-/// <summary>Names of the clips for one way of moving.</summary>
+/// <summary>Names of the clips for one sub-state of a figure.</summary>
 public class AvatarStateAnims
 {
     public string _Idle = "";

@@ -20,8 +20,8 @@ public partial class AvatarCamera
     /// <summary>Whether a finger has touched a control since the first one touched the screen; then two fingers do not zoom.</summary>
     private bool mHasFingerOnControls;
 
-    /// <summary>Number of fingers on the screen; 1 if any of them has touched a control.</summary>
-    private int mFreeFingers;
+    /// <summary>Number of fingers that can zoom. It is 1 if any finger has touched a control, because zooming needs two.</summary>
+    private int mZoomFingerCount;
 
     private bool mIsDragged;
 
@@ -39,7 +39,7 @@ public partial class AvatarCamera
             mIsDragged = false;
             return Vector2.Zero;
         }
-        if (mFreeFingers > 1)
+        if (mZoomFingerCount > 1)
         {
             // Two fingers zoom instead of turning the camera.
             (mIsDragged, mDragPosition) = (true, pointerPosition);
@@ -63,7 +63,7 @@ public partial class AvatarCamera
         if (VlxInput.touchCount == 0)
         {
             mHasFingerOnControls = false;
-            mFreeFingers = 0;
+            mZoomFingerCount = 0;
             if (VlxInput.GetMouseButtonDown(0) && !IsOnControls(pointerPosition))
             {
                 (mDragPointerID, mDragPosition) = (MOUSE, pointerPosition);
@@ -91,7 +91,7 @@ public partial class AvatarCamera
                 isFound = true;
             }
         }
-        mFreeFingers = mHasFingerOnControls ? 1 : fingerCount;
+        mZoomFingerCount = mHasFingerOnControls ? 1 : fingerCount;
         return isFound;
     }
 }

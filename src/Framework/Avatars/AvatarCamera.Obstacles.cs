@@ -3,7 +3,7 @@ namespace Veltrix.Avatars;
 // Moves the camera away from obstacles, and shakes it.
 public partial class AvatarCamera
 {
-    /// <summary>Only on mobile devices; others look for obstacles in every frame.</summary>
+    /// <summary>Applies to mobile devices; on others, obstacles are searched in every frame.</summary>
     private const float SECONDS_BETWEEN_CHECKS = 0.25f;
 
     /// <summary>Height above the figure's middle at which the camera looks, and radius of the part of the figure that must stay visible.</summary>
@@ -86,10 +86,10 @@ public partial class AvatarCamera
         if (CollisionCheck(lookAtPoint, ref freePosition))
         {
             // Near a wall, the figure would disappear below the picture, so the camera rises and looks down on it.
-            float near = RISE_DISTANCE - Vector3.Distance(lookAtPoint, freePosition);
-            if (near > 0f && mCurLayer == CameraLayer.LAYER_AVATAR)
+            float missingDistance = RISE_DISTANCE - Vector3.Distance(lookAtPoint, freePosition);
+            if (missingDistance > 0f && mCurLayer == CameraLayer.LAYER_AVATAR)
             {
-                freePosition += (Vector3.UnitY * (near * 3f)) + ((cameraPosition - lookAtPoint) * (near * 0.04f));
+                freePosition += (Vector3.UnitY * (missingDistance * 3f)) + ((cameraPosition - lookAtPoint) * (missingDistance * 0.04f));
             }
             // The camera starts and ends this movement gradually.
             mCollideTween = Math.Min(1f, mCollideTween + 0.2f);

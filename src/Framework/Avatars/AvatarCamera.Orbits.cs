@@ -74,8 +74,8 @@ public partial class AvatarCamera
                 return offset;
             }
             // On the ground the timer of the last wing beat stands still and may be above 0.
-            bool beatsWings = lookAtController != null && lookAtController.IsFlyingOrGliding() && lookAtController.pFlyingFlapCooldownTimer > 0f;
-            float radius = beatsWings ? _AccelRadius : 0f;
+            bool isBeatingWings = lookAtController != null && lookAtController.IsFlyingOrGliding() && lookAtController.pFlyingFlapCooldownTimer > 0f;
+            float radius = isBeatingWings ? _AccelRadius : 0f;
             curAccelRadius = float.Lerp(curAccelRadius, radius, SmoothingStep(0.5f));
             if (pitchBone != null)
             {

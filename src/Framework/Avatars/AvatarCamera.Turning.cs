@@ -12,7 +12,7 @@ public partial class AvatarCamera
     private const float LOW_FRAME_RATE_PITCH = 30f;
     private const float LOW_FRAME_RATE_DELAY = 5f;
     private const float MAX_TILT_PER_FRAME = 5f;
-    private const int FRAMES_OF_A_PINCH = 5;
+    private const int PINCH_FRAME_COUNT = 5;
 
     private readonly UserHand mHand = new();
     private bool mEnableCameraControl = true;
@@ -50,7 +50,7 @@ public partial class AvatarCamera
     {
         if (mHand.GetTouchCount() == 1)
         {
-            mFingerGapDt = mHand.GetAvgGap(FRAMES_OF_A_PINCH);
+            mFingerGapDt = mHand.GetAvgGap(PINCH_FRAME_COUNT);
         }
         mFingerUpTime = Runtime.Current.Time.Now;
     }

@@ -10,7 +10,7 @@ public partial class AvatarCamera : VlxBehaviour
 {
     public const float mMinCameraDistance = 2f;
 
-    /// <summary>Seconds that one smoothing step stands for, whatever the frame rate.</summary>
+    /// <summary>Duration of one smoothing step in seconds, whatever the frame rate.</summary>
     public const float cFixedRate = 0.05f;
 
     /// <summary>Additional distance of the camera while the wings beat.</summary>
@@ -115,9 +115,9 @@ public partial class AvatarCamera : VlxBehaviour
     /// <param name="focusHeight">Height at which the camera looks if <paramref name="lookAtHeight"/> is 0.</param>
     /// <param name="newT">Has no effect.</param>
     /// <param name="lookAtHeight">Height above the target at which the camera looks.</param>
-    public void SetPosition(Vector3 offset, float focusHeight, float newT, float lookAtHeight) => Place(mCurLayer, offset, focusHeight, lookAtHeight);
+    public void SetPosition(Vector3 offset, float focusHeight, float newT, float lookAtHeight) => SetOrbit(mCurLayer, offset, focusHeight, lookAtHeight);
 
-    public void SetPosition(CameraLayer layer, Vector3 offset, float focusHeight, float newT) => Place(layer, offset, focusHeight, 0f);
+    public void SetPosition(CameraLayer layer, Vector3 offset, float focusHeight, float newT) => SetOrbit(layer, offset, focusHeight, 0f);
 
     public void SetYaw(float yaw) => pCurrent.SetYaw(yaw);
 
@@ -224,7 +224,7 @@ public partial class AvatarCamera : VlxBehaviour
             // The nearer a wall pushes the camera, the lower it has to look, or a flying figure would disappear below the picture.
             lookAtPoint.Y -= FLYING_HEIGHT_OFFSET * Math.Min(1f, obstacleOffset.Length() / Math.Max(0.01f, Vector3.Distance(cameraPosition, pCurrent.GetLookAt())));
         }
-        Place(lookAtPoint, cameraPosition + obstacleOffset);
+        MoveCamera(lookAtPoint, cameraPosition + obstacleOffset);
     }
 
     private static bool IsSteeredByStick() => Platform.IsMobile && Array.Exists(Enum.GetValues<JoystickPosition>(), static position =>
@@ -233,18 +233,18 @@ public partial class AvatarCamera : VlxBehaviour
         return stick != null && stick.pIsPressed;
     });
 
-    private void Place(CameraLayer layer, Vector3 offset, float focusHeight, float lookAtHeight)
+    private void SetOrbit(CameraLayer layer, Vector3 offset, float focusHeight, float lookAtHeight)
     {
         ref CamInterpData orbit = ref mCamData[(int)layer];
         (orbit.offset, orbit.focusHeight, orbit.lookAtHeight) = (offset, focusHeight, lookAtHeight);
         orbit.Reset();
     }
 
-    private void Place(Vector3 lookAtPoint, Vector3 cameraPosition)
+    private void MoveCamera(Vector3 lookAtPoint, Vector3 cameraPosition)
     {
-        float share = mNoLerp || !pCurrent.postLerp ? 1f : Math.Min(1f, mSpeed * cFixedRate * LERP_MOD);
-        mDampLookAt = Vector3.Lerp(mDampLookAt, lookAtPoint, share);
-        transform.Position = Vector3.Lerp(transform.Position, cameraPosition, share);
+        float lerpFactor = mNoLerp || !pCurrent.postLerp ? 1f : Math.Min(1f, mSpeed * cFixedRate * LERP_MOD);
+        mDampLookAt = Vector3.Lerp(mDampLookAt, lookAtPoint, lerpFactor);
+        transform.Position = Vector3.Lerp(transform.Position, cameraPosition, lerpFactor);
         transform.LookAt(mDampLookAt);
         mNoLerp = false;
     }

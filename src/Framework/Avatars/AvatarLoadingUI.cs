@@ -25,7 +25,7 @@ public class AvatarLoadingUI : Component
         UIAvatarCustomization? customization = Finder.OfType<UIAvatarCustomization>();
         if (customization != null)
         {
-            // The customisation screen shows a copy in place of the player's figure; saving brings the figure back.
+            // The customisation screen shows a copy in place of the player's figure; saving shows the figure again.
             customization.SaveAvatarCustomization();
         }
         AvAvatar.SetDisplayNameVisible(false);

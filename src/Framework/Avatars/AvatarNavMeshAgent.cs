@@ -41,13 +41,13 @@ public class AvatarNavMeshAgent : Component, IAvatarNavigator
         set => mMessageObject = value;
     }
 
-    public bool FindWalkablePosition(ref Vector3 place)
+    public bool FindWalkablePosition(ref Vector3 position)
     {
-        if (!NavGround.TryFindNearest(place, MAX_GROUND_DISTANCE, mNavMeshAgent.Areas, out Vector3 ground))
+        if (!NavGround.TryFindNearest(position, MAX_GROUND_DISTANCE, mNavMeshAgent.Areas, out Vector3 ground))
         {
             return false;
         }
-        place = ground;
+        position = ground;
         bool isWalking = mNavMeshAgent.Enabled;
         mNavMeshAgent.Enabled = true;
         mNavMeshAgent.Destination = ground;
@@ -109,7 +109,7 @@ public class AvatarNavMeshAgent : Component, IAvatarNavigator
     {
         if (AvAvatar.IsCurrentPlayer(Owner) && Transform.Parent != null)
         {
-            // The figure leaves the platform on which it stands.
+            // Otherwise the platform on which the figure stands would move it during the walk.
             AvAvatar.SetParentTransform(null);
         }
         mNavMeshAgent.Enabled = true;

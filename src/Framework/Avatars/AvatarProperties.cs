@@ -9,10 +9,10 @@ public class AvatarProperties : Component
     /// <summary>Whether the figure keeps its size, whatever it wears.</summary>
     public bool _DisableAvatarScale;
 
-    /// <summary>Marks the place to which the player has sent the figure.</summary>
+    /// <summary>Marks the clicked position to which the figure walks.</summary>
     public SceneObject? _NavTarget;
 
-    /// <summary>Shown above that place if it is far away.</summary>
+    /// <summary>Shown above that position if it is far away.</summary>
     public SceneObject? _NavArrow;
 
     public bool _SaveIfStateBlocked;

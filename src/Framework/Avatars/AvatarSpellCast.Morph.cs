@@ -57,7 +57,7 @@ public partial class AvatarSpellCast
         {
             Destroy(mMorphAvatar);
             mMorphAvatar = null;
-            StandIdle();
+            PlayIdleAnimation();
         }
     }
 

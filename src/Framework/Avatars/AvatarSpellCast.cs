@@ -118,7 +118,7 @@ public partial class AvatarSpellCast : Component
     public void ResetSpellCastAnim()
     {
         DetatchGauntlets(mDetatchGauntlet);
-        StandIdle();
+        PlayIdleAnimation();
     }
 
     public void DestroyParticleEffects()
@@ -156,7 +156,7 @@ public partial class AvatarSpellCast : Component
         AvAvatar.PlayAnim(Owner, isRunning ? _Anim_Shoot_Run : _Anim_Shoot, ClipWrap.Once);
     }
 
-    private void StandIdle()
+    private void PlayIdleAnimation()
     {
         if (pStateAnims is { } clips)
         {

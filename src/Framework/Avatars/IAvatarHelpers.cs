@@ -18,5 +18,5 @@ public interface IAvatarNavigator
     SceneObject? pMessageObject { set; }
 
     /// <summary>Replaces a position by the nearest walkable ground, for example next to a tree. Returns false if no path leads there.</summary>
-    bool FindWalkablePosition(ref Vector3 place);
+    bool FindWalkablePosition(ref Vector3 position);
 }

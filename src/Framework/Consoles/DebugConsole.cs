@@ -11,7 +11,7 @@ public class DebugConsole : Component
         VlxConsole.AddCommand(new DebugMask());
     }
 
-    private static int Number(string text) => int.Parse(text, CultureInfo.InvariantCulture);
+    private static int ParseNumber(string text) => int.Parse(text, CultureInfo.InvariantCulture);
 
     private sealed class SetDebug() : VlxConsole.Command("Debug")
     {
@@ -26,23 +26,23 @@ public class DebugConsole : Component
             switch (args[0].ToUpperInvariant())
             {
                 case "SHOW":
-                    ShowOverlay(args.Count > 1 ? Number(args[1]) != 0 : null);
+                    ShowOverlay(args.Count > 1 ? ParseNumber(args[1]) != 0 : null);
                     break;
                 case "LINES":
                     DebugLines lines = Runtime.Current.DebugLines;
-                    lines.IsShown = args.Count > 1 ? Number(args[1]) != 0 : !lines.IsShown;
+                    lines.IsShown = args.Count > 1 ? ParseNumber(args[1]) != 0 : !lines.IsShown;
                     break;
                 case "MEMWARN":
                     UseMemoryManager(manager => manager.Send("OnReceivedMemoryWarning", "dbgMsg"));
                     break;
                 case "LMT":
-                    UseMemoryManager(manager => manager._LowMemoryThreshold = Range(args));
+                    UseMemoryManager(manager => manager._LowMemoryThreshold = ParseRange(args));
                     break;
                 case "MMT":
-                    UseMemoryManager(manager => manager._MediumMemoryThreshold = Range(args));
+                    UseMemoryManager(manager => manager._MediumMemoryThreshold = ParseRange(args));
                     break;
                 case "HMT":
-                    UseMemoryManager(manager => manager._HighMemoryThreshold = Range(args));
+                    UseMemoryManager(manager => manager._HighMemoryThreshold = ParseRange(args));
                     break;
                 case "MEMDUMP":
                     MemDump.WriteToFile(args.Count > 1 ? "_" + args[1] : "");
@@ -54,14 +54,14 @@ public class DebugConsole : Component
                 default:
                     if (args.Count == 1)
                     {
-                        VlxDebug._Level = Number(args[0]);
+                        VlxDebug._Level = ParseNumber(args[0]);
                         WriteLine("Debug Level = " + VlxDebug._Level);
                     }
                     break;
             }
         }
 
-        private static MinMax Range(List<string> args) => new(Number(args[1]), Number(args[2]));
+        private static MinMax ParseRange(List<string> args) => new(ParseNumber(args[1]), ParseNumber(args[2]));
 
         private static void UseMemoryManager(Action<MemoryManager> action)
         {
@@ -90,7 +90,7 @@ public class DebugConsole : Component
             if (args.Count >= 2)
             {
                 uint mask = uint.Parse(args[0], CultureInfo.InvariantCulture);
-                bool isOn = Number(args[1]) != 0;
+                bool isOn = ParseNumber(args[1]) != 0;
                 VlxDebug._Mask = isOn ? VlxDebug._Mask | mask : VlxDebug._Mask & ~mask;
                 WriteLine($"DebugMask {mask} {(isOn ? "added" : "cleared")}");
             }

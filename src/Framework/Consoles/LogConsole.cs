@@ -56,7 +56,7 @@ public partial class LogConsole : Component
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
         {
-            GiveUp(failure);
+            StopLogging(failure);
         }
         return _FileName;
     }
@@ -117,13 +117,13 @@ public partial class LogConsole : Component
 
     private void OnEntry(LogEntry entry)
     {
-        bool isWanted = entry.Kind switch
+        bool isEnabled = entry.Kind switch
         {
             LogKind.Info => _ShowLog,
             LogKind.Warning => _ShowWarning,
             _ => _ShowError,
         };
-        if (!isWanted)
+        if (!isEnabled)
         {
             return;
         }
@@ -148,7 +148,7 @@ public partial class LogConsole : Component
             catch (IOException failure)
             {
                 // Code that logs something must not fail because the disk is full.
-                GiveUp(failure);
+                StopLogging(failure);
             }
         }
     }
@@ -184,7 +184,7 @@ public partial class LogConsole : Component
         }
     }
 
-    private void GiveUp(Exception failure)
+    private void StopLogging(Exception failure)
     {
         CloseFile();
         EngineLog.Warning($"The log file {mFullPath} can't be written: {failure.Message}", this);

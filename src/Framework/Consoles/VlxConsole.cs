@@ -12,6 +12,7 @@ public partial class VlxConsole : Ui.UI
 
     private static VlxConsole? mInstance;
 
+    /// <summary>Time of the last check for fingers in the corners. It is made once per second, so that the console is not toggled in every frame.</summary>
     private float mLastInterval;
 
     public static VlxConsole? pInstance => mInstance;
@@ -83,8 +84,8 @@ public partial class VlxConsole : Ui.UI
         HashSet<(bool, bool)> corners = [];
         foreach (TouchPoint touch in touches)
         {
-            bool? isRight = Side(touch.Position.X, Runtime.Current.Screen.Width);
-            bool? isTop = Side(touch.Position.Y, Runtime.Current.Screen.Height);
+            bool? isRight = IsFarSide(touch.Position.X, Runtime.Current.Screen.Width);
+            bool? isTop = IsFarSide(touch.Position.Y, Runtime.Current.Screen.Height);
             if (isRight.HasValue && isTop.HasValue)
             {
                 corners.Add((isRight.Value, isTop.Value));
@@ -92,7 +93,7 @@ public partial class VlxConsole : Ui.UI
         }
         return corners.Count == 4;
 
-        static bool? Side(float position, float length) =>
+        static bool? IsFarSide(float position, float length) =>
             position > 0f && position <= CORNER_SIZE ? false : position > length - CORNER_SIZE && position <= length ? true : null;
     }
 }

@@ -19,27 +19,27 @@ public abstract class VlxBehaviour : Component
 
     public SceneObject gameObject => Owner;
 
-    public Body? rigidbody => Cached(ref mCachedRigidBody);
+    public Body? rigidbody => GetCached(ref mCachedRigidBody);
 
     public Collider? collider
     {
-        get => Cached(ref mCachedCollider);
+        get => GetCached(ref mCachedCollider);
         set => mCachedCollider = value;
     }
 
-    public WorldRenderer? renderer => Cached(ref mCachedRenderer);
+    public WorldRenderer? renderer => GetCached(ref mCachedRenderer);
 
-    public Camera? camera => Cached(ref mCachedCamera);
+    public Camera? camera => GetCached(ref mCachedCamera);
 
-    public Light? light => Cached(ref mCachedLight);
+    public Light? light => GetCached(ref mCachedLight);
 
-    public AudioSource? audio => Cached(ref mCachedAudio);
+    public AudioSource? audio => GetCached(ref mCachedAudio);
 
-    public ClipPlayer? animation => Cached(ref mCachedAnimation);
+    public ClipPlayer? animation => GetCached(ref mCachedAnimation);
 
-    public ParticleEmitter? particleSystem => Cached(ref mCachedParticleSystem);
+    public ParticleEmitter? particleSystem => GetCached(ref mCachedParticleSystem);
 
-    private T? Cached<T>(ref T? cache) where T : Component
+    private T? GetCached<T>(ref T? cache) where T : Component
     {
         if (cache == null)
         {

@@ -56,11 +56,11 @@ public static class VlxDebug
         }
         if (_IsOverridenToError)
         {
-            EngineLog.Error(Text(message));
+            EngineLog.Error(ConvertToText(message));
         }
         else
         {
-            EngineLog.Warning(Text(message));
+            EngineLog.Warning(ConvertToText(message));
         }
     }
 
@@ -68,7 +68,7 @@ public static class VlxDebug
     {
         if (_Level >= priority)
         {
-            EngineLog.Error(Text(message));
+            EngineLog.Error(ConvertToText(message));
         }
     }
 
@@ -76,7 +76,7 @@ public static class VlxDebug
     {
         if ((mask & _Mask) != 0)
         {
-            EngineLog.Error(Text(message));
+            EngineLog.Error(ConvertToText(message));
         }
     }
 
@@ -93,13 +93,13 @@ public static class VlxDebug
     {
         if (_IsOverridenToError)
         {
-            EngineLog.Error(Text(message));
+            EngineLog.Error(ConvertToText(message));
         }
         else
         {
-            EngineLog.Info(Text(message));
+            EngineLog.Info(ConvertToText(message));
         }
     }
 
-    private static string Text(object? message) => Convert.ToString(message, System.Globalization.CultureInfo.InvariantCulture) ?? "";
+    private static string ConvertToText(object? message) => Convert.ToString(message, System.Globalization.CultureInfo.InvariantCulture) ?? "";
 }

@@ -14,11 +14,11 @@ public static class CurrencyService
         ServiceCall<int>.Create(WebService.NewRequest(WebService.mContentURL, GET_GAME_CURRENCY, callback, userData)).DoGet();
 
     public static void GetGameCurrencyByUserID(string userID, ServiceEventHandler callback, object? userData) =>
-        Ask<int>(GET_GAME_CURRENCY_BY_USER_ID, userID, callback, userData);
+        SendUserRequest<int>(GET_GAME_CURRENCY_BY_USER_ID, userID, callback, userData);
 
     /// <summary>Loads a user's coins and gems.</summary>
     public static void GetUserGameCurrency(string userID, ServiceEventHandler callback, object? userData) =>
-        Ask<UserGameCurrency>(GET_USER_GAME_CURRENCY, userID, callback, userData);
+        SendUserRequest<UserGameCurrency>(GET_USER_GAME_CURRENCY, userID, callback, userData);
 
     /// <summary>Adds an amount to the coins, or subtracts it if negative; the result is the new total.</summary>
     public static void SetGameCurrency(int amount, ServiceEventHandler callback, object? userData) => SendChange(NewChangeRequest(amount, callback, userData));
@@ -37,7 +37,7 @@ public static class CurrencyService
     /// </summary>
     internal static void SendChange(ServiceRequest change) => ServiceCall<int?>.Create(change).DoSet();
 
-    private static void Ask<T>(string method, string userID, ServiceEventHandler callback, object? userData)
+    private static void SendUserRequest<T>(string method, string userID, ServiceEventHandler callback, object? userData)
     {
         ServiceRequest request = WebService.NewRequest(WebService.mContentURL, method, callback, userData);
         request.AddParam(PARAM_USER_ID, userID);

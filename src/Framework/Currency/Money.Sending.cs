@@ -21,6 +21,7 @@ public partial class Money
     private static float mSecondsToRetry;
 
     private static int mEarned;
+    /// <summary>Spent coins that are not sent yet, as a negative number.</summary>
     private static int mSpent;
 
     /// <summary>Incremented whenever a change that the server has made is applied here. Responses to earlier requests are then out of date.</summary>
@@ -149,7 +150,7 @@ public partial class Money
         }
         if (inType == CurrencyService.GET_USER_GAME_CURRENCY)
         {
-            OnAmounts(inObject as UserGameCurrency);
+            OnAmountsReceived(inObject as UserGameCurrency);
             // Unsent changes keep their timer: if every retry of a failed request restarted it, it would never run out.
             if ((mEarned, mSpent) == (0, 0))
             {
@@ -158,13 +159,13 @@ public partial class Money
         }
         else if (inType == CurrencyService.SET_GAME_CURRENCY)
         {
-            OnSent(change, inEvent == ServiceEvent.COMPLETE ? inObject as int? : null);
+            OnChangeResponse(change, inEvent == ServiceEvent.COMPLETE ? inObject as int? : null);
             ResetTimer();
         }
     }
 
     /// <summary>Stores the amounts from the server. If the request failed, keeps the current ones and retries later.</summary>
-    private static void OnAmounts(UserGameCurrency? amounts)
+    private static void OnAmountsReceived(UserGameCurrency? amounts)
     {
         if (amounts is not null)
         {
@@ -200,7 +201,7 @@ public partial class Money
         }
     }
 
-    private static void OnSent(Change? change, int? total)
+    private static void OnChangeResponse(Change? change, int? total)
     {
         mCurrentChange = null;
         if (total is not null)

@@ -98,12 +98,12 @@ public static class Platform
     public static bool GetMMODefaultState() => ProductConfig.GetPlatformSettings()?.MMODefaultState ?? true;
 
     public static int GetDeviceAvatarLimit() =>
-        ForcedAvatarLimit >= 0 ? ForcedAvatarLimit : Limit(scene => scene.MaxMMO, data => data.DefaultMaxMMO, 5);
+        ForcedAvatarLimit >= 0 ? ForcedAvatarLimit : GetLimit(scene => scene.MaxMMO, data => data.DefaultMaxMMO, 5);
 
     public static int GetDeviceMaxFullMMO() =>
-        MaxFullMMO > 0 ? MaxFullMMO : Limit(scene => scene.MaxFullMMO, data => data.DefaultMaxFullMMO, 0);
+        MaxFullMMO > 0 ? MaxFullMMO : GetLimit(scene => scene.MaxFullMMO, data => data.DefaultMaxFullMMO, 0);
 
-    private static int Limit(Func<MaxMMOData.MMOScene, int> getSceneLimit, Func<MaxMMOData, int> getDefaultLimit, int fallback)
+    private static int GetLimit(Func<MaxMMOData.MMOScene, int> getSceneLimit, Func<MaxMMOData, int> getDefaultLimit, int fallback)
     {
         MaxMMOData? data = ProductConfig.GetPlatformSettings()?.MaxMMOData;
         MaxMMOData.MMOScene? scene = Array.Find(data?.SceneData ?? [], s => string.Equals(s.Scene, ResourceManager.pCurrentLevel, StringComparison.OrdinalIgnoreCase));

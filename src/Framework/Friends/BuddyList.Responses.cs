@@ -98,10 +98,10 @@ public partial class BuddyList
                 }
                 break;
             case BuddyService.REMOVE_BUDDY:
-                RemoveOwnSide((string)userData!);
+                ApplyRemoval((string)userData!);
                 break;
             case BuddyService.BLOCK_BUDDY:
-                Block((string)userData!);
+                ApplyBlock((string)userData!);
                 break;
         }
     }
@@ -114,7 +114,7 @@ public partial class BuddyList
         }
     }
 
-    private static void RemoveOwnSide(string userID)
+    private static void ApplyRemoval(string userID)
     {
         if (Find(userID) is not { } buddy || buddy.Status == BuddyStatus.BlockedByOther)
         {
@@ -130,7 +130,7 @@ public partial class BuddyList
         }
     }
 
-    private static void Block(string userID)
+    private static void ApplyBlock(string userID)
     {
         if (Find(userID) is not { } buddy)
         {

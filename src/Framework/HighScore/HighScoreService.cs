@@ -33,7 +33,7 @@ public static class HighScoreService
         ServiceRequest request = NewQueryRequest(GET_GAME_DATA_BY_GAME, new Board(userID, gameID, isMultiplayer, difficulty, level), key, count, ascendingOrder, callback, userData);
         request.AddParam("score", score ?? NO_SCORE);
         request.AddParam("buddyFilter", buddyFilter);
-        Ask(request);
+        LoadScores(request);
     }
 
     public static void GetGameDataByGameForDateRange(string userID, int gameID, bool isMultiplayer, int difficulty, int level, string key, int count, bool ascendingOrder, int? score, bool buddyFilter, DateTime startDate, DateTime endDate, ServiceEventHandler? callback, object? userData) =>
@@ -47,19 +47,19 @@ public static class HighScoreService
     {
         ServiceRequest request = NewQueryRequest(GET_USER_GAME_DATA_FOR_DATE_RANGE, new Board(userID, gameID, isMultiplayer, difficulty, level), key, count, ascendingOrder, callback, userData);
         AddRange(request, startDate, endDate);
-        Ask(request);
+        LoadScores(request);
     }
 
     public static void GetGameDataByUserForDateRange(string userID, int gameID, bool isMultiplayer, int difficulty, int level, string key, int count, bool ascendingOrder, DateTime startDate, DateTime endDate, ServiceEventHandler? callback, object? userData)
     {
         ServiceRequest request = NewQueryRequest(GET_GAME_DATA_BY_USER_FOR_DATE_RANGE, new Board(userID, gameID, isMultiplayer, difficulty, level), key, count, ascendingOrder, callback, userData);
         AddRange(request, startDate, endDate);
-        Ask(request);
+        LoadScores(request);
     }
 
     /// <summary>Loads a single user's best scores.</summary>
     public static void GetGameDataByUser(string userID, int gameID, bool isMultiplayer, int difficulty, int level, string key, int count, bool ascendingOrder, ServiceEventHandler? callback, object? userData) =>
-        Ask(NewQueryRequest(GET_GAME_DATA_BY_USER, new Board(userID, gameID, isMultiplayer, difficulty, level), key, count, ascendingOrder, callback, userData));
+        LoadScores(NewQueryRequest(GET_GAME_DATA_BY_USER, new Board(userID, gameID, isMultiplayer, difficulty, level), key, count, ascendingOrder, callback, userData));
 
     private static void QueryByGameForDateRange(string serviceURL, Board board, string key, int count, bool ascendingOrder, int? score, bool buddyFilter, DateTime startDate, DateTime endDate, ServiceEventHandler? callback, object? userData)
     {
@@ -67,7 +67,7 @@ public static class HighScoreService
         request.AddParam("score", score ?? NO_SCORE);
         AddRange(request, startDate, endDate);
         request.AddParam("buddyFilter", buddyFilter);
-        Ask(request);
+        LoadScores(request);
     }
 
     private static ServiceRequest NewQueryRequest(string method, Board board, string key, int count, bool ascendingOrder, ServiceEventHandler? callback, object? userData, string? serviceURL = null)
@@ -96,7 +96,7 @@ public static class HighScoreService
         request.AddParam("endDate", endDate.ToString("G", Utilities.pEnglish));
     }
 
-    private static void Ask(ServiceRequest request) => ServiceCall<GameDataSummary>.Create(request).DoGet();
+    private static void LoadScores(ServiceRequest request) => ServiceCall<GameDataSummary>.Create(request).DoGet();
 
     /// <summary>The parameters with which every call begins.</summary>
     private readonly record struct Board(string UserID, int GameID, bool IsMultiplayer, int Difficulty, int Level);

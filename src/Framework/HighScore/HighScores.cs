@@ -98,7 +98,7 @@ public class HighScores
     }
 
     /// <summary>Creates the request that sends the values, for callers that store it until the server has responded, and clears the values.</summary>
-    public static ServiceRequest TakeScoreRequest()
+    public static ServiceRequest CreateScoreRequest()
     {
         ServiceRequest request = HighScoreService.NewGameDataRequest(
             UserInfo.pInstance?.UserID ?? "", mInstance.GameID, mInstance.IsMultiPlayer, mInstance.Difficulty, mInstance.Level, GetXMLString(), mInstance.Win, mInstance.Loss);

@@ -36,11 +36,11 @@ public class UIHighScores : UI
         mIsFriendsOnly = page is eLaunchPage.BUDDYSCORE or eLaunchPage.FBBUDDYSCORE;
         // The tabs use these values when they start.
         (_TabEveryone._Checked, _TabFriends._Checked) = (!mIsFriendsOnly, mIsFriendsOnly);
-        Ask();
+        LoadScores();
     }
 
     /// <summary>Called when the new score is saved; reloads the list.</summary>
-    public void OnScoreSent() => Ask();
+    public void OnScoreSent() => LoadScores();
 
     /// <summary>Shows a list from the web service; null means that loading failed.</summary>
     public void Show(GameDataSummary? scores)
@@ -48,7 +48,7 @@ public class UIHighScores : UI
         mLatestRequest = null;
         GameData[] rows = scores?.GameDataList ?? [];
         _List.pSource = rows;
-        Report(scores is null ? _FailedText : rows.Length == 0 ? _EmptyText : null, canRetry: scores is null);
+        ShowStatus(scores is null ? _FailedText : rows.Length == 0 ? _EmptyText : null, canRetry: scores is null);
     }
 
     protected override void OnInitialize()
@@ -66,21 +66,21 @@ public class UIHighScores : UI
         }
         else if (widget == _BtnRetry)
         {
-            Ask();
+            LoadScores();
         }
         else if (widget == _TabEveryone || widget == _TabFriends)
         {
             mIsFriendsOnly = widget == _TabFriends;
-            Ask();
+            LoadScores();
         }
     }
 
-    private void Ask()
+    private void LoadScores()
     {
         object request = new();
         mLatestRequest = request;
         _List.Clear();
-        Report(_LoadingText, canRetry: false);
+        ShowStatus(_LoadingText, canRetry: false);
         HighScores game = HighScores.pInstance;
         HighScoreService.GetGameDataByGame(
             UserInfo.pInstance?.UserID ?? "",
@@ -105,7 +105,7 @@ public class UIHighScores : UI
         }
     }
 
-    private void Report(LocaleString? text, bool canRetry)
+    private void ShowStatus(LocaleString? text, bool canRetry)
     {
         _Report.pVisible = text is not null;
         _Report.pText = text?.GetLocalizedString() ?? "";

@@ -14,7 +14,7 @@ public partial class CommonInventoryData
     /// <param name="then">Receives whether that succeeded; if not, the inventory is reloaded until it does.</param>
     public void AddMissingUnits(IReadOnlyCollection<int> entries, Action<bool>? then = null) => CommonInventoryService.GetCommonInventoryData(
         mContainerId,
-        WhenDone(CommonInventoryService.GET_COMMON_INVENTORY, result =>
+        CreateHandler(CommonInventoryService.GET_COMMON_INVENTORY, result =>
         {
             var owned = result as CommonInventoryData;
             if (owned is null)
@@ -49,7 +49,7 @@ public partial class CommonInventoryData
         int pendingCount = lines.Length + 1;
         foreach (CommonInventoryResponseItem line in lines)
         {
-            Confirm(line.ItemID, line.CommonInventoryID, unitsPerLine, _ => CountDown());
+            AddToEntry(line.ItemID, line.CommonInventoryID, unitsPerLine, _ => CountDown());
         }
         CountDown();
 
@@ -63,7 +63,7 @@ public partial class CommonInventoryData
     }
 
     /// <summary>Adds units to the entry with this id. A quantity of 0 only gives the id to an entry that was added here before.</summary>
-    private void Confirm(int itemID, int id, int quantity, Action<UserItemData> then)
+    private void AddToEntry(int itemID, int id, int quantity, Action<UserItemData> then)
     {
         UserItemData? entry = id == NO_ID ? null : FindItemByUserInventoryID(id);
         entry ??= quantity == 0 ? FindUnconfirmed(itemID) ?? mPendingEntries.Find(expected => expected.Item.ItemID == itemID && expected.UserInventoryID == NO_ID) : null;
@@ -97,11 +97,12 @@ public partial class CommonInventoryData
             {
                 Reload();
             }
-            then(item is null ? entry : Enter(entry, item));
+            then(item is null ? entry : AddLoadedEntry(entry, item));
         });
     }
 
-    private UserItemData Enter(UserItemData entry, ItemData item)
+    /// <summary>Adds an entry whose definition is loaded now. Returns the entry that holds the units, which may be an existing one.</summary>
+    private UserItemData AddLoadedEntry(UserItemData entry, ItemData item)
     {
         entry.Item = item;
         entry.Uses = item.Uses;

@@ -76,7 +76,7 @@ public partial class CommonInventoryData
     private void SendAttributes(int inventoryID, PairData pairs, InventorySetAttributeEventHandler? callback)
     {
         mUnsentAttributes.Remove(inventoryID);
-        SendInOrder(inventoryID, () => CommonInventoryService.SetCommonInventoryAttribute(inventoryID, pairs, WhenDone(CommonInventoryService.SET_COMMON_INVENTORY_ATTRIBUTE, result =>
+        SendInOrder(inventoryID, () => CommonInventoryService.SetCommonInventoryAttribute(inventoryID, pairs, CreateHandler(CommonInventoryService.SET_COMMON_INVENTORY_ATTRIBUTE, result =>
         {
             SendNextInOrder(inventoryID);
             if (result is true)

@@ -73,7 +73,7 @@ public partial class CommonInventoryData
 
     /// <summary>Adds units that the server has already granted to the entry that it named; no change is sent.</summary>
     public void AddGrantedItem(int itemID, int userInventoryID, int quantity, InventoryItemDataEventHandler? callback = null, object? userData = null) =>
-        Confirm(itemID, userInventoryID > 0 ? userInventoryID : NO_ID, quantity, entry => callback?.Invoke(entry, userData));
+        AddToEntry(itemID, userInventoryID > 0 ? userInventoryID : NO_ID, quantity, entry => callback?.Invoke(entry, userData));
 
     /// <summary>
     /// Adds the granted units of a response that has a line for each unit; no change is sent. If they may be counted here already, as
@@ -96,7 +96,7 @@ public partial class CommonInventoryData
     /// <summary>Removes units of an item, from a certain entry if its id is given. Returns how many are left, or -1 if there is no such entry.</summary>
     public int RemoveItem(int itemID, bool updateServer, int inQuantity = 1, int userInventoryID = NO_ID)
     {
-        // A new entry is removed first, because a new one has no id yet and the caller may mean it.
+        // Without an id, the caller may mean a new entry, which has no id yet. So new entries are removed first.
         UserItemData? entry = userInventoryID != NO_ID ? FindItemByUserInventoryID(userInventoryID) : FindUnconfirmed(itemID) ?? FindItem(itemID);
         if (entry is null)
         {
@@ -135,7 +135,7 @@ public partial class CommonInventoryData
             StoreAndSend(changes);
             return;
         }
-        CommonInventoryService.SetCommonInventoryData(changes, mContainerId, WhenDone("SET_INVENTORY", result =>
+        CommonInventoryService.SetCommonInventoryData(changes, mContainerId, CreateHandler("SET_INVENTORY", result =>
         {
             if (result is CommonInventoryResponse { Success: true } response)
             {
@@ -159,7 +159,7 @@ public partial class CommonInventoryData
     public void ClearSaveCache() => mUpdateList.Clear();
 
     /// <summary>Creates a handler that passes on a call's result, or null if it failed, unless another player has logged in meanwhile.</summary>
-    private ServiceEventHandler WhenDone(string call, Action<object?> then)
+    private ServiceEventHandler CreateHandler(string call, Action<object?> then)
     {
         string? user = UserInfo.pInstance?.UserID;
         mCallsBegun++;

@@ -57,7 +57,7 @@ public partial class CommonInventoryData
     {
         mLoad = new Loading();
         (pHasFailed, mIsLoading) = (false, false);
-        mInstance = Open(inventory, MAIN_CONTAINER);
+        mInstance = CreateInventory(inventory, MAIN_CONTAINER);
     }
 
     /// <summary>Loads the inventory into a new object after sending the unsent changes. <see cref="Reload"/> updates the existing object instead.</summary>
@@ -79,7 +79,7 @@ public partial class CommonInventoryData
     public static void Reset() => (mInstance, mLoad, mIsLoading, pHasFailed) = (null, null, false, false);
 
     /// <summary>Creates an inventory from the response to a load; an empty one if the load failed.</summary>
-    internal static CommonInventoryData Open(object? response, int container)
+    internal static CommonInventoryData CreateInventory(object? response, int container)
     {
         CommonInventoryData inventory = response as CommonInventoryData ?? new CommonInventoryData();
         inventory.mContainerId = container;
@@ -97,7 +97,7 @@ public partial class CommonInventoryData
     }
 
     /// <summary>Logs a failed load, and returns whether it failed.</summary>
-    internal static bool HasFailed(ServiceEvent serviceEvent)
+    internal static bool LogIfFailed(ServiceEvent serviceEvent)
     {
         if (serviceEvent == ServiceEvent.ERROR)
         {
@@ -118,8 +118,8 @@ public partial class CommonInventoryData
     {
         if (inEvent.IsFinal() && inUserData == mLoad)
         {
-            pHasFailed = HasFailed(inEvent);
-            mInstance = Open(inObject, MAIN_CONTAINER);
+            pHasFailed = LogIfFailed(inEvent);
+            mInstance = CreateInventory(inObject, MAIN_CONTAINER);
             mIsLoading = false;
             if (!pHasFailed && LoadStoredCalls().Count > 0)
             {

@@ -87,16 +87,16 @@ public partial class CommonInventoryData
     private static bool HasModel(ItemData item, string model) =>
         item.AssetName.Contains(model, StringComparison.Ordinal) || (item.Geometry2?.Contains(model, StringComparison.Ordinal) ?? false);
 
-    private ItemData? FindDefinition(int categoryID, Predicate<ItemData> isWanted) =>
-        mInventory.GetValueOrDefault(categoryID)?.Find(entry => isWanted(entry.Item))?.Item;
+    private ItemData? FindDefinition(int categoryID, Predicate<ItemData> isMatch) =>
+        mInventory.GetValueOrDefault(categoryID)?.Find(entry => isMatch(entry.Item))?.Item;
 
-    private UserItemData? Find(Predicate<UserItemData> isWanted) => Find(isWanted, out List<UserItemData>? list) is >= 0 and var index ? list![index] : null;
+    private UserItemData? Find(Predicate<UserItemData> isMatch) => Find(isMatch, out List<UserItemData>? list) is >= 0 and var index ? list![index] : null;
 
-    private int Find(Predicate<UserItemData> isWanted, out List<UserItemData>? list)
+    private int Find(Predicate<UserItemData> isMatch, out List<UserItemData>? list)
     {
         foreach (List<UserItemData> candidate in mInventory.Values)
         {
-            int index = candidate.FindIndex(isWanted);
+            int index = candidate.FindIndex(isMatch);
             if (index >= 0)
             {
                 list = candidate;

@@ -26,7 +26,7 @@ public partial class CommonInventoryData
         {
             float startTime = Runtime.Current.Time.RealSecondsSinceStart;
             var purchase = OneTimeCall.GetOrCreate(GetCallName(items[0]), occasion, () => CommonInventoryService.NewPurchaseRequest(WebService.pUserToken, items, currencyType, mContainerId, storeID));
-            purchase.Send<CommonInventoryResponse>(WebService.mContentURL, WhenDone("PURCHASE_ITEMS", result =>
+            purchase.Send<CommonInventoryResponse>(WebService.mContentURL, CreateHandler("PURCHASE_ITEMS", result =>
             {
                 var response = result as CommonInventoryResponse;
                 // A refused purchase is not kept.

@@ -104,7 +104,7 @@ public partial class CommonInventoryData
         if (entries.Length > 0)
         {
             mSellCallback = callback;
-            CommonInventoryService.SellItems(entries, mContainerId, WhenDone("SELL_ITEMS", result => OnSold(result as bool?, entries)), null);
+            CommonInventoryService.SellItems(entries, mContainerId, CreateHandler("SELL_ITEMS", result => OnSold(result as bool?, entries)), null);
         }
     }
 
@@ -131,7 +131,7 @@ public partial class CommonInventoryData
 
     /// <summary>Uses an entry the given number of times; the last use removes a unit.</summary>
     public void UseItem(UserItemData item, int use, InventorySaveEventHandler? callback, object? userData) =>
-        CommonInventoryService.UseCommonInventoryData(item.UserInventoryID, use, WhenDone("UseCommonInventoryData", result =>
+        CommonInventoryService.UseCommonInventoryData(item.UserInventoryID, use, CreateHandler("UseCommonInventoryData", result =>
         {
             if (result is true)
             {
@@ -184,7 +184,7 @@ public partial class CommonInventoryData
         bool isPurchase = purchase.Call.Method == CommonInventoryService.PURCHASE_ITEMS;
         bool isRefused = false;
         float startTime = Runtime.Current.Time.RealSecondsSinceStart;
-        ServiceEventHandler onResponse = WhenDone(isPurchase ? "PURCHASE_ITEMS" : CommonInventoryService.REDEEM_ITEMS, result =>
+        ServiceEventHandler onResponse = CreateHandler(isPurchase ? "PURCHASE_ITEMS" : CommonInventoryService.REDEEM_ITEMS, result =>
         {
             var response = result as CommonInventoryResponse;
             if (response is null && !isRefused)
@@ -290,7 +290,7 @@ public partial class CommonInventoryData
                 RemoveItem(sold, 1);
             }
         }
-        CurrencyService.GetUserGameCurrency(UserInfo.pInstance?.UserID ?? "", WhenDone("GetUserGameCurrency", result =>
+        CurrencyService.GetUserGameCurrency(UserInfo.pInstance?.UserID ?? "", CreateHandler("GetUserGameCurrency", result =>
         {
             // The sale has succeeded even if the wallet could not be loaded.
             mSellCallback?.Invoke(success: true);

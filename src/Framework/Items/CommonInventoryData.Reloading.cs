@@ -70,7 +70,7 @@ public partial class CommonInventoryData
                     }
                     else if (callsBegun == mCallsBegun && pCanReload)
                     {
-                        UpdateFrom(Open(loaded, mContainerId));
+                        UpdateFrom(CreateInventory(loaded, mContainerId));
                         mIsReloadPending = false;
                         // The player can see now whether the items were opened, so opening the same ones again is a new action.
                         mUnansweredPurchases.RemoveAll(static purchase => purchase.Opened.Length > 0);
@@ -91,7 +91,7 @@ public partial class CommonInventoryData
         yield return Wait.UnscaledSeconds(purchase.HasLongRetryWindow ? LONG_RETRY_WINDOW_SECONDS : RETRY_WINDOW_SECONDS);
         yield return Wait.Until(static () => !pIsDialogOpen);
         // Compared by reference, because a purchase that was sent again is an equal copy with its own time.
-        mUnansweredPurchases.RemoveAll(other => ReferenceEquals(other, purchase));
+        mUnansweredPurchases.RemoveAll(candidate => ReferenceEquals(candidate, purchase));
     }
 
     private void UpdateFrom(CommonInventoryData loaded)

@@ -72,7 +72,7 @@ public partial class CommonInventoryData
         Array.ForEach(calls, Send);
     }
 
-    private void Send(StoredCall call) => SendStored(call, WhenDone("SET_INVENTORY", result =>
+    private void Send(StoredCall call) => SendStored(call, CreateHandler("SET_INVENTORY", result =>
     {
         if (result is CommonInventoryResponse { Success: true } response)
         {

@@ -49,8 +49,8 @@ public class CommonInventoryDataInstance
     {
         if (inEvent.IsFinal())
         {
-            CommonInventoryData.HasFailed(inEvent);
-            pData = CommonInventoryData.Open(inObject, CommonInventoryData.MAIN_CONTAINER);
+            CommonInventoryData.LogIfFailed(inEvent);
+            pData = CommonInventoryData.CreateInventory(inObject, CommonInventoryData.MAIN_CONTAINER);
         }
     }
 }

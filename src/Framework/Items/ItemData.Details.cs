@@ -25,37 +25,37 @@ public partial class ItemData
     public void DumpData()
     {
         var text = new StringBuilder("\nGET_ITEM RECEIVED:\n");
-        Line("ItemName", ItemName);
-        Line("AssetName", AssetName);
-        Line("IconName", IconName);
+        AppendLine("ItemName", ItemName);
+        AppendLine("AssetName", AssetName);
+        AppendLine("IconName", IconName);
         if (Rollover is null)
         {
             text.AppendLine("NULL Rollover");
         }
         else
         {
-            Line("Rollover.DialogName", Rollover.DialogName);
-            Line("Rollover.Bundle", Rollover.Bundle);
+            AppendLine("Rollover.DialogName", Rollover.DialogName);
+            AppendLine("Rollover.Bundle", Rollover.Bundle);
         }
-        Optional("Description", Description);
-        Optional("Geometry2", Geometry2);
-        All("Texture", Texture, texture => $"{texture.TextureName}, {texture.TextureTypeName}, {texture.OffsetX}, {texture.OffsetY}");
-        All("Category", Category, category => $"{category.CategoryId}, {category.CategoryName}, {category.IconName}");
-        All("Relationship", Relationship, related => $"{related.Type}, {related.ItemId}");
+        AppendOptional("Description", Description);
+        AppendOptional("Geometry2", Geometry2);
+        AppendEntries("Texture", Texture, texture => $"{texture.TextureName}, {texture.TextureTypeName}, {texture.OffsetX}, {texture.OffsetY}");
+        AppendEntries("Category", Category, category => $"{category.CategoryId}, {category.CategoryName}, {category.IconName}");
+        AppendEntries("Relationship", Relationship, related => $"{related.Type}, {related.ItemId}");
         if (RankId is not null)
         {
-            Line("RankId", RankId);
+            AppendLine("RankId", RankId);
         }
-        Line("Locked", Locked);
-        Line("Cost", Cost);
-        Line("Uses", Uses);
-        Line("InventoryMax", InventoryMax);
-        Line("CreativePoints", CreativePoints);
+        AppendLine("Locked", Locked);
+        AppendLine("Cost", Cost);
+        AppendLine("Uses", Uses);
+        AppendLine("InventoryMax", InventoryMax);
+        AppendLine("CreativePoints", CreativePoints);
         VlxDebug.LogError(text.ToString());
 
-        void Line(string label, object? value) => text.AppendLine(CultureInfo.InvariantCulture, $"{label} : {value}");
+        void AppendLine(string label, object? value) => text.AppendLine(CultureInfo.InvariantCulture, $"{label} : {value}");
 
-        void Optional(string label, string? value)
+        void AppendOptional(string label, string? value)
         {
             if (string.IsNullOrEmpty(value))
             {
@@ -63,21 +63,21 @@ public partial class ItemData
             }
             else
             {
-                Line(label, value);
+                AppendLine(label, value);
             }
         }
 
-        void All<T>(string label, T[]? entries, Func<T, FormattableString> describe)
+        void AppendEntries<T>(string label, T[]? entries, Func<T, FormattableString> describe)
         {
             if (entries is null)
             {
                 text.AppendLine("No " + label + " in Item");
                 return;
             }
-            Line(label + " Count", entries.Length);
+            AppendLine(label + " Count", entries.Length);
             foreach (T entry in entries)
             {
-                Line(label, FormattableString.Invariant(describe(entry)));
+                AppendLine(label, FormattableString.Invariant(describe(entry)));
             }
         }
     }

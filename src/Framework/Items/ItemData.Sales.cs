@@ -81,7 +81,7 @@ public partial class ItemData
     /// <summary>Several sales combined.</summary>
     public class ItemSale
     {
-        /// <summary>The share of the price that is left, from 0 to 1.</summary>
+        /// <summary>Factor by which the price is multiplied, from 0 to 1.</summary>
         public float mModifier = 1f;
 
         public DateTime mEndDate = DateTime.MaxValue;

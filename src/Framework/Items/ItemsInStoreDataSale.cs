@@ -10,7 +10,7 @@ public class ItemsInStoreDataSale
     [XmlElement("pcid")]
     public int PriceChangeId;
 
-    /// <summary>The share of the price that is taken off, from 0 to 1.</summary>
+    /// <summary>The discount as a fraction of the price, from 0 to 1.</summary>
     [XmlElement("m")]
     public float Modifier;
 

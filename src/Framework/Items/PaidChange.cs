@@ -18,7 +18,7 @@ public sealed partial class PaidChange
     /// <summary>Whether the caller has been told that the change is delayed.</summary>
     private bool mIsDelayed;
 
-    private PaidChange(StoredChange storedChange, Action<bool>? callback, Action? onMade = null) => (mStoredChange, mCallback, mOnSuccess) = (storedChange, callback, onMade);
+    private PaidChange(StoredChange storedChange, Action<bool>? callback, Action? onSuccess = null) => (mStoredChange, mCallback, mOnSuccess) = (storedChange, callback, onSuccess);
 
     /// <summary>Raised when a delayed change ends, with whether it was made.</summary>
     public static event Action<bool>? OnDelayedEnd;
@@ -33,8 +33,8 @@ public sealed partial class PaidChange
     /// Begins a change. The callback receives once whether it was made. If it was not, nothing was paid, except when the server
     /// didn't respond: then the change continues later.
     /// </summary>
-    /// <param name="onMade">Called when the change is made, also if it was delayed.</param>
-    public static void Begin(UserItemData entry, Dictionary<string, string> attributes, Price price, Action<bool> callback, Action? onMade = null)
+    /// <param name="onSuccess">Called when the change is made, also if it was delayed.</param>
+    public static void Begin(UserItemData entry, Dictionary<string, string> attributes, Price price, Action<bool> callback, Action? onSuccess = null)
     {
         if (mRunning is not null)
         {
@@ -42,7 +42,7 @@ public sealed partial class PaidChange
             callback(false);
             return;
         }
-        var change = new PaidChange(new StoredChange { Attributes = attributes, Coins = price.Coins, GemItem = price.GemItem }, callback, onMade);
+        var change = new PaidChange(new StoredChange { Attributes = attributes, Coins = price.Coins, GemItem = price.GemItem }, callback, onSuccess);
         mRunning = change;
         // Saves first, because the server has to know all entries, and new ones get their ids this way.
         CommonInventoryData inventory = CommonInventoryData.pInstance;

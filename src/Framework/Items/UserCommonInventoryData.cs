@@ -20,8 +20,8 @@ public class UserCommonInventoryData
     {
         if (inEvent.IsFinal())
         {
-            CommonInventoryData.HasFailed(inEvent);
-            pInstance = CommonInventoryData.Open(inObject, mContainerID);
+            CommonInventoryData.LogIfFailed(inEvent);
+            pInstance = CommonInventoryData.CreateInventory(inObject, mContainerID);
         }
     }
 }

@@ -1,6 +1,6 @@
 namespace Veltrix.Core;
 
-// Calls that the server has not received or answered yet are continued in the background.
+// Calls to which the server has not responded yet are continued in the background.
 public abstract partial class LevelController
 {
     private const float SECONDS_BETWEEN_RETRIES = 10f;
@@ -8,14 +8,14 @@ public abstract partial class LevelController
     private static bool mIsResumeDue;
 
     private bool mHasResumed;
-    private float mResumeAt;
+    private float mNextResumeTime;
 
     /// <summary>Continues all calls in the next frame instead of after the usual interval, for example because the server responds again.</summary>
     public static void ResumeSoon() => mIsResumeDue = true;
 
     private void ResumeWhenDue()
     {
-        if ((mHasResumed && !mIsResumeDue && Runtime.Current.Time.UnscaledNow < mResumeAt) || !CommonInventoryData.pIsReady)
+        if ((mHasResumed && !mIsResumeDue && Runtime.Current.Time.UnscaledNow < mNextResumeTime) || !CommonInventoryData.pIsReady)
         {
             // Not due yet, or no player is logged in.
             return;
@@ -23,7 +23,7 @@ public abstract partial class LevelController
         bool isNewScene = !mHasResumed;
         mHasResumed = true;
         mIsResumeDue = false;
-        mResumeAt = Runtime.Current.Time.UnscaledNow + SECONDS_BETWEEN_RETRIES;
+        mNextResumeTime = Runtime.Current.Time.UnscaledNow + SECONDS_BETWEEN_RETRIES;
         foreach (Subject subject in pSubjects)
         {
             try

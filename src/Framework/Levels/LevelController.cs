@@ -19,7 +19,7 @@ public abstract partial class LevelController : Component
     private readonly Progress mProgress = new();
     private readonly List<(string Task, Func<bool> IsReady)> mTasks = [];
     private bool mIsLeaving;
-    private int mReadyTasks;
+    private int mReadyTaskCount;
     private bool mRecalcProgress;
     private int mProgressCompleteWaitFrames = 5;
 
@@ -72,7 +72,7 @@ public abstract partial class LevelController : Component
         }
         if (pInitialized || mIsLeaving || ResourceManager.pLevelLoading)
         {
-            // Ready, or on the way to another scene.
+            // The scene is ready, or another one is being loaded.
             return;
         }
         OfferRetry();
@@ -122,13 +122,13 @@ public abstract partial class LevelController : Component
 
     protected virtual bool CheckProgressCompletion()
     {
-        while (mReadyTasks < mTasks.Count && mTasks[mReadyTasks].IsReady())
+        while (mReadyTaskCount < mTasks.Count && mTasks[mReadyTaskCount].IsReady())
         {
-            mProgress.UpdateTask(mTasks[mReadyTasks].Task, 1f, forceRecalculate: false);
+            mProgress.UpdateTask(mTasks[mReadyTaskCount].Task, 1f, forceRecalculate: false);
             mRecalcProgress = true;
-            mReadyTasks++;
+            mReadyTaskCount++;
         }
-        return mReadyTasks == mTasks.Count;
+        return mReadyTaskCount == mTasks.Count;
     }
 
     protected abstract void OnReady();

@@ -8,7 +8,7 @@ public class LevelLoader
 {
     private const string BUNDLE_EXTENSION = ".plaza3d";
 
-    private static readonly JsonSerializerOptions Format = new() { IncludeFields = true, PropertyNameCaseInsensitive = true, RespectNullableAnnotations = true };
+    private static readonly JsonSerializerOptions JsonOptions = new() { IncludeFields = true, PropertyNameCaseInsensitive = true, RespectNullableAnnotations = true };
 
     private int mObjectsToLoadCount;
     private bool mHasFailed;
@@ -53,7 +53,7 @@ public class LevelLoader
     {
         try
         {
-            return JsonSerializer.Deserialize<Levels>(text, Format);
+            return JsonSerializer.Deserialize<Levels>(text, JsonOptions);
         }
         catch (JsonException failure)
         {
@@ -117,7 +117,7 @@ public class LevelLoader
         }
         if (inEvent == ResourceLoadEvent.COMPLETE && inObject is SceneObject template)
         {
-            Place(template, (GameObjectProperties)inUserData!);
+            CreateObject(template, (GameObjectProperties)inUserData!);
         }
         else
         {
@@ -130,7 +130,7 @@ public class LevelLoader
         }
     }
 
-    private void Place(SceneObject template, GameObjectProperties properties)
+    private void CreateObject(SceneObject template, GameObjectProperties properties)
     {
         SceneObject instance = EngineObject.Instantiate(template, mParent);
         instance.Name = properties.Name;

@@ -63,7 +63,8 @@ public static partial class GameUtilities
             CoroutineRunner.RunCoroutine(EndAfterTimeout());
         }
 
-        // If the log-out was started twice, the player may have left already, and another one may have logged in and be leaving too.
+        // Whether this log-out is still running. If it was started twice, the other call may have finished it, and another player
+        // may even have logged in since.
         bool IsAwaited() => !hasEnded && WWWAsync.pInstance.pIsLoggingOut && WebService.pUserToken == userToken;
 
         void End()

@@ -34,12 +34,12 @@ public partial class LoginManager
         }
         else
         {
-            AchievementService.SetUserAchievementAndGetReward(PROFILE_CREATION_ACHIEVEMENT, OnProfileCreationAnswer, null);
+            AchievementService.SetUserAchievementAndGetReward(PROFILE_CREATION_ACHIEVEMENT, OnProfileCreationResponse, null);
         }
     }
 
     /// <summary>Continues the login whatever the response is. If the call failed, the achievement is sent again at the next login.</summary>
-    private void OnProfileCreationAnswer(string inType, ServiceEvent inEvent, float inProgress, object? inObject, object? inUserData)
+    private void OnProfileCreationResponse(string inType, ServiceEvent inEvent, float inProgress, object? inObject, object? inUserData)
     {
         if (!inEvent.IsFinal())
         {
@@ -65,11 +65,11 @@ public partial class LoginManager
         }
         foreach (int id in _SecondaryAchievementIDs)
         {
-            AchievementService.SetUserAchievementAndGetReward(id, OnSecondaryAnswer, null);
+            AchievementService.SetUserAchievementAndGetReward(id, OnSecondaryResponse, null);
         }
     }
 
-    private void OnSecondaryAnswer(string inType, ServiceEvent inEvent, float inProgress, object? inObject, object? inUserData)
+    private void OnSecondaryResponse(string inType, ServiceEvent inEvent, float inProgress, object? inObject, object? inUserData)
     {
         if (!inEvent.IsFinal())
         {

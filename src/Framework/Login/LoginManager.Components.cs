@@ -9,6 +9,7 @@ public partial class LoginManager
     /// <summary>Seconds until the player is offered another try; longer than any call takes to fail.</summary>
     private const float MAX_WAIT_SECONDS = 60f;
 
+    /// <summary>Whether the player's scene is to be loaded when everything is ready.</summary>
     private bool mGoToGame;
     private float mWaitingSince;
 

@@ -43,7 +43,7 @@ public partial class LoginManager
         StoreEncrypted(REM_PASSWORD, pPassword);
         Runtime.Current.Store.Remove(REM_WANTED_PASSWORD);
         Runtime.Current.Store.Remove(HAS_LOGGED_OUT);
-        ForgetRegistration();
+        DeletePendingRegistration();
     }
 
     public static void DeleteUserCredentials()
@@ -58,18 +58,18 @@ public partial class LoginManager
     }
 
     /// <summary>Returns the name and password of a registration for which the server's response is missing.</summary>
-    internal static (string Name, string Password)? RecallRegistration() =>
+    internal static (string Name, string Password)? LoadPendingRegistration() =>
         Runtime.Current.Store.Has(REM_NEW_NAME) && LoadEncrypted(REM_NEW_NAME) is { } name && LoadEncrypted(REM_NEW_PASSWORD) is { } password ? (name, password) : null;
 
-    internal static void ForgetRegistration()
+    internal static void DeletePendingRegistration()
     {
         Runtime.Current.Store.Remove(REM_NEW_NAME);
         Runtime.Current.Store.Remove(REM_NEW_PASSWORD);
     }
 
     /// <summary>
-    /// If the stored password was refused, replaces it with the new one for which the server's response is missing. The new one stays
-    /// stored until a login succeeds, because this try may also fail, or come while the account is locked.
+    /// Switches from the stored password to the new one that the server has not confirmed. Returns false if there is none. The new
+    /// one stays stored until a login succeeds, because this try may also fail, or come while the account is locked.
     /// </summary>
     private static bool TryUnconfirmedPassword()
     {

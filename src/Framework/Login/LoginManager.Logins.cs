@@ -46,12 +46,12 @@ public partial class LoginManager
     {
         mCallback = callback;
         pChildID = childUserID;
-        RememberPlayer(childUserID);
+        StoreLastPlayer(childUserID);
         LoginService.LoginChild(parentToken, childUserID, locale, ChildLoginServiceResponse, userData as string ?? childUserID);
     }
 
     /// <summary>Stores which of the parent's children plays on this device.</summary>
-    private static void RememberPlayer(string childID) => Runtime.Current.Store.SetText(LAST_LOGIN_CHILD + pParentInfo?.UserID, childID);
+    private static void StoreLastPlayer(string childID) => Runtime.Current.Store.SetText(LAST_LOGIN_CHILD + pParentInfo?.UserID, childID);
 
     private void DoCallback(bool status, string? message)
     {

@@ -13,10 +13,12 @@ public partial class TokenMonitor : VlxBehaviour
     public LocaleString _TokenExpiredText = new("[Review] Token expired, tap to reconnect");
     public LocaleString _ErrorMessage = new("[Review] Token Validation Failed");
 
+    /// <summary>Seconds in the background after which the scene is reloaded.</summary>
     private const float mOnPauseReloadingThreshold = 15f;
 
     private static TokenMonitor? mInstance;
     private static float mLastCheckTime;
+    /// <summary>Whether the token is checked at intervals; false while the message about a lost login is due or open.</summary>
     private static bool mMonitorToken = true;
     private static bool mRefreshServerTime;
     private static bool mReloadSceneAllowed = true;
@@ -123,8 +125,8 @@ public partial class TokenMonitor : VlxBehaviour
             ResourceManager.pForceDisableLevelReload = false;
             return;
         }
-        bool mayReload = mReloadSceneAllowed && GameDataConfig.CanReloadOnMinimize();
-        if (mayReload && (Runtime.Current.Time.UtcNow - mTimeWhenItWasMinimized).TotalSeconds > mOnPauseReloadingThreshold)
+        bool canReload = mReloadSceneAllowed && GameDataConfig.CanReloadOnMinimize();
+        if (canReload && (Runtime.Current.Time.UtcNow - mTimeWhenItWasMinimized).TotalSeconds > mOnPauseReloadingThreshold)
         {
             ResourceManager.LoadLevel(ResourceManager.pCurrentLevel);
         }

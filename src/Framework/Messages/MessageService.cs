@@ -22,7 +22,7 @@ public static class MessageService
     public static void SaveMessage(int userMessageQueueID, bool isNew, bool isDeleted, ServiceEventHandler? callback, object? userData) =>
         ServiceCall<bool>.Create(NewSaveRequest(userMessageQueueID, isNew, isDeleted, callback, userData)).DoGet();
 
-    /// <summary>Creates the request of <see cref="SaveMessage"/>, for callers that store it until it is answered.</summary>
+    /// <summary>Creates the request of <see cref="SaveMessage"/>, for callers that store it until the server has responded.</summary>
     public static ServiceRequest NewSaveRequest(int userMessageQueueID, bool isNew, bool isDeleted, ServiceEventHandler? callback = null, object? userData = null)
     {
         ServiceRequest request = NewRequest(SAVE_MESSAGE, callback, userData);

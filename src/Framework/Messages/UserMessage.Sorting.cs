@@ -29,7 +29,7 @@ public partial class UserMessage
             message.ParentMessage = inParentMessages;
             if (mMessageTypeWanted >= 0 && mMessageTypeWanted == message.MessageTypeID)
             {
-                mMessageTypeWanted = ANY_TYPE;
+                mMessageTypeWanted = NO_TYPE;
             }
             Sort(message);
         }

@@ -11,14 +11,15 @@ public partial class UserMessage : VlxBehaviour
     /// <summary>Seconds between two requests for an expected message.</summary>
     private const float SECONDS_BETWEEN_REQUESTS = 2f;
 
-    private const int ANY_TYPE = -1;
+    private const int NO_TYPE = -1;
 
     public bool _FetchOnAwake = true;
 
     private static UserMessage? mInstance;
     private static bool mIsReady = true;
 
-    private int mMessageTypeWanted = ANY_TYPE;
+    /// <summary>Type of the message that is expected; the queue is requested again until it arrives.</summary>
+    private int mMessageTypeWanted = NO_TYPE;
     private float mForceUpdateTime;
     private bool mAddParentMessages;
 

@@ -20,7 +20,7 @@ public class Message
     public UDateTime _StartDate = new();
     public UDateTime _EndDate = new();
 
-    private static readonly JsonSerializerOptions Format = new() { IncludeFields = true };
+    private static readonly JsonSerializerOptions JsonOptions = new() { IncludeFields = true };
 
     private MessageStatus? mMessageStatus;
 
@@ -33,7 +33,7 @@ public class Message
     public bool IsPinned() => _IsPinned && IsNowBetween(_PinStartDate, _PinEndDate);
 
     /// <summary>Returns whether the user has read or deleted the message; null if nothing is stored about it.</summary>
-    public MessageStatus? GetMessageStatus() => mMessageStatus ??= SavedRecord.Read<MessageStatus>(UserState.pPairData, pKey, Format);
+    public MessageStatus? GetMessageStatus() => mMessageStatus ??= SavedRecord.Read<MessageStatus>(UserState.pPairData, pKey, JsonOptions);
 
     public bool IsUnread() => GetMessageStatus() is not { _IsRead: true };
 
@@ -41,22 +41,22 @@ public class Message
     public void SaveMessageStatus()
     {
         mMessageStatus ??= new MessageStatus();
-        UserState.pPairData?.SetValue(pKey, JsonSerializer.Serialize(mMessageStatus, Format));
+        UserState.pPairData?.SetValue(pKey, JsonSerializer.Serialize(mMessageStatus, JsonOptions));
     }
 
-    public void SetMessageAsRead() => Change(static status => status._IsRead = true);
+    public void SetMessageAsRead() => UpdateStatus(static status => status._IsRead = true);
 
-    public void SetMessageAsDeleted() => Change(static status => status._IsDeleted = true);
+    public void SetMessageAsDeleted() => UpdateStatus(static status => status._IsDeleted = true);
 
     public void ClearMessageStatus() => mMessageStatus = null;
 
     private static bool IsNowBetween(DateTime start, DateTime end) => start < ServerTime.pCurrentTime && ServerTime.pCurrentTime < end;
 
-    private void Change(Action<MessageStatus> change)
+    private void UpdateStatus(Action<MessageStatus> change)
     {
         mMessageStatus = GetMessageStatus() ?? new MessageStatus();
         change(mMessageStatus);
-        UserState.pPairData?.SetValueAndSave(pKey, JsonSerializer.Serialize(mMessageStatus, Format));
+        UserState.pPairData?.SetValueAndSave(pKey, JsonSerializer.Serialize(mMessageStatus, JsonOptions));
     }
 }
 

@@ -29,24 +29,24 @@ public static class EncryptedStorage
     /// Stores data under a name. Does nothing before the configuration is loaded, because there is no encryption key yet, and no
     /// logged-in player.
     /// </summary>
-    public static void Write<T>(string name, T note) where T : class
+    public static void Write<T>(string name, T value) where T : class
     {
         if (ProductConfig.pSecret.Length > 0)
         {
-            Runtime.Current.Store.SetText(name, TripleDES.EncryptUnicode(JsonSerializer.Serialize(note), ProductConfig.pSecret) ?? "");
+            Runtime.Current.Store.SetText(name, TripleDES.EncryptUnicode(JsonSerializer.Serialize(value), ProductConfig.pSecret) ?? "");
         }
     }
 
     /// <summary>Stores a list; an empty list removes the entry.</summary>
-    public static void WriteList<T>(string name, List<T> notes)
+    public static void WriteList<T>(string name, List<T> values)
     {
-        if (notes.Count == 0)
+        if (values.Count == 0)
         {
             Remove(name);
         }
         else
         {
-            Write(name, notes);
+            Write(name, values);
         }
     }
 

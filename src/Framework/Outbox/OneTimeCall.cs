@@ -20,8 +20,8 @@ public sealed class OneTimeCall
     public static OneTimeCall? Find(string name) => EncryptedStorage.Read<StoredData>(GetStorageKey(name)) is { } stored ? new OneTimeCall(GetStorageKey(name), stored, isRepeated: true) : null;
 
     /// <summary>Returns the stored call for this occasion, or else creates one.</summary>
-    public static OneTimeCall GetOrCreate(string name, string occasion, Func<ServiceRequest> make) =>
-        Find(name) is { } stored && stored.pOccasion == occasion ? stored : new OneTimeCall(GetStorageKey(name), new StoredData(occasion, StoredCall.From(make())), isRepeated: false);
+    public static OneTimeCall GetOrCreate(string name, string occasion, Func<ServiceRequest> createRequest) =>
+        Find(name) is { } stored && stored.pOccasion == occasion ? stored : new OneTimeCall(GetStorageKey(name), new StoredData(occasion, StoredCall.From(createRequest())), isRepeated: false);
 
     public static void Remove(string name) => EncryptedStorage.Remove(GetStorageKey(name));
 

@@ -20,7 +20,7 @@ public static class Outbox
     /// <summary>The stored data: the unanswered calls by the name of their kind.</summary>
     private static Dictionary<string, JsonElement>? mStoredCalls;
 
-    private static float? mStoreAt;
+    private static float? mNextStoreTime;
 
     private static string pStorageKey => STORAGE_KEY_PREFIX + UserInfo.pInstance?.UserID;
 
@@ -36,14 +36,14 @@ public static class Outbox
     /// <summary>Stores the unanswered calls if that is due, or without waiting if <paramref name="all"/> is set.</summary>
     public static void Store(bool all)
     {
-        if (mStoredCalls is null || !(all ? mStoreAt is not null : Runtime.Current.Time.UnscaledNow > mStoreAt))
+        if (mStoredCalls is null || !(all ? mNextStoreTime is not null : Runtime.Current.Time.UnscaledNow > mNextStoreTime))
         {
             return;
         }
-        mStoreAt = null;
+        mNextStoreTime = null;
         foreach (OutboxKind kind in mLoadedKinds)
         {
-            if (kind.Write() is { } calls)
+            if (kind.SerializePendingCalls() is { } calls)
             {
                 mStoredCalls[kind.pName] = calls;
             }
@@ -69,7 +69,7 @@ public static class Outbox
         mLoadedKinds.ForEach(static kind => kind.Reset());
         mLoadedKinds.Clear();
         mStoredCalls = null;
-        mStoreAt = null;
+        mNextStoreTime = null;
     }
 
     /// <summary>Returns the stored calls of a kind.</summary>
@@ -88,5 +88,5 @@ public static class Outbox
         }
     }
 
-    internal static void StoreSoon() => mStoreAt ??= Runtime.Current.Time.UnscaledNow + SECONDS_UNTIL_STORED;
+    internal static void StoreSoon() => mNextStoreTime ??= Runtime.Current.Time.UnscaledNow + SECONDS_UNTIL_STORED;
 }

@@ -11,7 +11,7 @@ public abstract class OutboxKind(string name)
 
     internal abstract void Resume();
 
-    internal abstract JsonElement? Write();
+    internal abstract JsonElement? SerializePendingCalls();
 
     protected internal abstract void Reset();
 }
@@ -49,7 +49,7 @@ public abstract class OutboxKind<TContent, TResponse>(string name) : OutboxKind(
     private List<Call> pPending => UserInfo.pInstance is null ? [] : mPending ??=
         [.. (Outbox.Read<Stored[]>(this) ?? []).Select(stored => new Call(this, stored.Content) { SignedCall = stored.Call })];
 
-    /// <summary>Adds a call, and sends it when its turn has come.</summary>
+    /// <summary>Adds a call. It is sent at once, or after the calls that are already waiting.</summary>
     public Call Add(TContent content)
     {
         var call = new Call(this, content);
@@ -65,12 +65,12 @@ public abstract class OutboxKind<TContent, TResponse>(string name) : OutboxKind(
     }
 
     /// <summary>Creates the request for a call: at first, and again after a refusal, because the server has done nothing then.</summary>
-    protected abstract ServiceRequest Write(TContent content);
+    protected abstract ServiceRequest CreateRequest(TContent content);
 
     /// <summary>Returns whether a call can be sent now; called before each try.</summary>
     protected virtual SendTime GetSendTime(TContent content) => SendTime.NOW;
 
-    /// <summary>Applies the result of a call to the game, or handles a response that it won't be carried out.</summary>
+    /// <summary>Applies the result of a call to the game. The response may also say that the server won't carry out the call.</summary>
     /// <param name="isRepeated">
     /// Whether the call was sent before, perhaps before a restart, so that the loaded player data may already include its result.
     /// </param>
@@ -105,7 +105,7 @@ public abstract class OutboxKind<TContent, TResponse>(string name) : OutboxKind(
         }
     }
 
-    internal sealed override JsonElement? Write() =>
+    internal sealed override JsonElement? SerializePendingCalls() =>
         mPending is { Count: > 0 } ? JsonSerializer.SerializeToElement(mPending.Select(static call => new Stored(call.pContent, call.SignedCall!))) : null;
 
     protected internal override void Reset()
@@ -116,7 +116,7 @@ public abstract class OutboxKind<TContent, TResponse>(string name) : OutboxKind(
 
     private void Sign(Call call)
     {
-        call.SignedCall = StoredCall.From(Write(call.pContent));
+        call.SignedCall = StoredCall.From(CreateRequest(call.pContent));
         call.IsNew = true;
     }
 
@@ -151,7 +151,7 @@ public abstract class OutboxKind<TContent, TResponse>(string name) : OutboxKind(
                 }
             }
             call.SetResponse(response);
-            if (response is not null || (isRefused && isRepeated) || pendingCalls.Exists(static other => other.pIsAwaited))
+            if (response is not null || (isRefused && isRepeated) || pendingCalls.Exists(static pendingCall => pendingCall.pIsAwaited))
             {
                 // Continues at once after a success and while a caller waits. Also after the refusal of a repeated call: it was
                 // refused because its session has ended since, and is now signed again.
@@ -175,7 +175,7 @@ public abstract class OutboxKind<TContent, TResponse>(string name) : OutboxKind(
         public TContent pContent { get; }
 
         /// <summary>The server's response; null until there is one.</summary>
-        public TResponse? pAnswer { get; private set; }
+        public TResponse? pResponse { get; private set; }
 
         internal StoredCall? SignedCall { get; set; }
 
@@ -192,7 +192,7 @@ public abstract class OutboxKind<TContent, TResponse>(string name) : OutboxKind(
         {
             if (!mKind.pPending.Remove(this))
             {
-                then(pAnswer);
+                then(pResponse);
                 return;
             }
             mKind.pPending.Insert(0, this);
@@ -202,7 +202,7 @@ public abstract class OutboxKind<TContent, TResponse>(string name) : OutboxKind(
 
         internal void SetResponse(TResponse? response)
         {
-            pAnswer = response;
+            pResponse = response;
             Action<TResponse?>? then = mCallback;
             mCallback = null;
             then?.Invoke(response);

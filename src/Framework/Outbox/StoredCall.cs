@@ -15,7 +15,7 @@ public sealed record StoredCall(string Method, Dictionary<string, string> Fields
     /// <summary>Creates the request for the server's current address, which may have changed since the call was stored.</summary>
     public ServiceRequest ToRequest(string familyURL)
     {
-        var request = new ServiceRequest { _Type = Method, _URL = familyURL + Method, pTimeoutSeconds = ServiceRequest.SHORT_TIMEOUT };
+        var request = new ServiceRequest { _Type = Method, _URL = familyURL + Method, pTimeoutSeconds = ServiceRequest.SHORT_TIMEOUT_SECONDS };
         foreach ((string name, string value) in Fields)
         {
             request.AddParam(name, value);

@@ -80,10 +80,10 @@ public partial class PairData
         {
             VlxDebug.LogError("-----WEB SERVICE CALL SetPairData FAILED!!!", 0);
         }
-        if (userData is PendingSave sending)
+        if (userData is PendingSave pendingSave)
         {
             mRunningCallCount--;
-            FinishSending(sending, isSaved);
+            FinishSending(pendingSave, isSaved);
         }
         OnSave?.Invoke(isSaved);
         InvokeSaveCallbacks();
@@ -124,23 +124,23 @@ public partial class PairData
         {
             return;
         }
-        var sending = new PendingSave(dataID, []);
+        var pendingSave = new PendingSave(dataID, []);
         foreach (Pair pair in pairsToSend)
         {
-            sending.Changes[pair.PairKey] = mSentChanges[pair.PairKey] = mChanges.GetValueOrDefault(pair.PairKey);
+            pendingSave.Changes[pair.PairKey] = mSentChanges[pair.PairKey] = mChanges.GetValueOrDefault(pair.PairKey);
             mKeysToSendNext.Remove(pair.PairKey);
         }
         if (mRunningCallCount++ == 0)
         {
             mWaitingSince = Runtime.Current.Time.UnscaledNow;
         }
-        UserService.SetKeyValuePair(dataID, new PairData { Pairs = [.. pairsToSend] }, WsSetEventHandler, sending);
+        UserService.SetKeyValuePair(dataID, new PairData { Pairs = [.. pairsToSend] }, WsSetEventHandler, pendingSave);
     }
 
     /// <summary>Records which values the server has confirmed, and sends those that waited for this call.</summary>
-    private void FinishSending(PendingSave sending, bool isSaved)
+    private void FinishSending(PendingSave pendingSave, bool isSaved)
     {
-        foreach ((string key, int change) in sending.Changes)
+        foreach ((string key, int change) in pendingSave.Changes)
         {
             mSentChanges.Remove(key);
             if (isSaved && mChanges.GetValueOrDefault(key) == change && mChanges.Remove(key))
@@ -148,14 +148,14 @@ public partial class PairData
                 mEarlierHashes.Remove(key);
             }
         }
-        string[] nextKeys = [.. isSaved ? mKeysToSendNext : mKeysToSendNext.Where(sending.Changes.ContainsKey)];
+        string[] nextKeys = [.. isSaved ? mKeysToSendNext : mKeysToSendNext.Where(pendingSave.Changes.ContainsKey)];
         if (isSaved)
         {
             _IsDirty = mChanges.Count > 0;
         }
         else
         {
-            mKeysToSendNext.UnionWith(sending.Changes.Keys.Where(mChanges.ContainsKey));
+            mKeysToSendNext.UnionWith(pendingSave.Changes.Keys.Where(mChanges.ContainsKey));
         }
         if (!isSaved || Runtime.Current.Store.Has(UNSENT_PAIRS_KEY))
         {
@@ -164,7 +164,7 @@ public partial class PairData
         }
         if (nextKeys.Length > 0 && pIsCurrent)
         {
-            Send(sending.DataID, pPairList!.Where(pair => nextKeys.Contains(pair.PairKey)));
+            Send(pendingSave.DataID, pPairList!.Where(pair => nextKeys.Contains(pair.PairKey)));
         }
     }
 

@@ -43,7 +43,7 @@ public partial class PairData
         {
             return;
         }
-        foreach (StoredPair pair in groupPairs.Where(pair => pair.Earlier?.Contains(HashOf(pair.Key)) != false))
+        foreach (StoredPair pair in groupPairs.Where(pair => pair.Earlier?.Contains(GetValueHash(pair.Key)) != false))
         {
             mEarlierHashes[pair.Key] = pair.Earlier ?? [];
             SetValue(pair.Key, pair.Value);
@@ -53,7 +53,7 @@ public partial class PairData
     }
 
     /// <summary>Returns the hash of a key's value; a missing value also has one.</summary>
-    private string HashOf(string key) => Utilities.GetMd5Hash(GetValue(key));
+    private string GetValueHash(string key) => Utilities.GetMd5Hash(GetValue(key));
 
     private void AddEarlierHash(string key)
     {
@@ -66,7 +66,7 @@ public partial class PairData
         {
             mEarlierHashes[key] = hashes = [];
         }
-        hashes.Add(HashOf(key));
+        hashes.Add(GetValueHash(key));
     }
 
     private static List<StoredPair> ReadStoredPairs() => EncryptedStorage.Read<List<StoredPair>>(UNSENT_PAIRS_KEY) ?? [];

@@ -33,7 +33,7 @@ public static partial class UserService
     {
         ServiceRequest request = NewRequest("SetKeyValuePairByUserID", callback, userData);
         // Writing the same pairs twice does no harm, so the call can be repeated early.
-        request.pTimeoutSeconds = ServiceRequest.SHORT_TIMEOUT;
+        request.pTimeoutSeconds = ServiceRequest.SHORT_TIMEOUT_SECONDS;
         request.AddParam(PARAM_USER_ID, userID);
         request.AddParam(PARAM_PAIR_ID, pairID);
         request.AddParam(PARAM_CONTENT_XML, Utilities.ProcessSendObject(pairData));

@@ -22,7 +22,7 @@ public partial class GrFPS
         }
         ScreenState screen = Runtime.Current.Screen;
         DebugGui.Label(new Rect(0f, 0f, 200f, 20f), mFrameRate.ToString("f2", Utilities.pEnglish));
-        DebugGui.Label(new Rect(0f, 20f, 200f, 20f), QualityLevels.NameOf(QualityLevels.pCurrent));
+        DebugGui.Label(new Rect(0f, 20f, 200f, 20f), QualityLevels.GetName(QualityLevels.pCurrent));
         DebugGui.Label(new Rect(0f, 40f, 300f, 20f), $"Width = {screen.Width}, Height = {screen.Height}");
     }
 }

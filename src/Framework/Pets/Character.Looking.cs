@@ -6,10 +6,10 @@ public abstract partial class Character
     /// <summary>A direction counts as reached if the cosine of the remaining angle is at least this.</summary>
     private const float REACHED_COSINE = 0.99f;
 
-    /// <summary>It can't look in a direction if the cosine of the angle to its own forward direction is less than this.</summary>
+    /// <summary>Minimum cosine (not an angle, in spite of its name) between its forward direction and a direction in which it can look.</summary>
     public float _MaxAngle = 0.1f;
 
-    /// <summary>The share of the remaining angle by which the head turns per second.</summary>
+    /// <summary>Fraction of the remaining angle by which the head turns per second.</summary>
     public float _HeadRotateSpeed = 2f;
 
     /// <summary>Whether it looks at something.</summary>
@@ -122,7 +122,7 @@ public abstract partial class Character
         Vector3 direction;
         if (mLookAt)
         {
-            direction = Direction(mLookAtPos + mLookAtOffset - bone.Position, currentDirection);
+            direction = NormalizeOr(mLookAtPos + mLookAtOffset - bone.Position, currentDirection);
             direction = Vector3.Dot(direction, transform.Forward) < _MaxAngle ? currentDirection
                 : mDoTween ? Rotations.Slerp(currentDirection, direction, fraction)
                 : direction;
@@ -134,7 +134,7 @@ public abstract partial class Character
             direction = Rotations.Slerp(currentDirection, originalDirection, fraction);
             mIsHeadTurning |= Vector3.Dot(direction, originalDirection) < REACHED_COSINE;
         }
-        data.mPrevAt = Direction(direction, currentDirection);
+        data.mPrevAt = NormalizeOr(direction, currentDirection);
         SetHeadBoneLookAt(data, bone.Position + data.mPrevAt, Vector3.UnitY);
     }
 
@@ -168,14 +168,14 @@ public abstract partial class Character
         return null;
     }
 
-    private static Vector3 Direction(Vector3 vector, Vector3 fallback) => vector.LengthSquared() < 1e-10f ? fallback : Vector3.Normalize(vector);
+    private static Vector3 NormalizeOr(Vector3 vector, Vector3 fallback) => vector.LengthSquared() < 1e-10f ? fallback : Vector3.Normalize(vector);
 
     /// <summary>A bone that turns the head towards what the creature looks at.</summary>
     public class LookAtHeadBoneData
     {
         public Transform? mHeadBone { get; set; }
 
-        /// <summary>The direction in which it looked last.</summary>
+        /// <summary>The direction in which the bone pointed in the last frame.</summary>
         public Vector3 mPrevAt { get; set; }
 
         public Quaternion mOldHeadBoneRotation { get; set; }

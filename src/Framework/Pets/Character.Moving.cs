@@ -33,6 +33,7 @@ public abstract partial class Character
     /// <summary>Whether it moves faster the further away the target is.</summary>
     public bool _VarSpeed;
 
+    /// <summary>Distance to the target up to which _VarSpeed has no effect.</summary>
     public float _VarMinDist = 3.2f;
     public float _MaxFlySpeed = 40f;
     public float _MaxRunSpeed = 20f;
@@ -202,17 +203,17 @@ public abstract partial class Character
             CheckTargetMovedAway();
             if (mState == Character_State.move && mMoveToTransform != null)
             {
-                Speed = _VarSpeed ? SpeedFor(Vector3.Distance(mMoveToTransform.Position, transform.Position), _RunSpeed, _MaxRunSpeed) : mMoveSpeed;
+                Speed = _VarSpeed ? GetSpeedForDistance(Vector3.Distance(mMoveToTransform.Position, transform.Position), _RunSpeed, _MaxRunSpeed) : mMoveSpeed;
                 CheckMoveToDone();
             }
         }
         else if (mFlyStage == Character_FlyStage.fly)
         {
-            Fly(mMoveToTransform);
+            UpdateFlight(mMoveToTransform);
         }
         else if (mFlyStage == Character_FlyStage.landing)
         {
-            Land(mMoveToTransform);
+            UpdateLanding(mMoveToTransform);
         }
         else
         {
@@ -234,7 +235,7 @@ public abstract partial class Character
         transform.Position = mMoveFromPosition + (Vector3.UnitY * mCurHeightOff);
     }
 
-    private void Fly(Transform target)
+    private void UpdateFlight(Transform target)
     {
         if (ObjectWithinRange2D(target, 0f))
         {
@@ -245,12 +246,12 @@ public abstract partial class Character
         }
         if (_VarSpeed)
         {
-            Speed = SpeedFor(Vector3.Distance(mMoveToPosition, transform.Position), _FlySpeed, _MaxFlySpeed);
+            Speed = GetSpeedForDistance(Vector3.Distance(mMoveToPosition, transform.Position), _FlySpeed, _MaxFlySpeed);
         }
         CheckTargetMovedAway();
     }
 
-    private void Land(Transform target)
+    private void UpdateLanding(Transform target)
     {
         Vector3 offset = mMoveToPosition - transform.Position;
         float distance = offset.Length();
@@ -267,5 +268,5 @@ public abstract partial class Character
         }
     }
 
-    private float SpeedFor(float distance, float minSpeed, float maxSpeed) => Math.Min(maxSpeed, minSpeed + (SPEED_PER_DISTANCE * Math.Max(0f, distance - _VarMinDist)));
+    private float GetSpeedForDistance(float distance, float minSpeed, float maxSpeed) => Math.Min(maxSpeed, minSpeed + (SPEED_PER_DISTANCE * Math.Max(0f, distance - _VarMinDist)));
 }

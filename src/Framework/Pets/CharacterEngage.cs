@@ -17,7 +17,7 @@ public class CharacterEngage : VlxBehaviour
 
     private Character? mCharacter;
 
-    /// <summary>Whether the dialogue has begun.</summary>
+    /// <summary>Whether the dialogue has begun and the avatar is hidden.</summary>
     private bool mCameraSwitched;
 
     /// <summary>Whether a tap has begun during the dialogue; releasing the tap that opened it doesn't end it.</summary>

@@ -13,6 +13,7 @@ public class MountableNPCPet : VlxBehaviour
 
     /// <summary>Whether the pet for the ride is being loaded.</summary>
     private bool mMountingInProgress;
+    // Whether the object that a tap activates has been set.
     private bool mIsReady;
 
     /// <summary>Whether the player is riding the pet that replaces this creature.</summary>

@@ -63,7 +63,9 @@ public abstract partial class PetBase
 
     /// <summary>Index of the current speed in <see cref="_PetFollowArray"/>.</summary>
     private int mPathIndex = NO_PATH_INDEX;
+    // Whether it is changing to another speed.
     private bool mTweenTimeSet;
+    // Seconds since the change of speed began.
     private float mTweenTime;
     private Vector3 mAvatarPrevPos = new(-100f);
     private float mNextUpdateAvatarTargetPostionTime;
@@ -212,9 +214,9 @@ public abstract partial class PetBase
     }
 
     /// <summary>Moves the follow point to the first free position beside the avatar; returns false if there is none.</summary>
-    protected bool TryMoveFollowPoint(float distance, float angle, float step, float mostHeight)
+    protected bool TryMoveFollowPoint(float distance, float angle, float step, float maxHeightDifference)
     {
-        if (!Utilities.FindPosNextToObject(out Vector3 position, mAvatar!.Owner, distance, PROBE_HEIGHT, ref angle, step, mostHeight, 0f))
+        if (!Utilities.FindPosNextToObject(out Vector3 position, mAvatar!.Owner, distance, PROBE_HEIGHT, ref angle, step, maxHeightDifference, 0f))
         {
             return false;
         }
@@ -243,7 +245,7 @@ public abstract partial class PetBase
         }
     }
 
-    private void EaseSpeed()
+    private void UpdateSpeed()
     {
         if (mAvatar == null || !mTweenTimeSet || mPathIndex < 0)
         {

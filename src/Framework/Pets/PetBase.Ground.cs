@@ -11,8 +11,8 @@ public abstract partial class PetBase : ITriggerHandler
     /// <summary>Height difference above which it rises or sinks faster.</summary>
     private const float FAST_HEIGHT_DIFFERENCE = 5f;
 
-    /// <summary>Share of its height that is under water while it swims, and how fast it sinks in.</summary>
-    private const float SUBMERGED_SHARE = 0.45f, SINK_SPEED = 5f;
+    /// <summary>Fraction of its height that is under water while it swims, and fraction of the remaining depth that it sinks per second.</summary>
+    private const float SUBMERGED_FRACTION = 0.45f, SINK_FRACTION_PER_SECOND = 5f;
 
     /// <summary>Speed at which it rises and sinks during a flight, in units per second.</summary>
     public float _HeightTweenSpeed = 1.5f;
@@ -32,7 +32,7 @@ public abstract partial class PetBase : ITriggerHandler
     }
 
     /// <summary>Whether it follows the ground instead of the height of its path.</summary>
-    protected virtual bool pKeepsToGround => true;
+    protected virtual bool pIsKeptOnGround => true;
 
     public void SetGroundNormal(Vector3 normal) => mCurrentGroundNormal = normal;
 
@@ -40,7 +40,7 @@ public abstract partial class PetBase : ITriggerHandler
     {
         mPrevHeight = transform.Position.Y;
         base.SetPosOnSpline(p);
-        if (pKeepsToGround)
+        if (pIsKeptOnGround)
         {
             transform.Position = transform.Position with { Y = mPrevHeight };
             FallToGround();
@@ -122,16 +122,16 @@ public abstract partial class PetBase : ITriggerHandler
         {
             return;
         }
-        float depth = pWaterObject == null ? 0f : height * SUBMERGED_SHARE;
-        int bottom = Utilities.GetGroundRayCheckLayers() & ~Utilities.GetLayerMask(WATER);
-        if (depth > 0f && Runtime.Current.Colliders.CastDown(transform.Position, out RayHit hit, depth, bottom))
+        float depth = pWaterObject == null ? 0f : height * SUBMERGED_FRACTION;
+        int bottomLayers = Utilities.GetGroundRayCheckLayers() & ~Utilities.GetLayerMask(WATER);
+        if (depth > 0f && Runtime.Current.Colliders.CastDown(transform.Position, out RayHit hit, depth, bottomLayers))
         {
             depth = hit.Distance;
         }
         Vector3 position = body.LocalPosition;
         if (MathF.Abs(position.Y + depth) > HEIGHT_TOLERANCE)
         {
-            body.LocalPosition = position with { Y = float.Lerp(position.Y, -depth, Math.Min(1f, Runtime.Current.Time.Delta * SINK_SPEED)) };
+            body.LocalPosition = position with { Y = float.Lerp(position.Y, -depth, Math.Min(1f, Runtime.Current.Time.Delta * SINK_FRACTION_PER_SECOND)) };
         }
     }
 

@@ -114,7 +114,7 @@ public abstract partial class PetBase
         return DoPettingAction(part);
     }
 
-    /// <summary>Continues the petting; returns false when the pointer is no longer on the pet.</summary>
+    /// <summary>Continues the petting, and ends it when the time is over or when the pointer has left the pet; returns false in the latter case.</summary>
     public virtual bool UpdatePetting()
     {
         if (!mCanBePetted)
@@ -134,7 +134,7 @@ public abstract partial class PetBase
         return true;
     }
 
-    /// <summary>Checks whether the pointer is held on a part that can be petted.</summary>
+    /// <summary>Pets the part on which the pointer is held. Returns false if there is none, or if the pet doesn't like being petted there.</summary>
     public virtual bool CheckPetting()
     {
         Collider? part = VlxInput.GetMouseButton(0) ? FindPointedPart() : null;

@@ -86,7 +86,7 @@ public abstract partial class PetBase : Character
         {
             CheckPetting();
         }
-        EaseSpeed();
+        UpdateSpeed();
         UpdateFollowPoint();
     }
 

@@ -2,18 +2,18 @@ using System.Linq;
 
 namespace Veltrix.Pet;
 
-/// <summary>Requests that create a pet and use up its egg. They are stored until the server has answered, so that no egg is lost or hatches twice.</summary>
+/// <summary>Requests that create a pet and use up its egg. They are stored until there is a response, so that no egg is lost or hatches twice.</summary>
 public sealed class NewPets() : OutboxKind<string, CreatePetResponse>("newPets")
 {
     public static NewPets Kind { get; } = new();
 
     protected override string pFamilyURL => WebService.mContentV2URL;
 
-    /// <summary>Requests a new pet, or waits for the same request if it was sent before. The callback gets null if there is no response for now.</summary>
-    internal static void RequestPet(string description, Action<RaisedPetData?> then) =>
-        (Kind.pCalls.FirstOrDefault(call => call.pContent == description) ?? Kind.Add(description)).SendFirst(response => then(response?.RaisedPetData));
+    /// <summary>Requests a new pet, or waits for the same request if it was sent before. The callback gets null if there is no response yet.</summary>
+    internal static void RequestPet(string description, Action<RaisedPetData?> onResponse) =>
+        (Kind.pCalls.FirstOrDefault(call => call.pContent == description) ?? Kind.Add(description)).SendFirst(response => onResponse(response?.RaisedPetData));
 
-    protected override ServiceRequest Write(string content) => PetService.NewCreationRequest(content);
+    protected override ServiceRequest CreateRequest(string content) => PetService.NewCreationRequest(content);
 
     protected override SendTime GetSendTime(string content) => CommonInventoryData.pIsReady ? SendTime.NOW : SendTime.LATER;
 
@@ -50,7 +50,7 @@ public sealed class PetChanges() : OutboxKind<string, SetRaisedPetResponse>("pet
         });
     }
 
-    /// <summary>How many of an item are used up by requests that the server hasn't answered yet.</summary>
+    /// <summary>Returns how many of an item are used up by requests without a response.</summary>
     internal static int CountUsedItems(int itemID) =>
         Kind.pCalls.Sum(call => CountUsedItems(Utilities.DeserializeFromXml<RaisedPetRequest>(call.pContent)?.CommonInventoryRequests, itemID));
 
@@ -93,7 +93,7 @@ public sealed class PetChanges() : OutboxKind<string, SetRaisedPetResponse>("pet
         }
     }
 
-    protected override ServiceRequest Write(string content) => PetService.NewChangeRequest(content);
+    protected override ServiceRequest CreateRequest(string content) => PetService.NewChangeRequest(content);
 
     protected override SendTime GetSendTime(string content) => CommonInventoryData.pIsReady ? SendTime.NOW : SendTime.LATER;
 
@@ -109,11 +109,11 @@ public sealed class PetChanges() : OutboxKind<string, SetRaisedPetResponse>("pet
         {
             pet.SetPetEventHandler(PetService.SET_ACTIVE_RAISED_PET, ServiceEvent.COMPLETE, 1f, response, false);
         }
-        else if (request?.RaisedPetData is { } change && RaisedPetData.GetByID(change.RaisedPetID) is { } loaded)
+        else if (request?.RaisedPetData is { } change && RaisedPetData.GetByID(change.RaisedPetID) is { } loadedPet)
         {
-            loaded.UpdateConfirmedName(change.Name, response, request.CommonInventoryRequests);
+            loadedPet.UpdateConfirmedName(change.Name, response, request.CommonInventoryRequests);
             // This older change may have overwritten newer ones that were saved before it.
-            loaded.SaveAllValues();
+            loadedPet.SaveAllValues();
         }
     }
 

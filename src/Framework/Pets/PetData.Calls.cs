@@ -9,7 +9,7 @@ public partial class PetData
     private static PetData? mCurPetData;
     private static PetData? mPetData;
 
-    /// <summary>The pet that follows the user, as the first of the list; null if there is none.</summary>
+    /// <summary>A list that begins with the pet that follows the user; null if there is none.</summary>
     public static PetData? pCurrentPet => mCurPetData;
 
     public static bool HasCurrentPet() => mCurPetData is not null;
@@ -19,11 +19,11 @@ public partial class PetData
     {
         if (mCurPetData is null)
         {
-            PetService.GetCurrentPetData(WsGetCurEventHandler, NameOf(msgObj));
+            PetService.GetCurrentPetData(WsGetCurEventHandler, GetName(msgObj));
         }
         else if (msgObj != null)
         {
-            msgObj.Send(CURRENT_LOADED, FirstOf(mCurPetData));
+            msgObj.Send(CURRENT_LOADED, GetFirstPet(mCurPetData));
         }
     }
 
@@ -32,7 +32,7 @@ public partial class PetData
     {
         if (mPetData is null)
         {
-            PetService.GetAdoptedPetData(WsGetEventHandler, NameOf(msgObj));
+            PetService.GetAdoptedPetData(WsGetEventHandler, GetName(msgObj));
         }
         else if (msgObj != null)
         {
@@ -102,7 +102,7 @@ public partial class PetData
         }
         if (requester != null)
         {
-            requester.Send(CURRENT_LOADED, FirstOf(mCurPetData));
+            requester.Send(CURRENT_LOADED, GetFirstPet(mCurPetData));
         }
     }
 
@@ -163,9 +163,9 @@ public partial class PetData
         }
     }
 
-    private static PetDataPet FirstOf(PetData? data) => data?.Pet is [var first, ..] ? first : new PetDataPet { Geometry = "" };
+    private static PetDataPet GetFirstPet(PetData? data) => data?.Pet is [var first, ..] ? first : new PetDataPet { Geometry = "" };
 
-    private static string NameOf(SceneObject? requester) => requester == null ? "" : requester.Name;
+    private static string GetName(SceneObject? requester) => requester == null ? "" : requester.Name;
 
     private static SceneObject? FindRequester(string? name)
     {

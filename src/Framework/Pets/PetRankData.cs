@@ -60,7 +60,7 @@ public static class PetRankData
     /// <summary>Returns the pet's rank: the first one if it has no points, or if there is no pet.</summary>
     public static UserRank GetUserRank(RaisedPetData? petData) => GetUserRank(petData?.EntityID);
 
-    public static UserRank GetUserRank(Guid? petID) => RankOf(GetUserAchievementInfo(petID));
+    public static UserRank GetUserRank(Guid? petID) => GetRank(GetUserAchievementInfo(petID));
 
     public static void LoadUserAchievementInfo(RaisedPetData? petData, UserAchievementInfoForPetReady? callback, bool forceLoad, object? inUserData) =>
         LoadUserAchievementInfo(petData?.EntityID, callback, forceLoad, inUserData);
@@ -82,7 +82,7 @@ public static class PetRankData
             UserAchievementInfo? info = null;
             if (result is ArrayOfUserAchievementInfo { UserAchievementInfo: { Length: > 0 } entries })
             {
-                info = Array.Find(entries, static entry => entry.PointTypeID == UserRankType.PetRank) ?? NewInfo(id);
+                info = Array.Find(entries, static entry => entry.PointTypeID == UserRankType.PetRank) ?? CreateInfo(id);
                 mPetAchievementInfo[info.UserID ?? id] = info;
             }
             callback?.Invoke(info, inUserData);
@@ -93,7 +93,7 @@ public static class PetRankData
         LoadUserRank(petData?.EntityID, callback, forceLoad, inUserData);
 
     public static void LoadUserRank(Guid? petID, UserRankForPetReady? callback, bool forceLoad, object? inUserData) =>
-        LoadUserAchievementInfo(petID, (info, userData) => callback?.Invoke(RankOf(info), userData), forceLoad, inUserData);
+        LoadUserAchievementInfo(petID, (info, userData) => callback?.Invoke(GetRank(info), userData), forceLoad, inUserData);
 
     public static void AddPoints(RaisedPetData? petData, int points) => AddPoints(petData?.EntityID, points);
 
@@ -106,7 +106,7 @@ public static class PetRankData
         }
         if (!mPetAchievementInfo.TryGetValue(id, out UserAchievementInfo? info))
         {
-            mPetAchievementInfo.Add(id, info = NewInfo(id));
+            mPetAchievementInfo.Add(id, info = CreateInfo(id));
         }
         info.AchievementPointTotal = (info.AchievementPointTotal ?? 0) + points;
         int rank = UserRankData.GetUserRankByTypeAndValue(UserRankType.PetRank, info.AchievementPointTotal.Value).RankID;
@@ -131,9 +131,9 @@ public static class PetRankData
         mCallback = null;
     }
 
-    private static UserRank RankOf(UserAchievementInfo? info) => UserRankData.GetUserRankByType(UserRankType.PetRank, info?.RankID ?? FIRST_RANK);
+    private static UserRank GetRank(UserAchievementInfo? info) => UserRankData.GetUserRankByType(UserRankType.PetRank, info?.RankID ?? FIRST_RANK);
 
-    private static UserAchievementInfo NewInfo(Guid? petID) => new() { UserID = petID, AchievementPointTotal = 0, PointTypeID = UserRankType.PetRank, RankID = FIRST_RANK };
+    private static UserAchievementInfo CreateInfo(Guid? petID) => new() { UserID = petID, AchievementPointTotal = 0, PointTypeID = UserRankType.PetRank, RankID = FIRST_RANK };
 
     /// <summary>Stores one entry for each pet: its first with pet points, or a new one without any.</summary>
     private static List<UserAchievementInfo>? StoreEntries(UserAchievementInfo[]? response)
@@ -143,7 +143,7 @@ public static class PetRankData
             return null;
         }
         List<UserAchievementInfo> infos =
-            [.. response.GroupBy(static info => info.UserID).Select(static entries => entries.FirstOrDefault(static info => info.PointTypeID == UserRankType.PetRank) ?? NewInfo(entries.Key))];
+            [.. response.GroupBy(static info => info.UserID).Select(static entries => entries.FirstOrDefault(static info => info.PointTypeID == UserRankType.PetRank) ?? CreateInfo(entries.Key))];
         foreach (UserAchievementInfo info in infos)
         {
             if (info.UserID is { } id)
@@ -156,10 +156,10 @@ public static class PetRankData
 
     private static void SendTo(string name, string message, object? argument)
     {
-        SceneObject? found = Finder.ByName(name);
-        if (found != null)
+        SceneObject? receiver = Finder.ByName(name);
+        if (receiver != null)
         {
-            found.Send(message, argument);
+            receiver.Send(message, argument);
         }
     }
 }

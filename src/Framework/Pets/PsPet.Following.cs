@@ -37,7 +37,7 @@ public partial class PsPet
     private float mLastGroundHeight;
     private Collider? mLastCollider;
 
-    protected override bool pKeepsToGround => !mOnSpringBoardSpline && !mOnSlide;
+    protected override bool pIsKeptOnGround => !mOnSpringBoardSpline && !mOnSlide;
 
     public override void SetAvatar(Transform? avatar, bool spawnTeleportEffect, bool teleportPet)
     {

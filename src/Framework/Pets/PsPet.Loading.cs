@@ -37,7 +37,7 @@ public partial class PsPet
 
     private void OnModelLoaded(string inURL, ResourceLoadEvent inEvent, float inProgress, object? inObject, object? inUserData)
     {
-        if (inEvent == ResourceLoadEvent.COMPLETE && IsAwaited(inURL, inUserData))
+        if (inEvent == ResourceLoadEvent.COMPLETE && CheckIsNeeded(inURL, inUserData))
         {
             mPetModel = (SceneObject)inObject!;
             ResourceManager.LoadAssetFromBundle(mData!.Texture, OnTextureLoaded, typeof(Texture), inDontDestroy: true, inUserData: mData);
@@ -50,21 +50,21 @@ public partial class PsPet
         {
             UnloadModel();
         }
-        else if (inEvent == ResourceLoadEvent.COMPLETE && IsAwaited(inURL, inUserData))
+        else if (inEvent == ResourceLoadEvent.COMPLETE && CheckIsNeeded(inURL, inUserData))
         {
             CreatePet(mData!, (Texture)inObject!);
         }
     }
 
-    /// <summary>Whether the loaded asset is still needed; if not, it is unloaded.</summary>
-    private bool IsAwaited(string url, object? pdata)
+    /// <summary>Returns whether a loaded asset is still needed; if not, unloads it.</summary>
+    private bool CheckIsNeeded(string url, object? pdata)
     {
-        bool isAwaited = this != null && pdata == mData;
-        if (!isAwaited)
+        bool isNeeded = this != null && pdata == mData;
+        if (!isNeeded)
         {
             ResourceManager.Unload(url);
         }
-        return isAwaited;
+        return isNeeded;
     }
 
     private void UnloadModel()

@@ -13,8 +13,8 @@ public partial class PsPet : PetBase
 
     public Texture? _SkinTexture;
 
-    private const string BODY = "MainRoot";
-    private const float HEIGHT = 0.6f;
+    private const string BODY_NAME = "MainRoot";
+    private const float BODY_HEIGHT = 0.6f;
 
     private PetDataPet? mData;
     private Transform? mBody;
@@ -56,7 +56,7 @@ public partial class PsPet : PetBase
         {
             _IdleAnimName = IDLE_ANIM;
         }
-        mBody = transform.Find(BODY);
+        mBody = transform.Find(BODY_NAME);
         Initialize(Camera.Main, 0);
         if (_WalkSpeed == 1f)
         {
@@ -67,6 +67,6 @@ public partial class PsPet : PetBase
     protected override void OnFrame()
     {
         base.OnFrame();
-        SinkIntoWater(mBody, HEIGHT);
+        SinkIntoWater(mBody, BODY_HEIGHT);
     }
 }

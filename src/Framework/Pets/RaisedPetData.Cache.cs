@@ -95,11 +95,11 @@ public partial class RaisedPetData
 
     private static IEnumerable<RaisedPetData> pKnownPets => pActivePets.Values.Concat(pReleasedPets.Values).SelectMany(static pets => pets ?? []);
 
-    private static RaisedPetData? FindActive(Predicate<RaisedPetData> isWanted)
+    private static RaisedPetData? FindActive(Predicate<RaisedPetData> predicate)
     {
         foreach ((_, RaisedPetData[]? pets) in pActivePets)
         {
-            if (Array.Find(pets ?? [], isWanted) is { } found)
+            if (Array.Find(pets ?? [], predicate) is { } found)
             {
                 return found;
             }

@@ -6,7 +6,7 @@ namespace Veltrix.Pet;
 /// <param name="ptype">Type of the pets; -1 if there are none.</param>
 public delegate void RaisedPetGetEventHandler(int ptype, RaisedPetData[]? pdata, object? inUserData);
 
-/// <summary>Receives a new pet; null if it could not be created, or not yet.</summary>
+/// <summary>Receives a new pet; null if it could not be created, or if there is no response yet.</summary>
 public delegate void RaisedPetCreateEventHandler(int ptype, RaisedPetData? pdata, object? inUserData);
 
 public delegate void RaisedPetSelectEventHandler(bool success);
@@ -60,7 +60,8 @@ public partial class RaisedPetData
 
     /// <summary>
     /// Creates a pet from its data, and uses up the items that it hatches from. If there is no response, the callback gets null, and
-    /// the request is repeated until there is one, also in a later session. Asking for the same pet again waits for this request.
+    /// the request is repeated until there is one, also in a later session. A second call with the same data waits for the same
+    /// request.
     /// </summary>
     public static void CreateNewPet(
         int ptype,
@@ -96,7 +97,7 @@ public partial class RaisedPetData
         PetService.SetRaisedPetInactive(RaisedPetID, ServiceEventHandler, this);
     }
 
-    /// <summary>Handles all responses about pets, except those to saving.</summary>
+    /// <summary>Handles all responses about pets, except those to requests that save a pet.</summary>
     public static void ServiceEventHandler(string inType, ServiceEvent inEvent, float inProgress, object? inObject, object? inUserData)
     {
         if (!inEvent.IsFinal())
@@ -139,7 +140,7 @@ public partial class RaisedPetData
         AppendToActivePet(pet);
     }
 
-    /// <summary>Clears the player's data. Changes of the pets are saved now, or when the player is back.</summary>
+    /// <summary>Clears the player's data. Unsaved changes to the pets are sent now, or when the player logs in again.</summary>
     public static void LogOut()
     {
         Array.ForEach([.. pKnownPets], static pet => pet.SaveOnLogOut());
@@ -216,11 +217,11 @@ public partial class RaisedPetData
         }
     }
 
-    private static void OnSelectedOrReleased(string type, bool isDone, RaisedPetData? pet)
+    private static void OnSelectedOrReleased(string type, bool isSuccessful, RaisedPetData? pet)
     {
         if (type == PetService.SET_SELECTED_PET)
         {
-            if (!isDone)
+            if (!isSuccessful)
             {
                 VlxDebug.LogError("Select Pet failed");
             }
@@ -234,11 +235,11 @@ public partial class RaisedPetData
             }
             RaisedPetSelectEventHandler? callback = mSelectCallback;
             mSelectCallback = null;
-            callback?.Invoke(isDone);
+            callback?.Invoke(isSuccessful);
         }
         else if (type == PetService.SET_RAISED_PET_INACTIVE)
         {
-            if (!isDone)
+            if (!isSuccessful)
             {
                 VlxDebug.LogError("Release Pet failed");
             }
@@ -253,7 +254,7 @@ public partial class RaisedPetData
             }
             RaisedPetReleaseEventHandler? callback = mReleaseCallback;
             mReleaseCallback = null;
-            callback?.Invoke(isDone);
+            callback?.Invoke(isSuccessful);
         }
     }
 

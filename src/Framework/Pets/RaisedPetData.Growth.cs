@@ -4,7 +4,7 @@ namespace Veltrix.Pet;
 public partial class RaisedPetData
 {
     /// <summary>First and last pet type that can be released.</summary>
-    private const int FIRST_RELEASABLE = 12, LAST_RELEASABLE = 17;
+    private const int FIRST_RELEASABLE_TYPE = 12, LAST_RELEASABLE_TYPE = 17;
 
     [System.Xml.Serialization.XmlIgnore]
     public RaisedPetStage pStage { get; set; }
@@ -106,5 +106,5 @@ public partial class RaisedPetData
     }
 
     public bool IsReleasePetDataOK() =>
-        PetTypeID is >= FIRST_RELEASABLE and <= LAST_RELEASABLE && !string.IsNullOrEmpty(Geometry) && pStage is (RaisedPetStage.TEEN or RaisedPetStage.ADULT);
+        PetTypeID is >= FIRST_RELEASABLE_TYPE and <= LAST_RELEASABLE_TYPE && !string.IsNullOrEmpty(Geometry) && pStage is (RaisedPetStage.TEEN or RaisedPetStage.ADULT);
 }

@@ -61,26 +61,26 @@ public partial class RaisedPetData
     }
 
     /// <summary>
-    /// Passes everything that the server may not have yet to the <see cref="Outbox"/> when the player logs out, as nobody handles
-    /// the responses any more. What can't be sent now is sent when the player is back. The record can't be saved after this.
+    /// When the player logs out, passes everything that the server may not have yet to the <see cref="Outbox"/>, as nothing handles
+    /// the responses any more. What can't be sent now is sent after the next login. The record can't be saved after this.
     /// </summary>
     private void SaveOnLogOut()
     {
-        PendingSave[] unfinished = [.. mPendingSaves.Where(static saving => !saving.pIsSent || saving.Items is null)];
+        PendingSave[] unfinishedSaves = [.. mPendingSaves.Where(static pendingSave => !pendingSave.pIsSent || pendingSave.Items is null)];
         mPendingSaves.Clear();
-        if (!pNoSave && (mIsDirty || unfinished.Length > 0))
+        if (!pNoSave && (mIsDirty || unfinishedSaves.Length > 0))
         {
-            mChangedAttributeNames.AddRange(unfinished.SelectMany(static saving => saving.pAttributeNames));
-            mPendingSaves.Add(new PendingSave(null, [.. unfinished.SelectMany(static saving => saving.Items ?? [])], isMeterAlone: false));
+            mChangedAttributeNames.AddRange(unfinishedSaves.SelectMany(static pendingSave => pendingSave.pAttributeNames));
+            mPendingSaves.Add(new PendingSave(null, [.. unfinishedSaves.SelectMany(static pendingSave => pendingSave.Items ?? [])], isMeterAlone: false));
             Send(mPendingSaves[0]);
         }
         pNoSave = true;
     }
 
-    /// <summary>How many of an item are used up by requests without a response. Until then they are still in the inventory.</summary>
+    /// <summary>Returns how many of an item are used up by requests without a response. Until there is one, they are still in the inventory.</summary>
     public static int CountReservedItems(int itemID) =>
         PetChanges.CountUsedItems(itemID) + pKnownPets
-            .Sum(pet => pet.mPendingSaves.Where(static saving => !saving.pIsSent).Sum(saving => PetChanges.CountUsedItems(saving.Items, itemID)));
+            .Sum(pet => pet.mPendingSaves.Where(static pendingSave => !pendingSave.pIsSent).Sum(pendingSave => PetChanges.CountUsedItems(pendingSave.Items, itemID)));
 
     /// <summary>Saves the pet now, or after the requests that are under way.</summary>
     /// <param name="inInventoryRequest">Items that are used up together with saving.</param>
@@ -94,17 +94,17 @@ public partial class RaisedPetData
             callback?.Invoke(new SetRaisedPetResponse { RaisedPetSetResult = RaisedPetSetResult.Success });
             return;
         }
-        var saving = new PendingSave(callback, inInventoryRequest, savePetMeterAlone);
+        var pendingSave = new PendingSave(callback, inInventoryRequest, savePetMeterAlone);
         // The new request contains everything that these would have sent.
         mPendingSaves.RemoveAll(other => other is { pIsSent: false, pCallback: null, Items: null } && (other.IsMeterAlone || !savePetMeterAlone));
-        mPendingSaves.Add(saving);
+        mPendingSaves.Add(pendingSave);
         if (mPendingSaves.Count == 1)
         {
-            Send(saving);
+            Send(pendingSave);
         }
         else if (mPendingSaves[0].pIsUnanswered)
         {
-            saving.ReleaseCaller();
+            pendingSave.ReportNoResponse();
         }
     }
 
@@ -124,7 +124,7 @@ public partial class RaisedPetData
     /// <summary>Handles the response to the current request.</summary>
     public void SetPetEventHandler(string inType, ServiceEvent inEvent, float inProgress, object? inObject, object? inUserData)
     {
-        if (!inEvent.IsFinal() || mPendingSaves is not [{ pIsSent: true } saving, ..])
+        if (!inEvent.IsFinal() || mPendingSaves is not [{ pIsSent: true } pendingSave, ..])
         {
             return;
         }
@@ -133,17 +133,17 @@ public partial class RaisedPetData
         if (response?.RaisedPetSetResult != RaisedPetSetResult.Success)
         {
             VlxDebug.LogError("Raised Pet data set failed");
-            mChangedAttributeNames.AddRange(saving.pAttributeNames);
-            // Other changes are saved again, without the items that were refused.
-            mIsDirty |= saving is { Items: not null, IsMeterAlone: false };
+            mChangedAttributeNames.AddRange(pendingSave.pAttributeNames);
+            // Saves the other changes again, without the items that were refused.
+            mIsDirty |= pendingSave is { Items: not null, IsMeterAlone: false };
         }
         mHasFailed = response is null;
         mIsDirty |= mHasFailed;
         if (response is not null)
         {
-            UpdateConfirmedName(saving.pName, response, saving.Items);
+            UpdateConfirmedName(pendingSave.pName, response, pendingSave.Items);
         }
-        if (saving.pCallback is { } callback)
+        if (pendingSave.pCallback is { } callback)
         {
             callback(inEvent == ServiceEvent.ERROR ? new SetRaisedPetResponse() : response);
         }
@@ -165,7 +165,7 @@ public partial class RaisedPetData
     internal void OnUnanswered()
     {
         mPendingSaves[0].pIsUnanswered = true;
-        Array.ForEach(mPendingSaves.ToArray(), static saving => saving.ReleaseCaller());
+        Array.ForEach(mPendingSaves.ToArray(), static pendingSave => pendingSave.ReportNoResponse());
     }
 
     /// <summary>Stores the name that the server has now. If the new name or the item that it costs was refused, the pet gets its old name back.</summary>
@@ -213,12 +213,13 @@ public partial class RaisedPetData
         }
     }
 
-    private void Send(PendingSave saving)
+    private void Send(PendingSave pendingSave)
     {
-        (saving.pIsSent, saving.pName) = (true, Name);
+        (pendingSave.pIsSent, pendingSave.pName) = (true, Name);
         (RaisedPetAttribute[]? attributes, RaisedPetColor[]? colors, RaisedPetSkill[]? skills) = (Attributes, Colors, Skills);
-        if (saving.IsMeterAlone)
+        if (pendingSave.IsMeterAlone)
         {
+            // Null values are not sent. The real ones are restored below, when the request has been written.
             (Attributes, Colors, Skills) = (null, null, null);
             SyncState();
             DumpData();
@@ -227,13 +228,13 @@ public partial class RaisedPetData
         {
             mIsDirty = false;
             SetupSaveData();
-            saving.pAttributeNames = [.. mChangedAttributeNames];
+            pendingSave.pAttributeNames = [.. mChangedAttributeNames];
             mChangedAttributeNames.Clear();
         }
-        string? change = saving.Items is null ? null : PetService.SerializeChange(this, saving.Items);
+        string? change = pendingSave.Items is null ? null : PetService.SerializeChange(this, pendingSave.Items);
         if (change is null)
         {
-            PetService.SetRaisedPet(this, null, SetPetEventHandler, saving.IsMeterAlone);
+            PetService.SetRaisedPet(this, null, SetPetEventHandler, pendingSave.IsMeterAlone);
         }
         pTextureUpdated = false;
         (Attributes, Colors, Skills) = (attributes ?? Attributes, colors, skills);
@@ -263,8 +264,8 @@ public partial class RaisedPetData
         /// <summary>Names of the attributes that were sent.</summary>
         public string[] pAttributeNames { get; set; } = [];
 
-        /// <summary>Tells the waiting caller that there is no response yet.</summary>
-        public void ReleaseCaller()
+        /// <summary>Calls the callback with null, because there is no response yet.</summary>
+        public void ReportNoResponse()
         {
             RaisedPetSaveEventHandler? waitingCallback = pCallback;
             pCallback = null;

@@ -58,7 +58,7 @@ public partial class RaisedPetData
         Add("P", pIsSleeping ? "T" : "F");
         if (Colors is { Length: > 0 } colors)
         {
-            AddList("C", colors.SelectMany(static color => new[] { color.Red, color.Green, color.Blue }).Select(static part => Number((int)(part * COLOR_STEPS))));
+            AddList("C", colors.SelectMany(static color => new[] { color.Red, color.Green, color.Blue }).Select(static part => FormatNumber((int)(part * COLOR_STEPS))));
         }
         if (Accessories is { } accessories)
         {
@@ -85,19 +85,19 @@ public partial class RaisedPetData
 
         void Add(string key, string? value) => text.Append(key).Append(VALUE_END).Append(value).Append(RECORD_END);
 
-        void AddNumber(string key, int value) => Add(key, Number(value));
+        void AddNumber(string key, int value) => Add(key, FormatNumber(value));
 
         void AddText(string key, string? value)
         {
             if (!string.IsNullOrEmpty(value))
             {
-                Add(key, WithoutMarks(value));
+                Add(key, RemoveEndMarks(value));
             }
         }
 
-        void AddList(string key, IEnumerable<string?> values) => Add(key, string.Concat(values.Select(static value => WithoutMarks(value) + VALUE_END)));
+        void AddList(string key, IEnumerable<string?> values) => Add(key, string.Concat(values.Select(static value => RemoveEndMarks(value) + VALUE_END)));
 
-        static string Number(int value) => value.ToString(CultureInfo.InvariantCulture);
+        static string FormatNumber(int value) => value.ToString(CultureInfo.InvariantCulture);
     }
 
     /// <summary>Reads the pet from a text, and returns the user data in it.</summary>
@@ -167,11 +167,11 @@ public partial class RaisedPetData
         var colors = new RaisedPetColor[numbers.Length / 3];
         for (int i = 0; i < colors.Length; i++)
         {
-            colors[i] = new RaisedPetColor { Order = i, Red = Part(numbers[3 * i]), Green = Part(numbers[(3 * i) + 1]), Blue = Part(numbers[(3 * i) + 2]) };
+            colors[i] = new RaisedPetColor { Order = i, Red = ReadColorPart(numbers[3 * i]), Green = ReadColorPart(numbers[(3 * i) + 1]), Blue = ReadColorPart(numbers[(3 * i) + 2]) };
         }
         return colors;
 
-        static float Part(string number) => StringUtil.Parse(number, 0) / COLOR_STEPS;
+        static float ReadColorPart(string number) => StringUtil.Parse(number, 0) / COLOR_STEPS;
     }
 
     private static DateTime? ReadDate(string number)
@@ -187,6 +187,6 @@ public partial class RaisedPetData
     }
 
     /// <summary>Removes the characters that mark the end of a value or a record.</summary>
-    private static string WithoutMarks(string? text) =>
+    private static string RemoveEndMarks(string? text) =>
         text?.Replace(RECORD_END.ToString(), "", StringComparison.Ordinal).Replace(VALUE_END.ToString(), "", StringComparison.Ordinal) ?? "";
 }

@@ -125,7 +125,7 @@ public enum RaisedPetAccType
     Materials = 7,
 }
 
-/// <summary>The type as which an attribute's text is read.</summary>
+/// <summary>The type of an attribute's value, which is stored as text.</summary>
 public enum DataType
 {
     [XmlEnum("1")]

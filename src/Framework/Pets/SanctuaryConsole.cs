@@ -64,7 +64,7 @@ public class SanctuaryConsole : Component
                     WriteLine("- all pet meters set empty");
                     return true;
                 case "meter":
-                    WriteLine($"Happy : {Text(pet.GetMeterValue(SanctuaryPetMeterType.HAPPINESS))}, Energy : {Text(pet.GetMeterValue(SanctuaryPetMeterType.ENERGY))}");
+                    WriteLine($"Happy : {FormatNumber(pet.GetMeterValue(SanctuaryPetMeterType.HAPPINESS))}, Energy : {FormatNumber(pet.GetMeterValue(SanctuaryPetMeterType.ENERGY))}");
                     return true;
                 case "sleep":
                     if (SanctuaryManager.pInstance != null)
@@ -144,7 +144,7 @@ public class SanctuaryConsole : Component
         {
             float level = StringUtil.Parse(value, 0f);
             pet.SetMeter(type, level, false);
-            WriteLine(message + Text(level));
+            WriteLine(message + FormatNumber(level));
         }
 
         private void FeedFish(SanctuaryPet pet)
@@ -169,6 +169,6 @@ public class SanctuaryConsole : Component
             }
         }
 
-        private static string Text(float number) => number.ToString(CultureInfo.InvariantCulture);
+        private static string FormatNumber(float number) => number.ToString(CultureInfo.InvariantCulture);
     }
 }

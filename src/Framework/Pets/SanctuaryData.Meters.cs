@@ -32,7 +32,7 @@ public partial class SanctuaryData
             ModifyMeterWithAccessories(inRaisedPetData, modifier?.Modify(value, inRaisedPetData) ?? value, attribute);
     }
 
-    /// <summary>Adds 100 % of the value for each point that the pet's accessories have in an attribute.</summary>
+    /// <summary>Adds the whole value again for each point that the pet's accessories have in an attribute.</summary>
     public static float ModifyMeterWithAccessories(RaisedPetData? inPetData, float inValue, string attributeName)
     {
         float value = inValue;

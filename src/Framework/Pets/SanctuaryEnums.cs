@@ -1,6 +1,6 @@
 namespace Veltrix.Pet;
 
-/// <summary>A pet's meters; their levels are kept under these names.</summary>
+/// <summary>A pet's meters; their levels are stored under these names.</summary>
 public enum SanctuaryPetMeterType
 {
     HAPPINESS = 0,

@@ -137,6 +137,6 @@ public class PetWeaponTutorial : TutorialManager
         }
     }
 
-    /// <summary>The tutorial may have ended before the health was shown.</summary>
+    /// <summary>Lets the avatar move again, in case the tutorial has ended before the health was shown.</summary>
     private static void OnTutorialEnded() => AvAvatar.pInputEnabled = true;
 }

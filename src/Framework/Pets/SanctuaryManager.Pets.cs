@@ -88,7 +88,7 @@ public partial class SanctuaryManager
         pInstance.pPetMeter.RefreshAll();
     }
 
-    /// <summary>Makes a pet of a certain age the current one.</summary>
+    /// <summary>Sets a pet's age if necessary, and makes it the current pet.</summary>
     /// <param name="inTakePictureReceiver">Object that receives the pet's portrait.</param>
     public void CreateCurrentPet(RaisedPetData inData, int inAge, SceneObject? inTakePictureReceiver, bool inSave, RaisedPetSaveEventHandler? callback)
     {

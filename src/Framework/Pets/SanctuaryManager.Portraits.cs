@@ -52,6 +52,7 @@ public partial class SanctuaryManager
         return pet.ImagePosition.Value;
     }
 
+    /// <summary>Makes a portrait of the current pet if the server has none.</summary>
     public void PetPicServiceEventHandler(string inType, ServiceEvent inEvent, float inProgress, object? inObject, object? inUserData)
     {
         if (inEvent == ServiceEvent.COMPLETE && IsNullOrDestroyed(inObject) && pCurPetInstance != null)

@@ -25,7 +25,7 @@ public partial class SanctuaryManager
     /// <summary>Seconds of sleep after which a pet is fully rested.</summary>
     private const float FULL_SLEEP_SECONDS = 60f;
 
-    private float mAsleepSince;
+    private float mSleepStartTime;
 
     /// <summary>Asks the player whether the pet should sleep or wake up; returns whether the dialog was opened.</summary>
     /// <param name="pet">The current pet.</param>
@@ -40,7 +40,7 @@ public partial class SanctuaryManager
         }
         AudioClip? voice = null;
         string question = isSleeping ? pet.GetWakeMsg(out voice) : pet.GetSleepMsg(out _);
-        if (!Open(SMALL_DIALOG, "PetSleepConfirm", question, yes: nameof(OnSleepDBYes), no: nameof(OnSleepDBNo)))
+        if (!OpenDialog(SMALL_DIALOG, "PetSleepConfirm", question, yes: nameof(OnSleepDBYes), no: nameof(OnSleepDBNo)))
         {
             return false;
         }
@@ -56,7 +56,7 @@ public partial class SanctuaryManager
 
     public void OnSleepDBYes()
     {
-        EndQuestion();
+        ClosePrompt();
         SanctuaryPet? pet = pCurPetInstance;
         if (pet == null || mCurPetData is not { } data)
         {
@@ -70,7 +70,7 @@ public partial class SanctuaryManager
         else
         {
             pet.pMeterPaused = true;
-            mAsleepSince = Runtime.Current.Time.Now;
+            mSleepStartTime = Runtime.Current.Time.Now;
             pet.DoSleep();
             EnableAvatar();
             SendPetToBed(pet);
@@ -83,7 +83,7 @@ public partial class SanctuaryManager
 
     public void OnSleepDBNo()
     {
-        EndQuestion();
+        ClosePrompt();
         EnableAvatar();
     }
 
@@ -145,7 +145,7 @@ public partial class SanctuaryManager
 
     public void OnGrowDBClose()
     {
-        EndQuestion();
+        ClosePrompt();
         EnableAvatar();
     }
 
@@ -158,7 +158,7 @@ public partial class SanctuaryManager
     /// <summary>Shows the player a message about the pet.</summary>
     public void ShowDialog(string inText)
     {
-        if (inText.Length > 0 && Open(DIALOG, "PetUnhappyDB", inText, ok: nameof(OkMessage)))
+        if (inText.Length > 0 && OpenDialog(DIALOG, "PetUnhappyDB", inText, ok: nameof(OkMessage)))
         {
             PauseAvatar();
         }
@@ -200,7 +200,7 @@ public partial class SanctuaryManager
     /// <summary>Tells the player that the pet has grown; does nothing if the text is empty.</summary>
     private void ShowGrowthPrompt(string message, AudioClip? voice)
     {
-        if (message.Length == 0 || !Open(DIALOG, "PetGrowth", message, ok: nameof(OnGrowDBClose)))
+        if (message.Length == 0 || !OpenDialog(DIALOG, "PetGrowth", message, ok: nameof(OnGrowDBClose)))
         {
             return;
         }
@@ -221,7 +221,7 @@ public partial class SanctuaryManager
         pet.pMeterPaused = false;
         pet.DoWakeUp();
         pet.UpdateAllMeters();
-        float fraction = Math.Clamp((Runtime.Current.Time.Now - mAsleepSince) / FULL_SLEEP_SECONDS, 0f, 1f);
+        float fraction = Math.Clamp((Runtime.Current.Time.Now - mSleepStartTime) / FULL_SLEEP_SECONDS, 0f, 1f);
         pet.UpdateActionMeters(PetActions.SLEEP, fraction, doUpdateSkill: fraction == 1f, doSave: true);
         pet.SetState(Character_State.idle);
         pet.pAnimToPlay = "";
@@ -241,7 +241,7 @@ public partial class SanctuaryManager
         }
     }
 
-    private void EndQuestion()
+    private void ClosePrompt()
     {
         mDlgUp = false;
         VlxInput.ResetInputAxes();
@@ -250,7 +250,7 @@ public partial class SanctuaryManager
     }
 
     /// <summary>Opens a dialog in place of the previous one, with a button for each message that is set. Returns false if the dialog doesn't exist.</summary>
-    private bool Open(string template, string name, string text, string yes = "", string no = "", string ok = "")
+    private bool OpenDialog(string template, string name, string text, string yes = "", string no = "", string ok = "")
     {
         KillGenericDB();
         mUIGenericDB = GameUtilities.CreateUIGenericDB(template, name);

@@ -56,6 +56,7 @@ public partial class SanctuaryManager
         ItemStoreDataLoader.Load(_PetNameChange._TicketStoreID, OnTicketStoreLoaded, ItemStoreDataLoader.ANY_AGE);
     }
 
+    /// <summary>Opens the naming screen if the player has a ticket, otherwise offers to sell one.</summary>
     public void VerifyFerrunNameChangeTicket()
     {
         if (pHasTicket)
@@ -68,11 +69,11 @@ public partial class SanctuaryManager
             .Replace("{cost}", _PetNameChange.mTicketCost.ToString(CultureInfo.CurrentCulture), StringComparison.Ordinal);
         if (canPay)
         {
-            Open(DIALOG, "Message", text, yes: nameof(PurchaseFerrunCustomizeTicket), no: nameof(KillGenericDB));
+            OpenDialog(DIALOG, "Message", text, yes: nameof(PurchaseFerrunCustomizeTicket), no: nameof(KillGenericDB));
         }
         else
         {
-            Open(DIALOG, "Message", text, ok: nameof(KillGenericDB));
+            OpenDialog(DIALOG, "Message", text, ok: nameof(KillGenericDB));
         }
     }
 
@@ -146,7 +147,7 @@ public partial class SanctuaryManager
         }
     }
 
-    private void ShowTicketFailure() => Open(DIALOG, "Message", _PetNameChange._TicketPurchaseFailedText.GetLocalizedString(), ok: nameof(KillGenericDB));
+    private void ShowTicketFailure() => OpenDialog(DIALOG, "Message", _PetNameChange._TicketPurchaseFailedText.GetLocalizedString(), ok: nameof(KillGenericDB));
 
     /// <summary>Opens a screen, and passes the callback whether that was possible.</summary>
     private void LoadScreen(string path, string name, Action<bool> onLoaded)

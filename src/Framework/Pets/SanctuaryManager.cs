@@ -12,17 +12,20 @@ public partial class SanctuaryManager
     private static bool mAchievementInfoReady;
     private static bool mLowStatWarningShown;
 
-    /// <summary>The pet that is shown instead of the selected one.</summary>
+    /// <summary>The pet that is shown instead of the selected one, because <see cref="LoadTempPet"/> could not show it in the last scene.</summary>
     private static RaisedPetData? mUnselectedPet;
 
+    /// <summary>Whether the record of the current pet still has to be loaded.</summary>
     private bool mLoadData;
     private bool mIsLoadingRules;
     private bool mSanctuaryDataReady;
     private bool mArePointsRequested;
     private bool mCreateInstance;
     private bool mAllPetLoaded;
+    // Whether the new pets still have to be put at their start position or into their bed.
     private bool mPetNeedFinalize;
     private bool mSetFollowAvatar;
+    // Whether the toolbar has received a message about the current pet.
     private bool mToolbarInformed = true;
 
     /// <summary>The bundle with the rules, which stays loaded as long as the manager exists.</summary>
@@ -64,6 +67,7 @@ public partial class SanctuaryManager
     }
 
     /// <summary>Returns the name of the animation set for pets in this scene.</summary>
+    /// <param name="inLevel">The set for scenes that don't need all animations.</param>
     public string PetAnimOverride(string inLevel) =>
         Array.Exists(_FullAnimLevels, level => ResourceManager.pCurrentLevel.Contains(level, StringComparison.Ordinal)) ? FULL_ANIMATION_SET : inLevel;
 
@@ -140,7 +144,7 @@ public partial class SanctuaryManager
         else if (!mIsReady && (UserInfo.pHasFailed || UserRankData.pHasFailed))
         {
             VlxDebug.LogError("The user info or the ranks could not be loaded: the scene opens without pets.");
-            BeReadyWithoutPet();
+            FinishWithoutPet();
         }
     }
 
@@ -158,7 +162,7 @@ public partial class SanctuaryManager
         }
     }
 
-    /// <summary>Starts to work for a new scene, with the settings of that scene's manager.</summary>
+    /// <summary>Prepares the manager for a new scene, with the settings of that scene's own manager.</summary>
     private void EnterScene(SanctuaryManager sceneManager)
     {
         bool hadPet = pCurPetInstance != null;
@@ -175,6 +179,7 @@ public partial class SanctuaryManager
         CopySettings(sceneManager);
         mAllPetLoaded = false;
         mCreateInstance = _CreateInstance;
+        // Points that could not be loaded are requested again.
         mArePointsRequested &= UserRankData.pIsReady;
         LoadRules();
     }
@@ -258,7 +263,7 @@ public partial class SanctuaryManager
         if (inObject is not SceneObject template)
         {
             VlxDebug.LogError("The pet types could not be loaded: the scene opens without pets. " + inURL);
-            BeReadyWithoutPet();
+            FinishWithoutPet();
             return;
         }
         mRulesBundle = ResourceManager.BundleOf(inURL);
@@ -310,13 +315,13 @@ public partial class SanctuaryManager
         mCurPetData = RaisedPetData.GetCurrentInstance(ptype);
         if (mCurPetData is null)
         {
-            BeReadyWithoutPet();
+            FinishWithoutPet();
         }
         mAchievementInfoReady = false;
         PetRankData.LoadUserAchievementInfo(mCurPetData, static (_, _) => mAchievementInfoReady = true, false, null);
     }
 
-    private void BeReadyWithoutPet()
+    private void FinishWithoutPet()
     {
         mIsReady = true;
         mPetNeedFinalize = false;
@@ -339,7 +344,7 @@ public partial class SanctuaryManager
         mCurPetData = mUnselectedPet ?? mCurPetData;
         if (mCurPetData is null)
         {
-            BeReadyWithoutPet();
+            FinishWithoutPet();
             return;
         }
         SceneObject? marker = pPetStartMarkerName.Length == 0 ? null : Finder.ByName(pPetStartMarkerName);
@@ -351,7 +356,7 @@ public partial class SanctuaryManager
         if (shown.Length == 0)
         {
             VlxDebug.Log("Pet cannot be instanced here");
-            BeReadyWithoutPet();
+            FinishWithoutPet();
             return;
         }
         mPetNeedFinalize = true;

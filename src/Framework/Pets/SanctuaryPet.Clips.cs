@@ -125,6 +125,7 @@ public partial class SanctuaryPet
     {
     }
 
+    // The AI moves the pet, so the base class neither looks for a path nor ends a move.
     public override void MoveToDone(Transform? target)
     {
     }
@@ -231,7 +232,7 @@ public partial class SanctuaryPet
         _ => baseName,
     };
 
-    private void BeginMeasuring()
+    private void ResetMotion()
     {
         Transform root = transform.Root;
         (mPrevPosition, mPrevFacing, mSpeed, mIsAccelerating) = (root.Position, root.Forward, 0f, false);
@@ -268,8 +269,8 @@ public partial class SanctuaryPet
         }
         else
         {
-            (float running, float walking) = rider != null ? (3f, 0.1f) : (4f, 0.025f);
-            name = mSpeed > running ? _MountRunAnim : mSpeed > walking || mTurnAngle > MIN_TURN_ANGLE ? WALK : idle;
+            (float minRunSpeed, float minWalkSpeed) = rider != null ? (3f, 0.1f) : (4f, 0.025f);
+            name = mSpeed > minRunSpeed ? _MountRunAnim : mSpeed > minWalkSpeed || mTurnAngle > MIN_TURN_ANGLE ? WALK : idle;
         }
         bool hasModeChanged = mPrevAnimState != AnimationMode.Ground;
         if (hasModeChanged)

@@ -93,12 +93,12 @@ public partial class SanctuaryPet
         {
             return;
         }
-        Vector3 ahead = Vector3.Cross(Vector3.Cross(n, transform.Forward), n);
-        if (ahead.LengthSquared() < 1e-8f)
+        Vector3 forward = Vector3.Cross(Vector3.Cross(n, transform.Forward), n);
+        if (forward.LengthSquared() < 1e-8f)
         {
             return;
         }
-        Quaternion rotation = Rotations.FromDirection(ahead, n);
+        Quaternion rotation = Rotations.FromDirection(forward, n);
         mFerrunRootBone.Rotation = bLerp ? Quaternion.Slerp(mFerrunRootBone.Rotation, rotation, Math.Min(1f, Runtime.Current.Time.Delta * TILT_SPEED)) : rotation;
     }
 

@@ -11,9 +11,9 @@ public partial class SanctuaryPet
     private const float FULL_ROLL = 45f, FULL_PITCH = 35f;
 
     private const float BLEND_SECONDS = 0.01f;
-    private const float SLOW_BLEND = 0.3f;
+    private const float SLOW_BLEND_SECONDS = 0.3f;
 
-    /// <summary>Share of the remaining difference by which a weight changes per second.</summary>
+    /// <summary>Fraction of the remaining difference by which a weight changes per second.</summary>
     private const float BLEND_RATE = 4f;
 
     /// <summary>The higher the value, the more slowly flapping and gliding alternate.</summary>
@@ -41,6 +41,7 @@ public partial class SanctuaryPet
     {
         mFlyGlideTime += Runtime.Current.Time.Delta;
         float weight = (MathF.Sin(mFlyGlideTime / FLIGHT_CYCLE_LENGTH) + 1f) * 0.5f;
+        // Each smoothing step shortens the change between flapping and gliding.
         for (int i = 0; i < 3; i++)
         {
             weight = weight * weight * (3f - (2f * weight));
@@ -62,6 +63,7 @@ public partial class SanctuaryPet
             forwardWeight = Math.Max(mFlyBrakeWeight * 0.5f, forwardWeight);
         }
         float length = new Vector2(roll, pitch).Length();
+        // If negative, these are the weights for turning right and for rising.
         float leftTurnWeight = length > 0f ? (1f - forwardWeight) * roll * Math.Abs(roll) / length : 0f;
         float diveWeight = length > 0f ? (1f - forwardWeight) * pitch * Math.Abs(pitch) / length : 0f;
         (float flap, float boost, float brake) = (mFlyGlideWeight, mFlyAccelWeight, mFlyBrakeWeight);
@@ -73,7 +75,7 @@ public partial class SanctuaryPet
         clips.Blend(FORWARD, flap * forwardWeight * (1f - boost) * (1f - brake), BLEND_SECONDS);
         clips.Blend(GLIDE, (1f - flap) * forwardWeight * (1f - boost) * (1f - brake), BLEND_SECONDS);
         clips.Blend(BOOST, forwardWeight * boost * (1f - brake), BLEND_SECONDS);
-        clips.Blend(BRAKE, forwardWeight * brake, SLOW_BLEND);
+        clips.Blend(BRAKE, forwardWeight * brake, SLOW_BLEND_SECONDS);
         clips.Blend(TURN_LEFT, flap * Math.Max(0f, leftTurnWeight), BLEND_SECONDS);
         clips.Blend(BANK_LEFT, (1f - flap) * Math.Max(0f, leftTurnWeight), BLEND_SECONDS);
         clips.Blend(TURN_RIGHT, flap * Math.Max(0f, -leftTurnWeight), BLEND_SECONDS);

@@ -32,7 +32,7 @@ public partial class SanctuaryPet
 
     /// <summary>Applies the effects of an action to the meters, skills and achievements.</summary>
     /// <param name="actionID">The action that the pet has done.</param>
-    /// <param name="percentage">Share of the action's effect on the meters; 1 for all of it.</param>
+    /// <param name="percentage">Fraction of the action's effect on the meters; 1 for all of it.</param>
     /// <param name="doUpdateSkill">Whether the action raises a skill.</param>
     /// <param name="doSave">Whether the pet is saved.</param>
     public void UpdateActionMeters(PetActions actionID, float percentage, bool doUpdateSkill, bool doSave)
@@ -42,14 +42,14 @@ public partial class SanctuaryPet
             return;
         }
         bool hasLearnt = doUpdateSkill && RaiseSkill(data, GetSkillName(actionID));
-        bool hasChanged = UseFood() || ApplyAction(data, actionID, percentage);
+        bool hasChanged = ApplyFood() || ApplyAction(data, actionID, percentage);
         if (data.IsSelected)
         {
             foreach (PetActionAchievement entry in SanctuaryData.pInstance == null ? [] : SanctuaryData.pInstance._PetActionAchievement)
             {
                 if (entry._Action == actionID && !(entry._PetMeterCap && IsMeterFull(entry._MeterType)))
                 {
-                    Award(entry._AchievementID);
+                    ReportAchievement(entry._AchievementID);
                 }
             }
         }
@@ -68,7 +68,7 @@ public partial class SanctuaryPet
     {
         if (SanctuaryManager.pInstance != null && SanctuaryManager.pInstance._PetCollectItemAchievementID > 0)
         {
-            Award(SanctuaryManager.pInstance._PetCollectItemAchievementID);
+            ReportAchievement(SanctuaryManager.pInstance._PetCollectItemAchievementID);
         }
     }
 
@@ -269,7 +269,7 @@ public partial class SanctuaryPet
     }
 
     /// <summary>Applies the effects of the food that it has eaten; returns whether that changed a meter.</summary>
-    private bool UseFood()
+    private bool ApplyFood()
     {
         if (mFoodItemData is not { } food)
         {
@@ -289,14 +289,14 @@ public partial class SanctuaryPet
         return hasMeterChanged;
     }
 
-    private bool ApplyAction(RaisedPetData data, PetActions action, float share)
+    private bool ApplyAction(RaisedPetData data, PetActions action, float fraction)
     {
         bool hasChanged = false;
         foreach (PetMeterActionData entry in _ActionMeterData)
         {
             if (entry._ID == action && (entry._Delta > 0f || !data.pFoodEffect.ContainsKey((int)entry._MeterType)))
             {
-                UpdateMeter(entry._MeterType, entry._Delta * share);
+                UpdateMeter(entry._MeterType, entry._Delta * fraction);
                 hasChanged = true;
             }
         }
@@ -320,7 +320,7 @@ public partial class SanctuaryPet
         }
     }
 
-    private void Award(int achievement) => AchievementService.SetUserAchievementAndGetReward(achievement, UserSession.LimitToCurrentUser(AchievementEventHandler), null);
+    private void ReportAchievement(int achievement) => AchievementService.SetUserAchievementAndGetReward(achievement, UserSession.LimitToCurrentUser(AchievementEventHandler), null);
 
     private void AchievementEventHandler(string inType, ServiceEvent inEvent, float inProgress, object? inObject, object? inUserData)
     {

@@ -136,7 +136,7 @@ public partial class SanctuaryPet
         SetMood(Character_Mood.tired, GetMeterFraction(SanctuaryPetMeterType.ENERGY) <= rules._TiredThreshold);
     }
 
-    /// <summary>Slows down a meter by a share, such as 0.25 for a quarter, for all pets with the same rules.</summary>
+    /// <summary>Slows down a meter by a fraction, such as 0.25 for a quarter, for all pets with the same rules.</summary>
     public void SetDecreaseRateMultiplier(SanctuaryPetMeterType type, float multiplier)
     {
         if (GetPetMeter(type) is { } meter)
@@ -266,6 +266,7 @@ public partial class SanctuaryPet
             {
                 pData.SaveData();
             }
+            // SaveData saves the meters too.
             mIsMeterDirty = !hasExpired && (mIsMeterDirty || _UseMeterAutoSaving);
         }
         if (_UseMeterAutoSaving && (mMeterAutoSaveTimer += seconds) >= _MeterAutoSaveFrequency)

@@ -34,8 +34,11 @@ public partial class SanctuaryPet
 
     private Transform? mBrushObj;
     private bool mIsPointedAt;
+    // The rope (for a tug of war) that it has in its mouth, or null.
     private SceneObject? mTOWObj;
+    // Seconds until it lets go of the rope.
     private float mTOWTimer;
+    // Seconds for which the player has pulled the rope.
     private float mTOWPlayTime;
 
     /// <summary>Whether it lies down while it is petted.</summary>

@@ -23,8 +23,10 @@ public partial class SanctuaryPet
     /// <summary>Number of frames by which its animations start later than the rider's.</summary>
     public int _SyncFrameOffset;
 
+    /// <summary>Received the action messages before the ride, and receives them again afterwards.</summary>
     private SceneObject? mOldActionDoneMessageObject;
     private PetSpecialSkillType mMountSkill;
+    // Whether OnPetMount has been called for this ride.
     private bool mEventsTriggered;
     private Transform? mSeatBone;
 
@@ -34,6 +36,7 @@ public partial class SanctuaryPet
     private Transform? mAvatarFlyBone;
     private Transform? mAvatarRootBone;
     private Transform? mPillionRider;
+    // The rider's clip that the pet plays too as soon as the frame mSyncFrame is reached.
     private AvatarAnimation? mInSettings;
     private int mSyncFrame;
 

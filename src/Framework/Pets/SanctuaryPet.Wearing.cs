@@ -78,7 +78,7 @@ public partial class SanctuaryPet
                 WearSaddle(obj, newTexture);
                 break;
             case RaisedPetAccType.Materials:
-                Replace(type, obj);
+                ReplaceObject(type, obj);
                 UpdateMaterials(obj);
                 break;
         }
@@ -165,7 +165,7 @@ public partial class SanctuaryPet
         }
     }
 
-    private void Replace(RaisedPetAccType type, SceneObject? obj)
+    private void ReplaceObject(RaisedPetAccType type, SceneObject? obj)
     {
         SceneObject? old = GetAccessoryObject(type);
         if (old != null && old != obj)
@@ -212,7 +212,7 @@ public partial class SanctuaryPet
         {
             if (mOriginalTexture == null)
             {
-                mOriginalTexture = data.pTexture == null ? TextureOf(part, pTypeInfo?.FindMaterialIndex(data) ?? 0) : data.pTexture;
+                mOriginalTexture = data.pTexture == null ? GetTexture(part, pTypeInfo?.FindMaterialIndex(data) ?? 0) : data.pTexture;
             }
             mAccObjects[RaisedPetAccType.Texture] = texture;
             (data.pTexture, data.pTextureBMP) = (texture, null);
@@ -228,7 +228,7 @@ public partial class SanctuaryPet
         }
     }
 
-    private static Texture? TextureOf(MeshRenderer part, int index)
+    private static Texture? GetTexture(MeshRenderer part, int index)
     {
         Material? material = index >= 0 && index < part.Materials.Count ? part.Materials[index] : null;
         return material == null ? null : material.Has(SKIN) ? material.GetOrAddValue(SKIN).Texture : material.Texture;
@@ -271,7 +271,7 @@ public partial class SanctuaryPet
         {
             Utilities.SetObjectTexture(bone.Owner, 0, texture);
         }
-        Replace(RaisedPetAccType.Saddle, saddle);
+        ReplaceObject(RaisedPetAccType.Saddle, saddle);
         if (saddle != null)
         {
             // Keeps the object, so that its mesh stays loaded.

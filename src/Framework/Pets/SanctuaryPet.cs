@@ -289,12 +289,13 @@ public partial class SanctuaryPet : PetBase
         }
         mSwimIdleAnim = _AnimNameSwim + "Idle";
         SetFlightClipLayer();
-        BeginMeasuring();
+        ResetMotion();
         mPetAnimationLoadDone = true;
         if (_MessageObject != null)
         {
             SceneObject receiver = _MessageObject;
             bool isActive = receiver.IsActive;
+            // An inactive object would not receive the message.
             receiver.IsActive = true;
             receiver.Send("OnPetReady", this);
             if (!isActive && receiver != null)

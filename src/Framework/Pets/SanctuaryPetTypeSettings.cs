@@ -17,8 +17,8 @@ public class SanctuaryPetTypeSettings
     public SanctuaryPetMeterModifier? _HealthModifier;
     public SanctuaryPetMeterModifier? _EnergyModifier;
 
-    // Share of the maximum happiness from which a pet is fired up or at least happy, and share of the maximum energy up to which it
-    // is tired.
+    // Fractions of the maximum happiness from which a pet is fired up or at least happy, and fraction of the maximum energy up to
+    // which it is tired.
     public float _FiredUpThreshold = 0.81f;
     public float _HappyThreshold = 0.2f;
     public float _TiredThreshold = 0.1f;
@@ -50,7 +50,7 @@ public class SanctuaryPetMeterInfo
     /// <summary>Whether the level may be outside the range between minimum and maximum.</summary>
     public bool _LocalOnly;
 
-    /// <summary>Share by which the things that the player wears slow down the meter.</summary>
+    /// <summary>Fraction by which the things that the player wears slow down the meter.</summary>
     [RunTime]
     public float _DecreaseRateAttributeMultiplier;
 
@@ -100,7 +100,7 @@ public class PetMeterMultiplierAtAge
 {
     public RaisedPetStage _PetStage;
 
-    /// <summary>Share of the maximum that is added.</summary>
+    /// <summary>Fraction of the maximum that is added.</summary>
     public float _Value;
 }
 

@@ -28,7 +28,7 @@ public class UiPetLooks : UI
         RaisedPetData? pet = SanctuaryManager.pCurPetData;
         mOriginalColors = [.. Enumerable.Range(0, PART_COUNT).Select(part => pet?.GetColor(part) ?? Color.White)];
         mSelectedColors = [.. mOriginalColors];
-        Choose(0);
+        SelectPart(0);
     }
 
     protected override void OnClick(UIWidget widget, PointerEvent eventData)
@@ -36,7 +36,7 @@ public class UiPetLooks : UI
         base.OnClick(widget, eventData);
         if (widget == _OKButton || widget == _CloseButton)
         {
-            Show(widget == _OKButton ? mSelectedColors : mOriginalColors, save: widget == _OKButton);
+            ApplyColors(widget == _OKButton ? mSelectedColors : mOriginalColors, save: widget == _OKButton);
             SanctuaryManager.RefreshPetMeter();
             if (SanctuaryManager.pInstance != null)
             {
@@ -46,16 +46,16 @@ public class UiPetLooks : UI
         }
         else if (_Parts.FindIndex(part => part == widget) is var part and >= 0)
         {
-            Choose(part);
+            SelectPart(part);
         }
         else if (_Colors.Exists(color => color == widget))
         {
             mSelectedColors[mSelectedPart] = widget.pColor;
-            Show(mSelectedColors, save: false);
+            ApplyColors(mSelectedColors, save: false);
         }
     }
 
-    private void Choose(int part)
+    private void SelectPart(int part)
     {
         mSelectedPart = part;
         for (int i = 0; i < _Parts.Count; i++)
@@ -64,7 +64,7 @@ public class UiPetLooks : UI
         }
     }
 
-    private static void Show(Color[] colors, bool save)
+    private static void ApplyColors(Color[] colors, bool save)
     {
         if (SanctuaryManager.pCurPetInstance != null)
         {

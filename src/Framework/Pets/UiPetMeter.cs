@@ -32,6 +32,7 @@ public class UiPetMeter : UI, IPetMeterDisplay
 
     /// <summary>The pet's own menu.</summary>
     private SceneObject? mPetCSM;
+    // Whether the pet's portrait is up to date, or is being taken.
     private bool mIsPetPicTaken;
     private bool mUpdateRankUi;
 

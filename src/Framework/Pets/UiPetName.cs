@@ -2,7 +2,7 @@ using Veltrix.Ui;
 
 namespace Veltrix.Pet;
 
-/// <summary>Asks for a pet's name. Renaming a pet uses up a ticket in the same request that saves the name.</summary>
+/// <summary>Screen for naming or renaming a pet. Renaming uses up a ticket, in the same request that saves the name.</summary>
 public class UiPetName : UI
 {
     public UIEditBox _Name = null!;

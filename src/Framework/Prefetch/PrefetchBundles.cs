@@ -37,7 +37,7 @@ internal sealed class PrefetchBundles(Func<string, bool> isOnDevice)
         return null;
     }
 
-    public void Report(string url, float progress)
+    public void SetProgress(string url, float progress)
     {
         if (FindLoading(url) is { } bundle)
         {
@@ -46,19 +46,19 @@ internal sealed class PrefetchBundles(Func<string, bool> isOnDevice)
     }
 
     /// <summary>Stores the result of a download; returns false if the bundle wasn't being loaded.</summary>
-    public bool End(string url, bool isLoaded)
+    public bool SetResult(string url, bool isLoaded)
     {
         if (FindLoading(url) is not { } bundle)
         {
             return false;
         }
-        Set(bundle, isLoaded ? BundleDownloadState.PRESENT : BundleDownloadState.MISSING);
+        SetState(bundle, isLoaded ? BundleDownloadState.PRESENT : BundleDownloadState.MISSING);
         return true;
     }
 
     /// <summary>Marks all bundles that are being loaded as missing, so that they are requested again.</summary>
     public void MarkLoadingAsMissing() => mBundles.FindAll(static bundle => bundle._State == BundleDownloadState.LOADING)
-        .ForEach(static bundle => Set(bundle, BundleDownloadState.MISSING));
+        .ForEach(static bundle => SetState(bundle, BundleDownloadState.MISSING));
 
     /// <summary>Marks bundles as present that have reached the device in another way.</summary>
     public void MarkPresent() => mBundles.FindAll(static bundle => bundle._State != BundleDownloadState.PRESENT).ForEach(bundle => MarkIfPresent(bundle));
@@ -66,7 +66,7 @@ internal sealed class PrefetchBundles(Func<string, bool> isOnDevice)
     public void ForEachLoading(Action<string> action) => mBundles.FindAll(static bundle => bundle._State == BundleDownloadState.LOADING)
         .ForEach(bundle => action(bundle._URL));
 
-    private static void Set(BundleDownloadProgress bundle, BundleDownloadState state)
+    private static void SetState(BundleDownloadProgress bundle, BundleDownloadState state)
     {
         bundle._State = state;
         bundle._Progress = state == BundleDownloadState.PRESENT ? 1f : 0f;
@@ -79,7 +79,7 @@ internal sealed class PrefetchBundles(Func<string, bool> isOnDevice)
         bool isFound = isOnDevice(bundle._URL);
         if (isFound)
         {
-            Set(bundle, BundleDownloadState.PRESENT);
+            SetState(bundle, BundleDownloadState.PRESENT);
         }
         return isFound;
     }

@@ -143,7 +143,7 @@ public partial class PrefetchManager
     }
 
     /// <summary>Stops when the connection is lost, and continues when it is back. Returns whether downloads are possible now.</summary>
-    private bool WatchConnection()
+    private bool UpdateConnection()
     {
         bool isOnline = Utilities.IsConnectedToWWW();
         if (mErrorDB != null)
@@ -188,7 +188,7 @@ public partial class PrefetchManager
         }
     }
 
-    private void WatchMobileData(float seconds)
+    private void UpdateMobileDataMessage(float seconds)
     {
         mNetworkCheckTimer -= seconds;
         if (mNetworkCheckTimer <= 0f)

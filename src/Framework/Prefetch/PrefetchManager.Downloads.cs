@@ -11,6 +11,7 @@ public partial class PrefetchManager
     public int _BundleDownloadCount = 4;
 
     private PrefetchBundles mBundles = new(ResourceManager.IsBundleCached);
+    /// <summary>Whether the player has started the download.</summary>
     private bool mHasBegun;
     private bool mIsPaused;
     private bool mHasFailed;
@@ -51,15 +52,15 @@ public partial class PrefetchManager
         }
     }
 
-    private void FindMissingBundles(PrefetchList? wanted)
+    private void FindMissingBundles(PrefetchList? allowedBundles)
     {
         string locale = Utilities.GetLocaleLanguage();
         mBundles = new PrefetchBundles(ResourceManager.IsBundleCached);
         foreach (AssetVersion version in WWWAsync.pVersionList.Values)
         {
             string name = version.AssetName;
-            bool isWanted = wanted is not { BundleNames.Count: > 0 } || wanted.BundleNames.Contains(name);
-            if (isWanted
+            bool isAllowed = allowedBundles is not { BundleNames.Count: > 0 } || allowedBundles.BundleNames.Contains(name);
+            if (isAllowed
                 && Array.Exists(PrefetchedFolders, folder => name.Contains(folder, StringComparison.Ordinal))
                 && ResourceManager.IsBundle(name)
                 && !ResourceManager.IsBundleCached(name))
@@ -106,9 +107,9 @@ public partial class PrefetchManager
         string url = (string)inUserData!;
         if (!inEvent.IsFinal())
         {
-            mBundles.Report(url, inProgress);
+            mBundles.SetProgress(url, inProgress);
         }
-        else if (mBundles.End(url, inEvent == ResourceLoadEvent.COMPLETE))
+        else if (mBundles.SetResult(url, inEvent == ResourceLoadEvent.COMPLETE))
         {
             VlxDebug.LogFastM(LOG_MASK, "^^^^^^Prefetching ", inURL, inEvent == ResourceLoadEvent.COMPLETE ? " completed *******" : " failed *******");
             if (inEvent == ResourceLoadEvent.ERROR)

@@ -158,8 +158,8 @@ public partial class PrefetchManager : UI
         }
         float seconds = Runtime.Current.Time.Delta;
         RotatePictures(seconds);
-        WatchMobileData(seconds);
-        if (WatchConnection() && mState == PrefetchState.BUNDLE_DOWNLOADING && !mHasFailed)
+        UpdateMobileDataMessage(seconds);
+        if (UpdateConnection() && mState == PrefetchState.BUNDLE_DOWNLOADING && !mHasFailed)
         {
             EstimateRemainingTime(seconds);
             CheckForStall();

@@ -1,6 +1,6 @@
 namespace Veltrix.Product;
 
-/// <summary>The built-in table of keys that stand for the names of files, scenes and screens.</summary>
+/// <summary>The built-in table that maps keys to the names of files, scenes and screens.</summary>
 public class GameConfig : DesignAsset
 {
     public List<GameConfigKeys> _KeyData = [];

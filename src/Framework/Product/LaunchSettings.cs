@@ -31,9 +31,12 @@ public static class LaunchSettings
         }
     }
 
-    /// <summary>Lets the first frames run while the services are still starting.</summary>
-    /// <param name="introduce">Sets the values that the services provide, and returns whether they were available. It must not wait for the services.</param>
-    public static void SetLater(Func<bool> introduce) => mTrySetValues = introduce;
+    /// <summary>Registers a function that sets the values of the services once these are available, so that the first frames can run before.</summary>
+    /// <param name="trySetValues">
+    /// Sets the values and returns true if the services are available. Called in every frame until then, so it must not wait for
+    /// them.
+    /// </param>
+    public static void SetLater(Func<bool> trySetValues) => mTrySetValues = trySetValues;
 
     public static string Get(string name) => mValues.GetValueOrDefault(name, "");
 

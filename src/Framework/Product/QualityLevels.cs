@@ -19,7 +19,7 @@ public static class QualityLevels
 
     public static int pCount => Levels.Length;
 
-    public static string NameOf(int level) => Levels[level].Name;
+    public static string GetName(int level) => Levels[level].Name;
 
     public static int IndexOf(string? name) => Array.FindIndex(Levels, level => level.Name == name);
 }

@@ -39,12 +39,12 @@ public static partial class ResourceManager
         }
     }
 
-    public static BundleManifest? GetManifestContainingBundle(string bundleName) => mManifests.Find(manifest => manifest.HashOf(bundleName) != default);
+    public static BundleManifest? GetManifestContainingBundle(string bundleName) => mManifests.Find(manifest => manifest.GetHash(bundleName) != default);
 
     public static ContentHash GetBundleHash(string bundleName)
     {
         BundleManifest? manifest = GetManifestContainingBundle(bundleName);
-        return manifest == null ? default : manifest.HashOf(bundleName);
+        return manifest == null ? default : manifest.GetHash(bundleName);
     }
 
     public static (string Name, string Variant) SplitBundleNameAndVariant(string bundleName)
@@ -76,7 +76,7 @@ public static partial class ResourceManager
     internal static string[] DependenciesOf(string bundleName)
     {
         BundleManifest? manifest = GetManifestContainingBundle(bundleName);
-        return manifest == null ? [] : [.. manifest.DependenciesOf(bundleName).Select(name => FormatBundleURL(GetCurrentBundleVariant(name)))];
+        return manifest == null ? [] : [.. manifest.GetDependencies(bundleName).Select(name => FormatBundleURL(GetCurrentBundleVariant(name)))];
     }
 
     /// <summary>Whether a bundle that is in use depends on this one.</summary>

@@ -8,7 +8,7 @@ public delegate void OnReplay();
 
 public delegate void OnNext();
 
-/// <summary>Dialog at the end of an activity. It shows whether the player has won, asks the server for the rewards for the score, and shows them.</summary>
+/// <summary>Dialog at the end of an activity. It shows whether the player has won, requests the rewards for the score and shows them.</summary>
 public class UIRewardsDB : UIModal
 {
     private const string ARROW = "Arrow";

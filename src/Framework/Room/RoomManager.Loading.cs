@@ -7,7 +7,7 @@ public partial class RoomManager
     protected virtual void LoadSavedObjects()
     {
         DeleteAllPreviousObjects();
-        UserItemPosition[] saved = Saved;
+        UserItemPosition[] saved = pSavedPlacements;
         var batch = new Batch(saved.Length, _ =>
         {
             LinkParentForObjects();
@@ -18,10 +18,10 @@ public partial class RoomManager
     }
 
     /// <summary>Called when default objects have been placed. Next come the default objects that they contain, and finally the room is saved.</summary>
-    protected virtual void OnDefaultObjectsCreated(List<SceneObject> made)
+    protected virtual void OnDefaultObjectsCreated(List<SceneObject> created)
     {
         List<DefaultObjectData> next = [];
-        foreach (SceneObject container in made)
+        foreach (SceneObject container in created)
         {
             if (container.TryGet(out RoomObject? roomObject))
             {
@@ -46,16 +46,16 @@ public partial class RoomManager
             return;
         }
         (Batch batch, UserItemPosition placement, bool isDefault, SceneObject? parentObject) = (LoadRequest)inUserData!;
-        SceneObject? made = CreateObject(inObject as EngineObject, placement, isDefault, parentObject);
-        if (made != null)
+        SceneObject? created = CreateObject(inObject as EngineObject, placement, isDefault, parentObject);
+        if (created != null)
         {
-            BundleReference.Add(made, inURL);
+            BundleReference.Add(created, inURL);
         }
         else if (inEvent == ResourceLoadEvent.COMPLETE)
         {
             ResourceManager.Unload(inURL);
         }
-        batch.CountLoadedObject(made);
+        batch.CountLoadedObject(created);
     }
 
     protected virtual void TextureLoadEventHandler(string inURL, ResourceLoadEvent inEvent, float inProgress, object? inObject, object? inUserData)
@@ -64,10 +64,10 @@ public partial class RoomManager
         {
             VlxDebug.LogError("Texture " + inURL + " failed to load.");
         }
-        else if (inEvent == ResourceLoadEvent.COMPLETE && inUserData is SceneObject made && made != null)
+        else if (inEvent == ResourceLoadEvent.COMPLETE && inUserData is SceneObject created && created != null)
         {
-            BundleReference.Add(made, inURL);
-            Utilities.SetObjectTexture(made, 0, inObject as Texture);
+            BundleReference.Add(created, inURL);
+            Utilities.SetObjectTexture(created, 0, inObject as Texture);
         }
     }
 
@@ -94,11 +94,11 @@ public partial class RoomManager
 
     private void LoadDefaultObjects(List<DefaultObjectData> objects) => WhenInventoryIsReady(inventory =>
     {
-        var batch = new Batch(objects.Count, made =>
+        var batch = new Batch(objects.Count, created =>
         {
             // This comes before saving, so that the server is also informed of the textures that were replaced.
             ApplyObjectsTexture();
-            OnDefaultObjectsCreated(made);
+            OnDefaultObjectsCreated(created);
         });
         foreach (DefaultObjectData objectData in objects)
         {
@@ -142,7 +142,7 @@ public partial class RoomManager
 
     private void LinkParentForObjects()
     {
-        UserItemPosition[] saved = Saved;
+        UserItemPosition[] saved = pSavedPlacements;
         foreach (UserItemPosition placement in saved)
         {
             SceneObject? parent = placement.ParentID is null ? null : Array.Find(saved, other => other.UserItemPositionID == placement.ParentID)?.pObject;
@@ -157,19 +157,19 @@ public partial class RoomManager
     private sealed record LoadRequest(Batch Batch, UserItemPosition Placement, bool IsDefault, SceneObject? Parent);
 
     /// <summary>Objects that are loaded together. The batch ends when each of them has been placed or has failed to load.</summary>
-    private sealed class Batch(int awaited, Action<List<SceneObject>> whenDone)
+    private sealed class Batch(int remainingCount, Action<List<SceneObject>> onCompleted)
     {
-        private readonly List<SceneObject> made = [];
+        private readonly List<SceneObject> created = [];
 
         public void CountLoadedObject(SceneObject? placed)
         {
             if (placed != null)
             {
-                made.Add(placed);
+                created.Add(placed);
             }
-            if (--awaited == 0)
+            if (--remainingCount == 0)
             {
-                whenDone(made);
+                onCompleted(created);
             }
         }
     }

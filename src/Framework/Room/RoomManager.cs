@@ -74,7 +74,7 @@ public partial class RoomManager : VlxBehaviour
     /// <summary>Returns the saved objects that stand on another object.</summary>
     public List<SceneObject> GetObjectsWithParent(SceneObject parentObject) =>
         UserItemPositionList.GetUserItemPositionID(_Id, parentObject) is not { } parent ? []
-        : [.. Saved.Where(placement => placement.ParentID == parent && placement.pObject != null).Select(static placement => placement.pObject!)];
+        : [.. pSavedPlacements.Where(placement => placement.ParentID == parent && placement.pObject != null).Select(static placement => placement.pObject!)];
 
     protected override void OnStarted()
     {
@@ -106,7 +106,7 @@ public partial class RoomManager : VlxBehaviour
             pHasFailed = true;
             mIsInitialized = false;
         }
-        else if (Saved.Length > 0)
+        else if (pSavedPlacements.Length > 0)
         {
             LoadSavedObjects();
         }
@@ -136,5 +136,5 @@ public partial class RoomManager : VlxBehaviour
         OnAllObjectsDeleted?.Invoke();
     }
 
-    private UserItemPosition[] Saved => UserItemPositionList.GetList(_Id) ?? [];
+    private UserItemPosition[] pSavedPlacements => UserItemPositionList.GetList(_Id) ?? [];
 }

@@ -48,7 +48,7 @@ public partial class UserItemPositionListData
             return false;
         }
         mEventDelegate = callback;
-        PutParentsFirst();
+        SortParentsFirst();
         int[] removed = [.. mRemoveObjectList.OrderByDescending(static placement => placement.ParentID ?? -1).Select(static placement => placement.UserItemPositionID!.Value)];
         mPendingRequest = StoredCall.From(UserItemPositionService.NewChangeRequest(roomID, [.. mCreateObjectList], [.. mUpdateObjectList], removed));
         Send(mPendingRequest, isRepeated: false);
@@ -62,7 +62,7 @@ public partial class UserItemPositionListData
         call.Send<UserItemPositionSetResponse>(WebService.mContentURL, isRepeated, () => mPendingRequest = null, OnSaved);
     }
 
-    private void Change(Action change)
+    private void ApplyOrDefer(Action change)
     {
         if (mPendingRequest is not null)
         {
@@ -75,7 +75,7 @@ public partial class UserItemPositionListData
     }
 
     /// <summary>Sorts the new items, so that the server gets an item before those that stand on it.</summary>
-    private void PutParentsFirst()
+    private void SortParentsFirst()
     {
         UserItemPositionSetRequest[] sorted = [.. mCreateObjectList.OrderBy(GetDepth)];
         mCreateObjectList.Clear();

@@ -26,7 +26,7 @@ public partial class UserItemPositionListData(string roomID)
         CreateObject(inObject, inUserItemData, inObject.Transform.Position, inObject.Transform.EulerAngles, parentObject);
 
     /// <summary>Adds an item to the room. If another one of the same kind was removed before, it counts as moved.</summary>
-    public void CreateObject(SceneObject inObject, UserItemData inUserItemData, Vector3 position, Vector3 rotation, SceneObject? parentObject) => Change(() =>
+    public void CreateObject(SceneObject inObject, UserItemData inUserItemData, Vector3 position, Vector3 rotation, SceneObject? parentObject) => ApplyOrDefer(() =>
     {
         var request = new UserItemPositionSetRequest();
         PopulateObjectData(request, inObject, inUserItemData, position, rotation, parentObject);
@@ -56,7 +56,7 @@ public partial class UserItemPositionListData(string roomID)
     {
         if (inObject != null)
         {
-            Change(() => PopulateObjectData(FindOrAddRequest(inObject, inUserItemData), inObject, inUserItemData, position, rotation, parentObject));
+            ApplyOrDefer(() => PopulateObjectData(FindOrAddRequest(inObject, inUserItemData), inObject, inUserItemData, position, rotation, parentObject));
         }
     }
 
@@ -65,7 +65,7 @@ public partial class UserItemPositionListData(string roomID)
     {
         if (inObject != null)
         {
-            Change(() => Remove(inObject, Find(mList, inObject), "DATA: " + inObject.Name));
+            ApplyOrDefer(() => Remove(inObject, Find(mList, inObject), "DATA: " + inObject.Name));
         }
     }
 
@@ -73,7 +73,7 @@ public partial class UserItemPositionListData(string roomID)
     {
         if (userItemPosition is not null)
         {
-            Change(() => Remove(userItemPosition.pObject, Find(userItemPosition.UserItemPositionID), "ID: " + userItemPosition.UserItemPositionID));
+            ApplyOrDefer(() => Remove(userItemPosition.pObject, Find(userItemPosition.UserItemPositionID), "ID: " + userItemPosition.UserItemPositionID));
         }
     }
 

@@ -76,7 +76,7 @@ public class ObjectLookAt : VlxBehaviour
         Quaternion currentRotation = transform.Rotation;
         Vector3 direction = GetTargetLocation() - transform.Position;
         Quaternion targetRotation = direction.LengthSquared() < 1e-6f ? currentRotation : Rotations.FromDirection(direction, Vector3.UnitY);
-        mTargetWeight = HasTarget() && Rotations.Angle(currentRotation, targetRotation) <= _MaxAngle ? 1f : 0f;
+        mTargetWeight = HasTarget() && Rotations.GetAngle(currentRotation, targetRotation) <= _MaxAngle ? 1f : 0f;
         float maxChange = _EnableSpeed * delta;
         mWeight = Math.Clamp(mTargetWeight, mWeight - maxChange, mWeight + maxChange);
         if (mWeight > 0f)

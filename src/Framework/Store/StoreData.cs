@@ -40,7 +40,7 @@ public class StoreData
         {
             AddToCategories(item);
         }
-        Mark(idata);
+        SetItemLabels(idata);
     }
 
     /// <summary>Adds the items to the list of an equal filter, or adds a new list.</summary>
@@ -88,7 +88,7 @@ public class StoreData
     /// Sets the new, sale and popularity data of the items. Sales that are not running now are included, because a price checks the
     /// time when it is calculated.
     /// </summary>
-    private void Mark(ItemsInStoreData idata)
+    private void SetItemLabels(ItemsInStoreData idata)
     {
         foreach (ItemData item in _Items!)
         {

@@ -49,17 +49,17 @@ public class AvatarWardrobe : Component, IAvatarWardrobe
 
     public void AddBoughtItem(ItemData item)
     {
-        if (AvatarData.pInstance is not { } record)
+        if (AvatarData.pInstance is not { } avatarData)
         {
             return;
         }
-        Wear(record, item);
+        ApplyItem(avatarData, item);
         // The outfit was tried on before, so the definitions of its parts are cached and the callbacks are called at once.
         item.GetGroupItems()?.ForEach(member => ItemData.Load(member, (_, part, _) =>
         {
             if (part is not null)
             {
-                Wear(record, part);
+                ApplyItem(avatarData, part);
             }
         }));
         mIsChanged = true;
@@ -68,10 +68,10 @@ public class AvatarWardrobe : Component, IAvatarWardrobe
     public void Save()
     {
         AvatarData.InstanceInfo own = AvatarData.pInstanceInfo;
-        if (own is { mInstance: { } record } && own.mAvatar != null)
+        if (own is { mInstance: { } avatarData } && own.mAvatar != null)
         {
             own.RemovePart();
-            AvatarData.Load(own, record);
+            AvatarData.Load(own, avatarData);
         }
         AvatarData.SaveWhenReady();
     }
@@ -88,29 +88,29 @@ public class AvatarWardrobe : Component, IAvatarWardrobe
     protected override void OnDestroyed() => mCopy?.Release();
 
     /// <summary>Changes avatar data so that an item is worn.</summary>
-    private static void Wear(AvatarData record, ItemData item)
+    private static void ApplyItem(AvatarData avatarData, ItemData item)
     {
         if (!AvatarData.CanWear(item))
         {
             return;
         }
         string type = AvatarData.GetItemPartType(item);
-        var editor = new AvatarData.InstanceInfo { mInstance = record, mBundlesReady = true };
+        var editor = new AvatarData.InstanceInfo { mInstance = avatarData, mBundlesReady = true };
         // Otherwise the part that was saved when an outfit was put on would later replace this one.
         editor.RemovePartData(AvatarDataPart.SAVED_DEFAULT_PREFIX + type);
         var part = new AvatarPartChanger { _PrtTypeName = type };
         part.ApplyGeometry(editor, item.AssetName, item);
         var avatarState = new CustomAvatarState();
-        avatarState.FromAvatarData(record, bVersionCheck: true);
+        avatarState.FromAvatarData(avatarData, bVersionCheck: true);
         avatarState.ApplyItem(item, type);
         avatarState.ToAvatarData(editor);
         part.ApplyAttributes(editor, item);
     }
 
-    private static AvatarData Copy(AvatarData record) => new()
+    private static AvatarData Copy(AvatarData avatarData) => new()
     {
-        GenderType = record.GenderType,
-        Part = [.. (record.Part ?? []).Select(static part => new AvatarDataPart
+        GenderType = avatarData.GenderType,
+        Part = [.. (avatarData.Part ?? []).Select(static part => new AvatarDataPart
         {
             PartType = part.PartType,
             Offsets = part.Offsets,
@@ -126,10 +126,10 @@ public class AvatarWardrobe : Component, IAvatarWardrobe
         {
             return;
         }
-        AvatarData record = Copy(own);
-        mTriedItems.ForEach(item => Wear(record, item));
-        mCopy.mInstance = record;
+        AvatarData avatarData = Copy(own);
+        mTriedItems.ForEach(item => ApplyItem(avatarData, item));
+        mCopy.mInstance = avatarData;
         mCopy.RemovePart();
-        AvatarData.Load(mCopy, record);
+        AvatarData.Load(mCopy, avatarData);
     }
 }

@@ -12,16 +12,16 @@ public interface IPreviewPets
     bool pIsBaby { get; }
 
     /// <summary>Creates a copy of the player's pet. The callback receives it once its model is loaded, or null if there is none.</summary>
-    void CopyPet(Action<SceneObject?> whenMade);
+    void CopyPet(Action<SceneObject?> onCreated);
 
     /// <summary>Creates a pet of a type: a baby, or an adult that can wear items. The callback receives null if the type does not exist.</summary>
-    void MakePet(int petTypeID, bool isGrown, Action<SceneObject?> whenMade);
+    void MakePet(int petTypeID, bool isGrown, Action<SceneObject?> onCreated);
 
     /// <summary>Puts an accessory on a pet, replacing the one that it wears there.</summary>
     void SetAccessory(SceneObject pet, RaisedPetAccType type, SceneObject accessory);
 
     /// <summary>Puts a bought accessory on the player's own pet for good.</summary>
-    void GiveAccessory(RaisedPetAccType type, ItemData item);
+    void AddBoughtAccessory(RaisedPetAccType type, ItemData item);
 }
 
 /// <summary>
@@ -40,7 +40,7 @@ public class PetPreview : FigurePreview
     private SceneObject? mPet;
 
     /// <summary>Number of the latest request; a pet that was created for an earlier one is destroyed.</summary>
-    private int mRequest;
+    private int mRequestNumber;
 
     private bool mIsLoading;
 
@@ -61,7 +61,7 @@ public class PetPreview : FigurePreview
 
     public override void Close()
     {
-        mRequest++;
+        mRequestNumber++;
         ShowLoading(false);
         Destroy(mPet);
         mPet = null;
@@ -76,15 +76,15 @@ public class PetPreview : FigurePreview
         RaisedPetAccType type = RaisedPetData.GetAccessoryType(item);
         int petTypeID = item.GetAttribute(PET_TYPE, -1);
         ReplacePet(
-            petTypeID < 0 || Fits(previewPets, item) ? previewPets.CopyPet : whenMade => previewPets.MakePet(petTypeID, type != RaisedPetAccType.None, whenMade),
+            petTypeID < 0 || CanPetWear(previewPets, item) ? previewPets.CopyPet : onCreated => previewPets.MakePet(petTypeID, type != RaisedPetAccType.None, onCreated),
             pet => PutOn(previewPets, pet, type, page.pPreviewItemList.pList[0]));
     }
 
     public override void OnPurchaseItem(ItemData item)
     {
-        if (Owner.TryGet(out IPreviewPets? previewPets) && Fits(previewPets, item))
+        if (Owner.TryGet(out IPreviewPets? previewPets) && CanPetWear(previewPets, item))
         {
-            previewPets.GiveAccessory(RaisedPetData.GetAccessoryType(item), item);
+            previewPets.AddBoughtAccessory(RaisedPetData.GetAccessoryType(item), item);
         }
     }
 
@@ -93,7 +93,7 @@ public class PetPreview : FigurePreview
     protected override void OnDestroyed() => Close();
 
     /// <summary>Whether the player's pet can wear an item. An item without a pet type fits all pets.</summary>
-    private static bool Fits(IPreviewPets previewPets, ItemData item)
+    private static bool CanPetWear(IPreviewPets previewPets, ItemData item)
     {
         int itemPetTypeID = item.GetAttribute(PET_TYPE, -1);
         return RaisedPetData.GetAccessoryType(item) != RaisedPetAccType.None && previewPets.pPetTypeID is { } ownPetTypeID && (itemPetTypeID <= 0 || (itemPetTypeID == ownPetTypeID && !previewPets.pIsBaby));
@@ -117,11 +117,11 @@ public class PetPreview : FigurePreview
     private void ReplacePet(Action<Action<SceneObject?>> make, Action<SceneObject>? onShown = null)
     {
         Close();
-        int request = mRequest;
+        int request = mRequestNumber;
         ShowLoading(true);
         make(pet =>
         {
-            if (request != mRequest || this == null)
+            if (request != mRequestNumber || this == null)
             {
                 Destroy(pet);
                 return;

@@ -12,10 +12,10 @@ public delegate void ItemTextureResLoadedEventHandler(Texture? texture, bool suc
 /// </summary>
 public class PreviewItemData
 {
-    private readonly Part<PreviewItemData> mDefinition = new();
-    private readonly Part<SceneObject> mModel = new();
-    private readonly Part<Texture> mTextures = new();
-    private readonly Part<PreviewItemData> mCombined = new();
+    private readonly SharedResource<PreviewItemData> mDefinition = new();
+    private readonly SharedResource<SceneObject> mModel = new();
+    private readonly SharedResource<Texture> mTextures = new();
+    private readonly SharedResource<PreviewItemData> mCombined = new();
 
     public PreviewItemData(ItemData itemData)
     {
@@ -40,7 +40,7 @@ public class PreviewItemData
     /// <summary>Loads definition, model and texture.</summary>
     public void Load(PreviewItemDataEventHandler? callback)
     {
-        if (mCombined.Ask((item, success) => callback?.Invoke(item, success)))
+        if (mCombined.Request((item, success) => callback?.Invoke(item, success)))
         {
             Load3DPrefab((_, _) => CheckAllLoaded());
             LoadTexture((_, _) => CheckAllLoaded());
@@ -49,7 +49,7 @@ public class PreviewItemData
 
     public void LoadItemData(PreviewItemDataEventHandler? callback)
     {
-        if (!mDefinition.Ask((item, success) => callback?.Invoke(item, success)))
+        if (!mDefinition.Request((item, success) => callback?.Invoke(item, success)))
         {
             return;
         }
@@ -64,14 +64,14 @@ public class PreviewItemData
         }
     }
 
-    public void Load3DPrefab(Item3DResLoadedEventHandler? callback) => LoadPart(
+    public void Load3DPrefab(Item3DResLoadedEventHandler? callback) => LoadResource(
         mModel,
         (model, success) => callback?.Invoke(model, success),
         new ItemPrefabResData(),
         static item => item.AssetName,
         static loadedData => OwnerOf(((ItemPrefabResData)loadedData)._Prefab));
 
-    public void LoadTexture(ItemTextureResLoadedEventHandler? callback) => LoadPart(
+    public void LoadTexture(ItemTextureResLoadedEventHandler? callback) => LoadResource(
         mTextures,
         (texture, success) => callback?.Invoke(texture, success),
         new ItemTextureResData(),
@@ -87,10 +87,10 @@ public class PreviewItemData
     }
 
     /// <summary>Loads a resource that the definition names; loads the definition first if necessary.</summary>
-    private void LoadPart<T>(Part<T> part, Action<T?, bool> callback, ItemResNameData resource, Func<ItemData, string> nameOf, Func<ItemResNameData, T?> getResult)
+    private void LoadResource<T>(SharedResource<T> sharedResource, Action<T?, bool> callback, ItemResNameData resource, Func<ItemData, string> getName, Func<ItemResNameData, T?> getResult)
         where T : class
     {
-        if (!part.Ask(callback))
+        if (!sharedResource.Request(callback))
         {
             return;
         }
@@ -98,17 +98,17 @@ public class PreviewItemData
         {
             if (mDefinition.Status == ResourceLoadEvent.ERROR)
             {
-                part.End(null, success: false);
+                sharedResource.End(null, success: false);
                 return;
             }
-            resource.Init(loadedData => part.End(getResult(loadedData), success: true), nameOf(pItemData!));
+            resource.Init(loadedData => sharedResource.End(getResult(loadedData), success: true), getName(pItemData!));
             if (resource._ResBundleName.Length > 0)
             {
                 resource.LoadData();
             }
             else
             {
-                part.End(null, success: true);
+                sharedResource.End(null, success: true);
             }
         });
         if (mDefinition.Status == ResourceLoadEvent.NONE)
@@ -127,10 +127,10 @@ public class PreviewItemData
     }
 
     /// <summary>A resource that is loaded once. A later request calls the callbacks of all earlier requests again, too.</summary>
-    private sealed class Part<T> where T : class
+    private sealed class SharedResource<T> where T : class
     {
         private Action<T?, bool>? callbacks;
-        private Action? next;
+        private Action? endActions;
 
         public ResourceLoadEvent Status { get; private set; }
 
@@ -140,7 +140,7 @@ public class PreviewItemData
         /// Adds a callback, which is called at once if the result is there. Returns true for the first caller, which must then load
         /// the resource.
         /// </summary>
-        public bool Ask(Action<T?, bool> callback)
+        public bool Request(Action<T?, bool> callback)
         {
             callbacks += callback;
             if (Status.IsFinal())
@@ -162,7 +162,7 @@ public class PreviewItemData
             }
             else
             {
-                next += action;
+                endActions += action;
             }
         }
 
@@ -174,7 +174,7 @@ public class PreviewItemData
             }
             Result = result;
             Status = success ? ResourceLoadEvent.COMPLETE : ResourceLoadEvent.ERROR;
-            next?.Invoke();
+            endActions?.Invoke();
             callbacks?.Invoke(result, success);
         }
     }

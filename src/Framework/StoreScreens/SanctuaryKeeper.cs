@@ -12,33 +12,33 @@ public class SanctuaryKeeper : Component, IPreviewPets
 
     public bool pIsBaby => SanctuaryManager.pCurPetData?.pStage == RaisedPetStage.BABY;
 
-    public void CopyPet(Action<SceneObject?> whenMade)
+    public void CopyPet(Action<SceneObject?> onCreated)
     {
         if (SanctuaryManager.pCurPetData is { } currentPet)
         {
-            CreatePreviewPet(new RaisedPetData(currentPet), whenMade);
+            CreatePreviewPet(new RaisedPetData(currentPet), onCreated);
         }
         else
         {
-            whenMade(null);
+            onCreated(null);
         }
     }
 
-    public void MakePet(int petTypeID, bool isGrown, Action<SceneObject?> whenMade)
+    public void MakePet(int petTypeID, bool isGrown, Action<SceneObject?> onCreated)
     {
         if (SanctuaryData.FindSanctuaryPetTypeInfo(petTypeID) is not { } typeInfo)
         {
-            whenMade(null);
+            onCreated(null);
             return;
         }
         var pet = RaisedPetData.CreateCustomizedPetData(petTypeID, isGrown ? RaisedPetStage.ADULT : RaisedPetStage.BABY, null, Gender.Male, null, noColorMap: true);
         pet.Name = typeInfo._Name;
-        CreatePreviewPet(pet, whenMade);
+        CreatePreviewPet(pet, onCreated);
     }
 
     public void SetAccessory(SceneObject pet, RaisedPetAccType type, SceneObject accessory) => pet.Get<SanctuaryPet>()!.SetAccessory(type, accessory, null);
 
-    public void GiveAccessory(RaisedPetAccType type, ItemData item)
+    public void AddBoughtAccessory(RaisedPetAccType type, ItemData item)
     {
         if (SanctuaryManager.pCurPetData is not { } currentPet)
         {
@@ -59,7 +59,7 @@ public class SanctuaryKeeper : Component, IPreviewPets
     /// <summary>Called by a message when a pet has been created with its full appearance.</summary>
     public void OnPetReady(SanctuaryPet pet)
     {
-        if (pet.pData is null || !mPendingCallbacks.Remove(pet.pData, out Action<SceneObject?>? whenMade))
+        if (pet.pData is null || !mPendingCallbacks.Remove(pet.pData, out Action<SceneObject?>? onCreated))
         {
             return;
         }
@@ -74,15 +74,15 @@ public class SanctuaryKeeper : Component, IPreviewPets
         pet.StopLookAtObject();
         pet.PlayAnimLoop(pet._AnimNameIdle);
         pet.transform.LocalScale *= pet.pCurAgeData?._UiScale ?? 1f;
-        whenMade(pet.gameObject);
+        onCreated(pet.gameObject);
     }
 
     /// <summary>Called by a message when a pet cannot be created.</summary>
     public void OnPetFailed(RaisedPetData pet)
     {
-        if (mPendingCallbacks.Remove(pet, out Action<SceneObject?>? whenMade))
+        if (mPendingCallbacks.Remove(pet, out Action<SceneObject?>? onCreated))
         {
-            whenMade(null);
+            onCreated(null);
         }
     }
 
@@ -94,10 +94,10 @@ public class SanctuaryKeeper : Component, IPreviewPets
         }
     }
 
-    private void CreatePreviewPet(RaisedPetData record, Action<SceneObject?> whenMade)
+    private void CreatePreviewPet(RaisedPetData record, Action<SceneObject?> onCreated)
     {
         record.pNoSave = true;
-        mPendingCallbacks[record] = whenMade;
+        mPendingCallbacks[record] = onCreated;
         SanctuaryManager.CreatePet(record, Vector3.Zero, Quaternion.Identity, Owner, "");
     }
 }

@@ -48,9 +48,9 @@ public class StorePreview(Ui.UIWidget? loading, UIStorePreview owner)
 
     public void ShowFirstItemPreview() => ShowPage(0);
 
-    public void GotoNextPage() => Turn(1);
+    public void GotoNextPage() => TurnPage(1);
 
-    public void GotoPrevPage() => Turn(-1);
+    public void GotoPrevPage() => TurnPage(-1);
 
     public void Reset()
     {
@@ -62,7 +62,7 @@ public class StorePreview(Ui.UIWidget? loading, UIStorePreview owner)
         ShowLoading(false);
     }
 
-    private void Turn(int step)
+    private void TurnPage(int step)
     {
         if (!mLoading)
         {

@@ -98,6 +98,6 @@ public class StorePreviewPage
         {
             Utilities.SetObjectTexture(model, 0, first.pTexture);
         }
-        mUIStorePreview.Fit(model);
+        mUIStorePreview.FitToDisplayArea(model);
     }
 }

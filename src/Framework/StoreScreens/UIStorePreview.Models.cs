@@ -25,7 +25,7 @@ public partial class UIStorePreview
     }
 
     /// <summary>Scales a model to the display area and centres it on the marker. Only models with a collider can be measured.</summary>
-    internal void Fit(SceneObject model)
+    internal void FitToDisplayArea(SceneObject model)
     {
         SetVisible(_ChosenIcon, visible: false);
         Camera? camera = _Camera != null ? _Camera : Camera.Main;

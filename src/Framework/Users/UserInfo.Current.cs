@@ -6,7 +6,7 @@ public delegate void BuddyCodeEventHandler(string buddyCode);
 // The logged-in user.
 public partial class UserInfo
 {
-    private const double BIRTHDAY_DAYS = 3.0;
+    private const double MAX_DAYS_TO_BIRTHDAY = 3.0;
 
     private static UserInfo? mInstance;
     private static RecordRequest? mPendingRequest;
@@ -111,7 +111,7 @@ public partial class UserInfo
         {
             int day = Math.Min(birthDate.Day, DateTime.DaysInMonth(year, birthDate.Month));
             DateTime birthday = new DateTime(year, birthDate.Month, day).Add(birthDate.TimeOfDay);
-            return Math.Abs((now - birthday).TotalDays) <= BIRTHDAY_DAYS;
+            return Math.Abs((now - birthday).TotalDays) <= MAX_DAYS_TO_BIRTHDAY;
         }
     }
 

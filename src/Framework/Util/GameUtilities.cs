@@ -25,7 +25,10 @@ public static partial class GameUtilities
         return -1;
     }
 
-    /// <summary>Counts the calls on this device. Returns true when the required count is reached, and starts to count again.</summary>
+    /// <summary>
+    /// Counts the calls on this device. Returns true when the required count is reached, but never at the first call, and then starts
+    /// to count again.
+    /// </summary>
     public static bool HasPromptFrequencyReached(string prefKey, int requiredCount)
     {
         if (requiredCount == 0)

@@ -12,7 +12,7 @@ internal static class OptionalMembers
 {
     private static readonly ConcurrentDictionary<Type, HashSet<string>> mNamesByType = [];
 
-    public static HashSet<string> Of(Type record) => mNamesByType.GetOrAdd(record, static type =>
+    public static HashSet<string> GetNames(Type record) => mNamesByType.GetOrAdd(record, static type =>
     {
         HashSet<string> names = [];
         Collect(type, names, []);

@@ -9,7 +9,8 @@ namespace Veltrix.Util;
 /// </summary>
 internal sealed class RecordWriter(XmlWriter inner, Type record) : XmlWriter
 {
-    private readonly HashSet<string> mOptional = OptionalMembers.Of(record);
+    private readonly HashSet<string> mOptional = OptionalMembers.GetNames(record);
+    /// <summary>A start tag that is not written yet, because only its first attribute shows whether the element is nil.</summary>
     private (string? Prefix, string Name, string? Namespace)? mPendingElement;
     private bool mIsSkippingNil;
 
@@ -44,7 +45,7 @@ internal sealed class RecordWriter(XmlWriter inner, Type record) : XmlWriter
     {
         if (!mIsSkippingNil)
         {
-            Next().WriteString(ReplaceInvalidCharacters(text));
+            GetInnerWriter().WriteString(ReplaceInvalidCharacters(text));
         }
     }
 
@@ -57,45 +58,45 @@ internal sealed class RecordWriter(XmlWriter inner, Type record) : XmlWriter
         }
         else
         {
-            Next().WriteEndElement();
+            GetInnerWriter().WriteEndElement();
         }
     }
 
-    public override string? LookupPrefix(string ns) => Next().LookupPrefix(ns);
+    public override string? LookupPrefix(string ns) => GetInnerWriter().LookupPrefix(ns);
 
-    public override void Flush() => Next().Flush();
+    public override void Flush() => GetInnerWriter().Flush();
 
-    public override void WriteFullEndElement() => Next().WriteFullEndElement();
+    public override void WriteFullEndElement() => GetInnerWriter().WriteFullEndElement();
 
     public override void WriteStartDocument() => inner.WriteStartDocument();
 
     public override void WriteStartDocument(bool standalone) => inner.WriteStartDocument(standalone);
 
-    public override void WriteEndDocument() => Next().WriteEndDocument();
+    public override void WriteEndDocument() => GetInnerWriter().WriteEndDocument();
 
-    public override void WriteDocType(string name, string? pubid, string? sysid, string? subset) => Next().WriteDocType(name, pubid, sysid, subset);
+    public override void WriteDocType(string name, string? pubid, string? sysid, string? subset) => GetInnerWriter().WriteDocType(name, pubid, sysid, subset);
 
-    public override void WriteBase64(byte[] buffer, int index, int count) => Next().WriteBase64(buffer, index, count);
+    public override void WriteBase64(byte[] buffer, int index, int count) => GetInnerWriter().WriteBase64(buffer, index, count);
 
-    public override void WriteCData(string? text) => Next().WriteCData(text);
+    public override void WriteCData(string? text) => GetInnerWriter().WriteCData(text);
 
-    public override void WriteCharEntity(char ch) => Next().WriteCharEntity(ch);
+    public override void WriteCharEntity(char ch) => GetInnerWriter().WriteCharEntity(ch);
 
-    public override void WriteChars(char[] buffer, int index, int count) => Next().WriteChars(buffer, index, count);
+    public override void WriteChars(char[] buffer, int index, int count) => GetInnerWriter().WriteChars(buffer, index, count);
 
-    public override void WriteComment(string? text) => Next().WriteComment(text);
+    public override void WriteComment(string? text) => GetInnerWriter().WriteComment(text);
 
-    public override void WriteEntityRef(string name) => Next().WriteEntityRef(name);
+    public override void WriteEntityRef(string name) => GetInnerWriter().WriteEntityRef(name);
 
-    public override void WriteProcessingInstruction(string name, string? text) => Next().WriteProcessingInstruction(name, text);
+    public override void WriteProcessingInstruction(string name, string? text) => GetInnerWriter().WriteProcessingInstruction(name, text);
 
-    public override void WriteRaw(char[] buffer, int index, int count) => Next().WriteRaw(buffer, index, count);
+    public override void WriteRaw(char[] buffer, int index, int count) => GetInnerWriter().WriteRaw(buffer, index, count);
 
-    public override void WriteRaw(string data) => Next().WriteRaw(data);
+    public override void WriteRaw(string data) => GetInnerWriter().WriteRaw(data);
 
-    public override void WriteSurrogateCharEntity(char lowChar, char highChar) => Next().WriteSurrogateCharEntity(lowChar, highChar);
+    public override void WriteSurrogateCharEntity(char lowChar, char highChar) => GetInnerWriter().WriteSurrogateCharEntity(lowChar, highChar);
 
-    public override void WriteWhitespace(string? ws) => Next().WriteWhitespace(ws);
+    public override void WriteWhitespace(string? ws) => GetInnerWriter().WriteWhitespace(ws);
 
     /// <summary>Replaces the characters that XML does not allow, so that the rest of the text can still be saved.</summary>
     private static string? ReplaceInvalidCharacters(string? text)
@@ -116,7 +117,8 @@ internal sealed class RecordWriter(XmlWriter inner, Type record) : XmlWriter
         return characters is null ? text : new string(characters);
     }
 
-    private XmlWriter Next()
+    /// <summary>Returns the inner writer after writing a pending start tag.</summary>
+    private XmlWriter GetInnerWriter()
     {
         WritePendingElement();
         return inner;

@@ -8,12 +8,12 @@ namespace Veltrix.Util;
 public static class StringUtil
 {
     /// <summary>Parses an int, float, bool, string or DateTime. Returns the default value if the text is not valid.</summary>
-    public static T Parse<T>(string? str, T defaultValue) => Read(str, defaultValue) is T parsed ? parsed : defaultValue;
+    public static T Parse<T>(string? str, T defaultValue) => ParseOrNull(str, defaultValue) is T parsed ? parsed : defaultValue;
 
     /// <summary>Parses a value of the same types; returns false if the text is not valid.</summary>
     public static bool TryParse<T>(string? str, [MaybeNullWhen(false)] out T value)
     {
-        object? parsed = Read(str, default(T));
+        object? parsed = ParseOrNull(str, default(T));
         value = parsed is T found ? found : default;
         return parsed is T;
     }
@@ -38,7 +38,7 @@ public static class StringUtil
 
     public static int CountLines(string str) => str.AsSpan().Count('\n') + 1;
 
-    private static object? Read<T>(string? str, T sample) => sample switch
+    private static object? ParseOrNull<T>(string? str, T sample) => sample switch
     {
         int => int.TryParse(str, NumberStyles.Integer, CultureInfo.InvariantCulture, out int whole) ? whole : null,
         float => float.TryParse(str, NumberStyles.Float | NumberStyles.AllowThousands, CultureInfo.InvariantCulture, out float real) && float.IsFinite(real) ? real : null,

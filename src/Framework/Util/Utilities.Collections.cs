@@ -64,7 +64,7 @@ public static partial class Utilities
         return row < 0 ? default : array[row, column];
     }
 
-    public static T? Find<T>(T[,] array, T element) => Find(array, Equal(element));
+    public static T? Find<T>(T[,] array, T element) => Find(array, IsEqualTo(element));
 
     public static T[] FindAll<T>(T[,] array, Predicate<T> predicate)
     {
@@ -94,7 +94,7 @@ public static partial class Utilities
         return (-1, -1);
     }
 
-    public static (int Row, int Column) IndexOf<T>(T[,] array, T element) => IndexOf(array, Equal(element));
+    public static (int Row, int Column) IndexOf<T>(T[,] array, T element) => IndexOf(array, IsEqualTo(element));
 
     public static T? GetValue<T>(T[,] array, (int Row, int Column) index)
     {
@@ -108,7 +108,7 @@ public static partial class Utilities
     /// <summary>Always false: the game never relies on a hardware keyboard.</summary>
     public static bool IsKeyboardAttached() => false;
 
-    private static Predicate<T> Equal<T>(T element) => cell => EqualityComparer<T>.Default.Equals(cell, element);
+    private static Predicate<T> IsEqualTo<T>(T element) => cell => EqualityComparer<T>.Default.Equals(cell, element);
 
     private static void SwapRandomPairs<T>(IList<T> list, int times)
     {

@@ -98,7 +98,7 @@ public static partial class Utilities
     public static bool FindPosNextToObject(out Vector3 outPos, SceneObject inDest, float inDist, float inHeight, ref float ioStartOffset, float inHowOften, float inMaxHeightDiff, float inDestOffset)
     {
         Vector3 position = inDest.Transform.Position;
-        Vector3 direction = Vector3.Transform(inDest.Transform.Forward, Turn(ioStartOffset));
+        Vector3 direction = Vector3.Transform(inDest.Transform.Forward, CreateRotation(ioStartOffset));
         for (float angle = 0f; angle < 360f; angle += inHowOften > 0f ? inHowOften : 360f)
         {
             Vector3 rayStart = position + (direction * inDist) + new Vector3(0f, inDestOffset + inHeight, 0f);
@@ -106,7 +106,7 @@ public static partial class Utilities
             float height = hit.Point.Y - position.Y;
             if (isHit && height > inMaxHeightDiff)
             {
-                direction = Vector3.Transform(direction, Turn(inHowOften));
+                direction = Vector3.Transform(direction, CreateRotation(inHowOften));
                 continue;
             }
             bool isGround = isHit && hit.Point.Y > NO_GROUND && height >= -inMaxHeightDiff;
@@ -118,5 +118,5 @@ public static partial class Utilities
         return false;
     }
 
-    private static Quaternion Turn(float degrees) => Quaternion.CreateFromAxisAngle(Vector3.UnitY, float.DegreesToRadians(degrees));
+    private static Quaternion CreateRotation(float degrees) => Quaternion.CreateFromAxisAngle(Vector3.UnitY, float.DegreesToRadians(degrees));
 }

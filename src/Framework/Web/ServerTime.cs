@@ -10,8 +10,10 @@ public static class ServerTime
     private const float MAX_SECONDS_BETWEEN_RETRIES = 120f;
 
     private static DateTime? mServerTime;
+    /// <summary>Seconds from the game's start to the moment when <see cref="mServerTime"/> was set.</summary>
     private static float mLocalTime;
     private static bool mIsDeviceTime;
+    /// <summary>Added by a developer command, to test what happens at other times.</summary>
     private static double mOffsetSeconds;
     private static int mPendingRequests;
     private static bool mHasResponse;

@@ -65,7 +65,7 @@ public class ServiceCall<T>
 
     public virtual void DoSet() => mProvider!.ProcessSet();
 
-    /// <summary>Starts the call, as a get or a set depending on the beginning of its method's name.</summary>
+    /// <summary>Starts the call if its method's name begins with "Get" or "Set"; otherwise does nothing.</summary>
     public virtual void Process()
     {
         if (pServiceRequest._Type.StartsWith("GET", StringComparison.OrdinalIgnoreCase))

@@ -4,7 +4,7 @@ namespace Veltrix.Web;
 public partial class ServiceRequest
 {
     /// <summary>Value of <see cref="pTimeoutSeconds"/> for requests that can be repeated without harm, so that the player does not wait long.</summary>
-    public const int SHORT_TIMEOUT = 12;
+    public const int SHORT_TIMEOUT_SECONDS = 12;
 
     /// <summary>If an attempt to buy or pay for something took at least this many seconds, it is not repeated while the player waits.</summary>
     public const float NO_RETRY_AFTER_SECONDS = 20f;

@@ -10,6 +10,7 @@ public static class TripleDES
 
     public static string? DecryptUnicode(string? ciphertext, string key) => Decrypt(ciphertext, key, Encoding.Unicode, nameof(DecryptUnicode));
 
+    /// <summary>Encrypts a text's UTF-8 bytes, which for ASCII are the same.</summary>
     public static string? EncryptASCII(string? plaintext, string key) => Encrypt(plaintext, key, Encoding.UTF8);
 
     public static string? DecryptASCII(string? ciphertext, string key) => Decrypt(ciphertext, key, Encoding.UTF8, nameof(DecryptASCII));

@@ -22,6 +22,7 @@ internal sealed partial class WWWProcess : IWWWAsync
     private bool mProcessProgressEvents;
     private bool mHasWaitedOneFrame;
     private int mNumRetries;
+    /// <summary>Seconds since the last progress.</summary>
     private float mTimer;
     private float mLastTotalProgress;
     private float mLastProgress;
@@ -68,7 +69,7 @@ internal sealed partial class WWWProcess : IWWWAsync
             Start();
             return false;
         }
-        return mWebRequest.IsDone ? Finish() : Watch();
+        return mWebRequest.IsDone ? Finish() : CheckProgress();
     }
 
     /// <summary>Cancels the request without an event.</summary>
@@ -129,7 +130,7 @@ internal sealed partial class WWWProcess : IWWWAsync
     }
 
     /// <summary>Checks a running request, and ends or repeats it if it makes no progress for too long.</summary>
-    private bool Watch()
+    private bool CheckProgress()
     {
         float progress = pProgress;
         // Includes the download, because a post is fully sent long before the end of a long response arrives.

@@ -13,7 +13,7 @@ public static partial class WebService
         if (method.StartsWith("Get", StringComparison.Ordinal))
         {
             // Methods that only read can be repeated without harm.
-            request.pTimeoutSeconds = ServiceRequest.SHORT_TIMEOUT;
+            request.pTimeoutSeconds = ServiceRequest.SHORT_TIMEOUT_SECONDS;
         }
         AddCommon(request);
         return request;

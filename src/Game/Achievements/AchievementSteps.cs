@@ -17,7 +17,7 @@ public abstract class TaskSteps<TStep>(string name) : OutboxKind<TStep, ArrayOfA
 
     protected override bool pIsStoredLater => true;
 
-    protected override ServiceRequest Write(TStep step) =>
+    protected override ServiceRequest CreateRequest(TStep step) =>
         AchievementService.NewProgressRequest([new AchievementTask(step.Task, step.RelatedID, achievementInfoID: 0, step.Points, AchievementOwner.USER)]);
 
     protected override void OnResponse(TStep step, ArrayOfAchievementTaskSetResponse response, bool isRepeated) =>

@@ -34,7 +34,7 @@ public abstract class HandTutorial<T> : FeatureTutorial<T> where T : HandTutoria
     private void PlacePointer(UIWidget target)
     {
         Rect targetRect = target.pRectTransform.WorldRect;
-        Vector2 targetCenter = ScreenCoordinates.ToLocal(pOverlay.pRectTransform, ScreenCoordinates.CenterOf(target.pRectTransform));
+        Vector2 targetCenter = ScreenCoordinates.ToLocal(pOverlay.pRectTransform, ScreenCoordinates.GetCenter(target.pRectTransform));
         float distance = ((_Pointer.pSize.Y + targetRect.Height) / 2f) - (HAND_OVERLAP * _Pointer.pSize.Y);
         bool isBelow = pIsBelow || targetCenter.Y + distance + (_Pointer.pSize.Y / 2f) > pOverlay.pRectTransform.LocalRect.Top;
         _Pointer.pLocalScale = new Vector3(1f, isBelow ? -1f : 1f, 1f);

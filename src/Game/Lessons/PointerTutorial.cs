@@ -206,7 +206,7 @@ public abstract class PointerTutorial : Veltrix.Tutorials.TutorialManager
     /// <summary>Whether a tap would reach the widget, ignoring the tutorial's message board.</summary>
     private bool IsInReach(UIWidget target)
     {
-        SceneObject? topObject = target.pInteractableInHierarchy ? Runtime.Current.Pointer.CastTop(ScreenCoordinates.CenterOf(target.pRectTransform)).Target : null;
+        SceneObject? topObject = target.pInteractableInHierarchy ? Runtime.Current.Pointer.CastTop(ScreenCoordinates.GetCenter(target.pRectTransform)).Target : null;
         return topObject != null && (topObject.Transform.IsSameOrBelow(target.Transform) || (pBoard != null && topObject.Transform.IsSameOrBelow(pBoard.Transform)));
     }
 }

@@ -39,7 +39,7 @@ public sealed class WidgetMirror
         copyRect.SizeDelta = original.Size;
         copyRect.LocalScale = original.WorldScale / mScreen.pRectTransform.WorldScale;
         copyRect.LocalRotation = original.Rotation;
-        copyRect.AnchoredPosition = ScreenCoordinates.ToLocal(mScreen.pRectTransform, ScreenCoordinates.CenterOf(original));
+        copyRect.AnchoredPosition = ScreenCoordinates.ToLocal(mScreen.pRectTransform, ScreenCoordinates.GetCenter(original));
     }
 
     public void Remove() => mScreen.RemoveWidget(mCopy);

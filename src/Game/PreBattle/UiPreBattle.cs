@@ -114,11 +114,11 @@ public partial class UiPreBattle : UI
         }
     }
 
-    private static void DeactivateTopHud(bool state)
+    private static void DeactivateTopHud(bool isDeactivated)
     {
         if (StateManager.pInstance != null && StateManager.pInstance.pTopHud is UITopHud hud && hud != null)
         {
-            hud.DeactivateButtons(state);
+            hud.DeactivateButtons(isDeactivated);
         }
     }
 

@@ -104,7 +104,7 @@ public class UiPreBattleAlliesMenu : UIMenu
                 UiPreBattleAllyDetails row = AddRow();
                 row.pData = ally;
                 row.SetDetails("", null);
-                SelectFirst(row);
+                SelectIfNoneSelected(row);
             }
         }
     }
@@ -115,7 +115,7 @@ public class UiPreBattleAlliesMenu : UIMenu
         var row = (UiPreBattleAllyDetails)AddWidget(ROW)!;
         row.Clear();
         row.pOnCooldown = OnCooldown;
-        row.pOnReady = SelectFirst;
+        row.pOnReady = SelectIfNoneSelected;
         return row;
     }
 
@@ -128,7 +128,7 @@ public class UiPreBattleAlliesMenu : UIMenu
     }
 
     /// <summary>Selects the first available ally for the player. In titan battles an ally costs tokens, so none is selected.</summary>
-    private void SelectFirst(UiPreBattleAllyDetails row)
+    private void SelectIfNoneSelected(UiPreBattleAllyDetails row)
     {
         if (pSelectedWidget == null && GameManager.pGameMode == GameMode.NORMAL)
         {

@@ -13,7 +13,7 @@ public partial class PlayerProgress
         && !(RedeemableAchievements.FindAchievementInfo(GameData.pInstance!._WorldStarsAchievementTaskGroupId) is { } counted && counted.pCounter >= stars);
 
     /// <summary>Reports all stars again. The callback is called when all reports have ended, successfully or not.</summary>
-    public static void ReportStars(Action then)
+    public static void ReportStars(Action onCompleted)
     {
         AchievementTask[] stars = GetPlayerProgress() is not { } progress ? [] :
         [
@@ -25,7 +25,7 @@ public partial class PlayerProgress
         int pendingReports = stars.Length;
         if (pendingReports == 0)
         {
-            then();
+            onCompleted();
             return;
         }
         UserAchievementTask.Set(
@@ -36,7 +36,7 @@ public partial class PlayerProgress
                 pendingReports--;
                 if (pendingReports == 0)
                 {
-                    then();
+                    onCompleted();
                 }
             },
             userdata: null);

@@ -6,7 +6,7 @@ namespace Brindlemoor.GameFlow;
 public partial class PlayerProgress
 {
     /// <summary>Seconds to wait for the server before a won level is announced anyway.</summary>
-    private const float RESPONSE_TIMEOUT = 10f;
+    private const float RESPONSE_TIMEOUT_SECONDS = 10f;
 
     /// <summary>Adds a won level to the progress in a land. Does nothing if the land is locked or completed.</summary>
     public void UpdateLandProgress(LandData land, bool syncToServer)
@@ -98,7 +98,7 @@ public partial class PlayerProgress
 
         IEnumerator ContinueAfterTimeout()
         {
-            yield return Wait.UnscaledSeconds(RESPONSE_TIMEOUT);
+            yield return Wait.UnscaledSeconds(RESPONSE_TIMEOUT_SECONDS);
             if (pendingResponses > 0)
             {
                 pendingResponses = 0;

@@ -29,7 +29,7 @@ public partial class PlayerProgress
         {
             return null;
         }
-        if (GamePairData.pPairData!.FindByKey(DataManager.PLAYER_PROGRESS) is not { } saved || Read(saved.PairValue) is not { } progress)
+        if (GamePairData.pPairData!.FindByKey(DataManager.PLAYER_PROGRESS) is not { } saved || Parse(saved.PairValue) is not { } progress)
         {
             return new PlayerProgress { _LandsProgress = [new LandProgress()] };
         }
@@ -103,7 +103,7 @@ public partial class PlayerProgress
     public int GetStarCollected() =>
         Lands.Where(IsLandUnlocked).Sum(land => land._DifficultyLevels.Count(difficulty => IsDifficultyLevelCompleted(land, difficulty)));
 
-    private static PlayerProgress? Read(string text)
+    private static PlayerProgress? Parse(string text)
     {
         try
         {

@@ -27,12 +27,12 @@ public class ThinTrees : Component
 
     protected override void OnLateFrame()
     {
-        Camera? view = Camera.Main;
-        if (view == null || AvAvatar.pObject == null)
+        Camera? camera = Camera.Main;
+        if (camera == null || AvAvatar.pObject == null)
         {
             return;
         }
-        Vector3 cameraPosition = view.Transform.Position;
+        Vector3 cameraPosition = camera.Transform.Position;
         Vector3 toFigure = AvAvatar.position + Vector3.UnitY - cameraPosition;
         foreach ((MeshRenderer tree, Vector3 crownCenter, float radius) in mTrees)
         {

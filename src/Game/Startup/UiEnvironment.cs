@@ -60,6 +60,6 @@ public class UiEnvironment : Component
         mBuildServerType = mPrevBuildType = Runtime.Current.Store.GetText(BUILD_SERVER_TYPE, "qa");
         Runtime.Current.Store.SetText(BUILD_SERVER_TYPE, mBuildServerType);
         SetServerType();
-        _DropDown.SetQuietly(GetDropDownValue());
+        _DropDown.SetWithoutEvent(GetDropDownValue());
     }
 }

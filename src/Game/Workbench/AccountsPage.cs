@@ -5,7 +5,7 @@ namespace Brindlemoor.Workbench;
 /// <summary>Opens the account screens with a made-up family.</summary>
 public class AccountsPage : UI
 {
-    /// <summary>The first five open the login screens, in the order of <see cref="LoginScreens"/>.</summary>
+    /// <summary>The first five open the login screens, in the order of <see cref="GetLoginScreens"/>.</summary>
     public List<UIButton> _Buttons = [];
 
     public SceneObject _LoginPopup;
@@ -37,7 +37,7 @@ public class AccountsPage : UI
         }
     }
 
-    private static UI[] LoginScreens(UILoginRegisterCommon screens) => [screens._UILogin, screens._UIRegister, screens._UIChildLogin, screens._UIAddChild, screens._UIPasswordRecover];
+    private static UI[] GetLoginScreens(UILoginRegisterCommon screens) => [screens._UILogin, screens._UIRegister, screens._UIChildLogin, screens._UIAddChild, screens._UIPasswordRecover];
 
     private void Open(int index)
     {
@@ -58,6 +58,6 @@ public class AccountsPage : UI
     {
         yield return Wait.EndOfFrame;
         bool hasTabs = index < 2;
-        popup._Screens.ShowUI(LoginScreens(popup._Screens)[index], showBackButton: hasTabs, enableTabs: hasTabs);
+        popup._Screens.ShowUI(GetLoginScreens(popup._Screens)[index], showBackButton: hasTabs, enableTabs: hasTabs);
     }
 }

@@ -13,7 +13,7 @@ public class AdsPage : GuestPage
     /// <summary>The real name of the rewarded ad while the page replaces it with an unknown one, otherwise null.</summary>
     private string? mRealAdName;
 
-    protected override IEnumerator Enter()
+    protected override IEnumerator LoadContent()
     {
         ServerTime.Init(inForceInit: false);
         AdData.Init();

@@ -10,13 +10,13 @@ public class AvatarsPage : UI
 {
     protected override void OnClick(UIWidget widget, PointerEvent eventData)
     {
-        StartRoutine(Enter(widget.Name));
+        StartRoutine(EnterScene(widget.Name));
     }
 
-    private IEnumerator Enter(string scene)
+    private IEnumerator EnterScene(string scene)
     {
         pState = WidgetState.DISABLED;
-        yield return WorkbenchGuest.Enter(scene);
+        yield return WorkbenchGuest.LoadGameScene(scene);
         pState = WidgetState.INTERACTIVE;
     }
 }

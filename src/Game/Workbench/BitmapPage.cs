@@ -119,7 +119,7 @@ public class BitmapPage : UI
         bool isColour = _Colours.pChecked;
         for (BlendOp op = 0; op < BlendOp.NUMBLENDOP; op++)
         {
-            _Blends.pChildWidgets[(int)op].pTexture = isColour ? mTable.Sample(op, BlendOp.NONE) : mTable.Sample(BlendOp.NONE, op);
+            _Blends.pChildWidgets[(int)op].pTexture = isColour ? mTable.CreateSample(op, BlendOp.NONE) : mTable.CreateSample(BlendOp.NONE, op);
         }
         _Blends.pSelectedWidget = _Blends.pChildWidgets[(int)(isColour ? mColorOp : mAlphaOp)];
     }

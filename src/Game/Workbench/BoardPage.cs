@@ -68,7 +68,7 @@ public partial class BoardPage : UI
         PlayedTurn turn = mManager!.MakePlayedTurn(words);
         string wordNames = string.Join(" and ", words.Select(static word => word._Word));
         string modifierNames = string.Concat(turn.Modifiers.Select(static modifier => ", " + modifier.Data._Name.GetLocalizedString()));
-        _Report.pText = string.Create(CultureInfo.InvariantCulture, $"{wordNames}: {turn.AttackShare * 100f:0} % more attack{modifierNames}");
+        _Report.pText = string.Create(CultureInfo.InvariantCulture, $"{wordNames}: {turn.AttackBonusFraction * 100f:0} % more attack{modifierNames}");
         foreach (ScoringModifier used in mManager.pScoringModifiers.FindAll(modifier => turn.Modifiers.Contains(modifier.pBoardModifier)))
         {
             mManager.pScoringModifiers.Remove(used);

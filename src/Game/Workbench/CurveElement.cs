@@ -25,15 +25,15 @@ public class CurveElement : Graphic
     {
         CustomCurve curve = Tween.GetCustomCurve(mEase);
         Rect area = Element.LocalRect;
-        Vector2 previous = At(0f);
+        Vector2 previous = GetPoint(0f);
         for (int i = 1; i <= SEGMENTS; i++)
         {
-            Vector2 point = At(i / (float)SEGMENTS);
+            Vector2 point = GetPoint(i / (float)SEGMENTS);
             AddLine(mesh, previous, point);
             previous = point;
         }
 
-        Vector2 At(float time) => area.Min + (new Vector2(time, curve(0f, 1f, time)) * area.Size);
+        Vector2 GetPoint(float time) => area.Min + (new Vector2(time, curve(0f, 1f, time)) * area.Size);
     }
 
     private void AddLine(GraphicMesh mesh, Vector2 start, Vector2 end)

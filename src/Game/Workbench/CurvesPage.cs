@@ -20,12 +20,12 @@ public class CurvesPage : UI
             cell.pText = ease.ToString().Replace("Ease", "", StringComparison.Ordinal);
             CurveElement curve = cell.GetBelow<CurveElement>()!;
             curve.pEase = ease;
-            Run(curve, ease);
+            AnimateDot(curve, ease);
         }
     }
 
     /// <summary>Moves the runner to the right at a constant speed, and the dot on it upwards along the curve.</summary>
-    private void Run(CurveElement curve, EaseType ease)
+    private void AnimateDot(CurveElement curve, EaseType ease)
     {
         Transform runner = curve.Transform.ChildAt(0);
         Rect area = curve.Element.LocalRect;

@@ -13,12 +13,12 @@ public class DraggingPage : UI
 
     private readonly Dictionary<UIWidget, Vector3> mStartPositions = [];
     private readonly Dictionary<UIWidget, UIWidget> mCells = [];
-    private int mCaught;
+    private int mCaughtCount;
 
     protected override void OnStarted()
     {
         base.OnStarted();
-        _Controller.pWidgetSelectedEvent += Lift;
+        _Controller.pWidgetSelectedEvent += BringToFront;
         _Controller.pWidgetDroppedEvent += PlaceTile;
         foreach (UIWidget tile in pChildWidgets.Where(IsTile))
         {
@@ -31,7 +31,7 @@ public class DraggingPage : UI
         if (!IsTile(widget))
         {
             // The dragged widget must not hide the basket from the pointer.
-            Lift(widget);
+            BringToFront(widget);
             widget.pCanReceiveInput = false;
         }
     }
@@ -58,14 +58,14 @@ public class DraggingPage : UI
         if (widget == _Basket && dropped != null && !IsTile(dropped))
         {
             dropped.pVisible = false;
-            mCaught++;
-            _Basket.pText = $"{mCaught} in the basket";
+            mCaughtCount++;
+            _Basket.pText = $"{mCaughtCount} in the basket";
         }
     }
 
     private bool IsTile(UIWidget widget) => widget.Owner.Tag == _Controller._DragableObjectTag;
 
-    private static void Lift(UIWidget widget) => widget.Transform.SiblingIndex = widget.Transform.Parent!.ChildCount - 1;
+    private static void BringToFront(UIWidget widget) => widget.Transform.SiblingIndex = widget.Transform.Parent!.ChildCount - 1;
 
     /// <summary>Places a tile in a free cell; anywhere else it returns to the rack.</summary>
     private void PlaceTile(UIWidget? tile, UIWidget? target)

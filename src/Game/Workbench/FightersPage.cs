@@ -20,15 +20,15 @@ public class FightersPage : UI
 
     /// <summary>Waves for the transition. It announces the next one each time, so each time one more is added.</summary>
     private readonly List<WaveInfo> mAnnouncedWaves = [];
-    private int mCount;
+    private int mActionCount;
 
     private List<Character> pParty => BattleManager.pInstance!._UserCharacters;
 
     private List<Character> pEnemies => BattleManager.pInstance!._EnemyCharacters;
 
-    private Character pHero => pParty[mCount % pParty.Count];
+    private Character pHero => pParty[mActionCount % pParty.Count];
 
-    private Character pEnemy => pEnemies[mCount % pEnemies.Count];
+    private Character pEnemy => pEnemies[mActionCount % pEnemies.Count];
 
     protected override void OnStarted()
     {
@@ -50,7 +50,7 @@ public class FightersPage : UI
         if (mActions.TryGetValue(name, out Action? action))
         {
             action();
-            mCount++;
+            mActionCount++;
         }
     }
 
@@ -64,7 +64,7 @@ public class FightersPage : UI
         attacker.BeginAttack(playAnimation: true);
     }
 
-    private static void Affect(Character target, Character creator, int condition, int effect)
+    private static void ApplyStatusEffect(Character target, Character creator, int condition, int effect)
     {
         if (DataManager.pInstance.GetStatusEffect(condition, effect, creator.pFighter) is { } statusEffect)
         {
@@ -103,9 +103,9 @@ public class FightersPage : UI
         mActions["Heal"] = () => pParty.ForEach(static hero => hero.pFighter.ChangeStat(StatType.HEALTH, 250f, isDisplayed: true));
         mActions["Affect"] = () =>
         {
-            Affect(pEnemy, pHero, 1, 1);
-            Affect(pEnemy, pHero, 5, 1);
-            Array.ForEach([4, 6, 8], condition => Affect(pHero, pHero, condition, 1));
+            ApplyStatusEffect(pEnemy, pHero, 1, 1);
+            ApplyStatusEffect(pEnemy, pHero, 5, 1);
+            Array.ForEach([4, 6, 8], condition => ApplyStatusEffect(pHero, pHero, condition, 1));
         };
         mActions["Tick"] = () => pParty.ForEach(static hero =>
         {
@@ -123,11 +123,11 @@ public class FightersPage : UI
     private void AddDisplayActions()
     {
         mActions["Word"] = ShowWord;
-        mActions["Special"] = () => _AbilityDisplay.Show(mCount % 2 == 0 ? pHero : pEnemy, 0);
-        mActions["Turn"] = () => StartRoutine(_Field.ShowTurnText((mCount % 2 == 0 ? _Field._UserTurnText : _Field._EnemyTurnText).GetLocalizedString(), 0f));
+        mActions["Special"] = () => _AbilityDisplay.Show(mActionCount % 2 == 0 ? pHero : pEnemy, 0);
+        mActions["Turn"] = () => StartRoutine(_Field.ShowTurnText((mActionCount % 2 == 0 ? _Field._UserTurnText : _Field._EnemyTurnText).GetLocalizedString(), 0f));
         mActions["Aim"] = () => pEnemies.ForEach(enemy =>
-            enemy._UiCharacterBattle!.ShowTarget(mCount % 2 == 0, TargetType.ENEMY, Elements.Compare(pHero.pFighter.Element, enemy.pFighter.Element)));
-        mActions["Loot"] = () => _Field.ShowLootDropped((RarityType)(1 + (mCount % 4)), pEnemy);
+            enemy._UiCharacterBattle!.ShowTarget(mActionCount % 2 == 0, TargetType.ENEMY, Elements.Compare(pHero.pFighter.Element, enemy.pFighter.Element)));
+        mActions["Loot"] = () => _Field.ShowLootDropped((RarityType)(1 + (mActionCount % 4)), pEnemy);
         mActions["Wave"] = () =>
         {
             mAnnouncedWaves.Add(_Waves[^1]);
@@ -150,7 +150,7 @@ public class FightersPage : UI
 
     private void ShowWord()
     {
-        _Field.ShowTurnTier(_Tiers[mCount % _Tiers.Length]);
+        _Field.ShowTurnTier(_Tiers[mActionCount % _Tiers.Length]);
         foreach (Character hero in pParty)
         {
             UiCharacterCard card = hero.pCharacterCard!;

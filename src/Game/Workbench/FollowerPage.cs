@@ -173,7 +173,7 @@ public class MeadowFox : PsPet
         Vector3 position = ray.At(POINTER_DEPTH * Vector3.Distance(ray.Origin, transform.Position));
         SetLookAt(position, tween: true);
         Quaternion targetRotation = Rotations.FromDirection((position - transform.Position) with { Y = 0f }, Vector3.UnitY);
-        mIsTurning = Rotations.Angle(transform.Rotation, targetRotation) > (mIsTurning ? TURN_STOP_ANGLE : TURN_START_ANGLE);
+        mIsTurning = Rotations.GetAngle(transform.Rotation, targetRotation) > (mIsTurning ? TURN_STOP_ANGLE : TURN_START_ANGLE);
         if (mIsTurning)
         {
             StandUp();

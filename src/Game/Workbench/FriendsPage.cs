@@ -14,7 +14,7 @@ public class FriendsPage : GuestPage
 
     private string mSelectedFriend = "";
 
-    protected override IEnumerator Enter()
+    protected override IEnumerator LoadContent()
     {
         EnableFriendButtons(false);
         BuddyList.ReInit(ShowFriends);

@@ -13,7 +13,7 @@ public abstract class GuestPage : UI
         yield return WorkbenchGuest.LogIn();
         if (WorkbenchGuest.pIsReady)
         {
-            yield return Enter();
+            yield return LoadContent();
         }
         else
         {
@@ -22,7 +22,7 @@ public abstract class GuestPage : UI
     }
 
     /// <summary>Loads what the page needs, and makes it interactive.</summary>
-    protected abstract IEnumerator Enter();
+    protected abstract IEnumerator LoadContent();
 
     /// <summary>Shows a message, unless the page was closed meanwhile.</summary>
     protected void ShowReport(string text)

@@ -45,7 +45,7 @@ public class LessonsPage : UI
             Money.Init();
             yield return Wait.While(static () => WorkbenchGuest.pIsReady && !((UserState.pIsReady || UserState.pHasFailed) && (Money.pIsReady || Money.pHasFailed)));
         }
-        Rest("Shall we begin?");
+        ShowStartButtons("Shall we begin?");
     }
 
     protected override void OnFrame()
@@ -63,7 +63,7 @@ public class LessonsPage : UI
     {
         if (widget == _BtnBegin)
         {
-            StartRoutine(Begin());
+            StartRoutine(StartLesson());
         }
         else if (widget == _BtnHealth)
         {
@@ -79,7 +79,7 @@ public class LessonsPage : UI
         }
     }
 
-    private IEnumerator Begin()
+    private IEnumerator StartLesson()
     {
         _BtnBegin.pVisible = _BtnHealth.pVisible = false;
         bool isCompleted = UserState.TutorialComplete(_Lesson._TutIndexKeyName);
@@ -87,7 +87,7 @@ public class LessonsPage : UI
         Veltrix.Tutorials.TutorialManager lesson = mLesson = Instantiate(_Lesson.Owner).Get<Veltrix.Tutorials.TutorialManager>()!;
         lesson._IsSavedStepToBeLoaded = !isCompleted;
         lesson._StepStartedEvent += OnStep;
-        lesson._WaitEnd += () => Rest("That was the lesson. Once more?");
+        lesson._WaitEnd += () => ShowStartButtons("That was the lesson. Once more?");
         lesson.Owner.IsActive = true;
         yield return Wait.While(() => WorkbenchGuest.pIsReady && !lesson.pIsReady);
         lesson.ShowTutorial();
@@ -100,13 +100,13 @@ public class LessonsPage : UI
         Veltrix.Pet.PetWeaponTutorial lesson = Instantiate(_HealthLesson.Owner).Get<Veltrix.Pet.PetWeaponTutorial>()!;
         mLesson = lesson;
         lesson.mPointerArrow = _HealthPointer;
-        lesson._WaitEnd += () => Rest("That was the pet's health.");
+        lesson._WaitEnd += () => ShowStartButtons("That was the pet's health.");
         lesson.Owner.IsActive = true;
         lesson.ShowTutorial();
     }
 
     /// <summary>Shows the buttons that start a lesson.</summary>
-    private void Rest(string report)
+    private void ShowStartButtons(string report)
     {
         mHandTarget = null;
         _Report.pText = report;

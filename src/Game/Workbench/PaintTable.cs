@@ -13,17 +13,17 @@ internal sealed class PaintTable
     /// <summary>Pixels with less red than this are lines of the drawing.</summary>
     private const float LINE_THRESHOLD = 0.5f;
 
-    private static readonly Color mPaper = new(1f, 1f, 0.97f);
-    private static readonly Color mInk = new(0.29f, 0.17f, 0.1f);
+    private static readonly Color mPaperColor = new(1f, 1f, 0.97f);
+    private static readonly Color mInkColor = new(0.29f, 0.17f, 0.1f);
 
-    private readonly Bitmap mDrawing = new("Drawing", WIDTH, HEIGHT, c: true, mPaper);
+    private readonly Bitmap mDrawing = new("Drawing", WIDTH, HEIGHT, c: true, mPaperColor);
     private readonly Bitmap mPattern;
 
     public PaintTable(Sprite stamp, Sprite pattern)
     {
-        pStamp = Cut(stamp);
+        pStamp = CopyScaled(stamp);
         mPattern = new Bitmap("Pattern", STAMP_SIZE, STAMP_SIZE, c: true, new Color(0.45f, 0.75f, 0.24f));
-        Bitmap leaves = Cut(pattern);
+        Bitmap leaves = CopyScaled(pattern);
         leaves.SetBlendMode(BlendOp.USEALPHA, BlendOp.NONE, RepeatMode.STAMP);
         leaves.BlitTo(mPattern, 0, 0);
         DrawRings();
@@ -61,7 +61,7 @@ internal sealed class PaintTable
     public void Fill(Vector2 position) => pSheet.FloodFill(mPattern, mDrawing, (int)(position.X * WIDTH), (int)(position.Y * HEIGHT), default, LINE_THRESHOLD);
 
     /// <summary>Returns a sample of a blend mode: the stamp on two colours.</summary>
-    public Texture Sample(BlendOp color, BlendOp alpha)
+    public Texture CreateSample(BlendOp color, BlendOp alpha)
     {
         var sample = new Bitmap(new Texture(STAMP_SIZE, STAMP_SIZE), c: true, new Color(0.3f, 0.7f, 0.92f));
         sample.ClearRect(new Color(1f, 0.9f, 0.54f, 0.6f), new Rect(STAMP_SIZE / 2, 0f, STAMP_SIZE / 2, STAMP_SIZE));
@@ -72,7 +72,7 @@ internal sealed class PaintTable
     }
 
     /// <summary>Returns a sprite scaled to the size of the stamp.</summary>
-    private static Bitmap Cut(Sprite sprite)
+    private static Bitmap CopyScaled(Sprite sprite)
     {
         Rect sourceRect = sprite.PixelRect;
         var sourceTexture = new Texture((int)sourceRect.Width, (int)sourceRect.Height);
@@ -95,7 +95,7 @@ internal sealed class PaintTable
             {
                 if (Math.Abs(Vector2.Distance(pixel, new Vector2(80f + (60f * ring), HEIGHT / 2)) - 70f) < 1.6f)
                 {
-                    mDrawing.SetPixel(i % WIDTH, i / WIDTH, mInk);
+                    mDrawing.SetPixel(i % WIDTH, i / WIDTH, mInkColor);
                 }
             }
         }

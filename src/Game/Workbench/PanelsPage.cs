@@ -52,7 +52,7 @@ public class PanelsPage : UI
     private IEnumerator EnterClearing()
     {
         _BtnClearing.pState = WidgetState.DISABLED;
-        yield return WorkbenchGuest.Enter("Clearing");
+        yield return WorkbenchGuest.LoadGameScene("Clearing");
         _BtnClearing.pState = WidgetState.INTERACTIVE;
         if (!WorkbenchGuest.pIsReady)
         {

@@ -37,7 +37,7 @@ public class PreviewsPage : UI
     ];
 
     /// <summary>IDs of the offered items, in the order of the buttons.</summary>
-    private readonly int[] mOffered = [FIRST_ID, FIRST_ID + 1, STARGAZERS_HAT, DRAGONFLY_SUIT, FIRST_ID + 2, FIRST_ID + 3, FIRST_ID + 4, FIRST_ID + 5];
+    private readonly int[] mOfferedIDs = [FIRST_ID, FIRST_ID + 1, STARGAZERS_HAT, DRAGONFLY_SUIT, FIRST_ID + 2, FIRST_ID + 3, FIRST_ID + 4, FIRST_ID + 5];
 
     private ItemData? mSelected;
 
@@ -83,7 +83,7 @@ public class PreviewsPage : UI
         {
             // The saddle is made to fit the player's own pet, if there is one.
             mItems[SADDLE].Attribute = [MakePetTypeAttribute(SanctuaryManager.pCurPetData?.PetTypeID ?? FOX_TYPE)];
-            ItemData.Load(mOffered[index], (_, item, _) => Show(item));
+            ItemData.Load(mOfferedIDs[index], (_, item, _) => Show(item));
         }
         else if (widget == _BtnLeave)
         {

@@ -4,7 +4,7 @@ using Veltrix.Content;
 namespace Brindlemoor.Workbench;
 
 /// <summary>One question of a lesson: what is shown, the possible answers, and how many of them are right.</summary>
-internal sealed record QuestionStep(Question_Old Shown, string Text, List<Answer_Old> Choices, Predicate<Answer_Old> IsRight, int RightChoices = 1)
+internal sealed record QuestionStep(Question_Old Question, string Text, List<Answer_Old> Choices, Predicate<Answer_Old> IsRight, int RightChoices = 1)
 {
     /// <summary>Returns all questions of a lesson, whatever its kind.</summary>
     public static IEnumerable<QuestionStep> GetAll(ContentManager lesson)
@@ -16,14 +16,14 @@ internal sealed record QuestionStep(Question_Old Shown, string Text, List<Answer
         }
         return lesson._ContentType switch
         {
-            ContentBase.ContentTypes.MCOneToOne => questions.Select(question => Match(question, questions)),
+            ContentBase.ContentTypes.MCOneToOne => questions.Select(question => CreateMatchStep(question, questions)),
             ContentBase.ContentTypes.Seq => questions.SelectMany(question => CreateGapSteps(question, questions)),
             _ => questions.Select(static question => new QuestionStep(question, question._Text ?? "", question._Answers, static answer => answer._IsCorrect, question._Answers.Count(static answer => answer._IsCorrect))),
         };
     }
 
     /// <summary>Returns a question whose choices are the answers of all questions.</summary>
-    private static QuestionStep Match(Question_Old question, List<Question_Old> all)
+    private static QuestionStep CreateMatchStep(Question_Old question, List<Question_Old> all)
     {
         List<Answer_Old> choices = [.. all.SelectMany(static other => other._Answers)];
         choices.Shuffle();

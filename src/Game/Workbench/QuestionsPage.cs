@@ -38,10 +38,10 @@ public class QuestionsPage : GuestPage
         Clear();
     }
 
-    protected override IEnumerator Enter()
+    protected override IEnumerator LoadContent()
     {
         pState = WidgetState.INTERACTIVE;
-        Begin(_Lessons[Math.Max(0, _Tabs.FindIndex(static tab => tab._Checked))]);
+        LoadLesson(_Lessons[Math.Max(0, _Tabs.FindIndex(static tab => tab._Checked))]);
         yield break;
     }
 
@@ -51,7 +51,7 @@ public class QuestionsPage : GuestPage
         // A tab also raises this event for its initial state.
         if (isChecked && mLesson != null && lesson != mLesson)
         {
-            Begin(lesson);
+            LoadLesson(lesson);
         }
     }
 
@@ -59,11 +59,11 @@ public class QuestionsPage : GuestPage
     {
         if (widget == _BtnAgain)
         {
-            Begin(mLesson!);
+            LoadLesson(mLesson!);
         }
         else if (widget.pData is Answer_Old answer && mSteps.Count > 0)
         {
-            Answer(widget, answer);
+            SubmitAnswer(widget, answer);
         }
     }
 
@@ -76,7 +76,7 @@ public class QuestionsPage : GuestPage
         _BtnAgain.pVisible = false;
     }
 
-    private void Begin(ContentManager lesson)
+    private void LoadLesson(ContentManager lesson)
     {
         Clear();
         mLesson = lesson;
@@ -86,12 +86,12 @@ public class QuestionsPage : GuestPage
         {
             if (this != null && lesson == mLesson)
             {
-                Start(lesson);
+                StartLesson(lesson);
             }
         });
     }
 
-    private void Start(ContentManager lesson)
+    private void StartLesson(ContentManager lesson)
     {
         _BtnAgain.pVisible = true;
         if (lesson.pContentBase is null)
@@ -102,7 +102,7 @@ public class QuestionsPage : GuestPage
         _Report.pText = _Tasks[_Lessons.IndexOf(lesson)];
         if (lesson.pContentBase is BasicContent values)
         {
-            _Question.pText = string.Join('\n', values.pBasicList.SelectMany(static item => item.pParamList).Select(static value => $"{value.Key}: {TextOf(value.Value)}"));
+            _Question.pText = string.Join('\n', values.pBasicList.SelectMany(static item => item.pParamList).Select(static value => $"{value.Key}: {FormatValue(value.Value)}"));
             return;
         }
         foreach (QuestionStep step in QuestionStep.GetAll(lesson))
@@ -120,8 +120,8 @@ public class QuestionsPage : GuestPage
         QuestionStep step = mSteps.Peek();
         mFoundInStep = 0;
         _Question.pText = step.Text;
-        _Picture.pVisible = step.Shown._Texture != null;
-        _Picture.pTexture = step.Shown._Texture;
+        _Picture.pVisible = step.Question._Texture != null;
+        _Picture.pTexture = step.Question._Texture;
         _Answers.ClearChildren();
         foreach (Answer_Old choice in step.Choices)
         {
@@ -131,10 +131,10 @@ public class QuestionsPage : GuestPage
             widget.pTexture = choice._Texture;
             widget._RawImageBackground!.Owner.IsActive = choice._Texture != null;
         }
-        SoundChannel.Play([.. step.Shown._PromptVOs, .. step.Shown._DisplayVOs], EFFECTS, 1, false, null);
+        SoundChannel.Play([.. step.Question._PromptVOs, .. step.Question._DisplayVOs], EFFECTS, 1, false, null);
     }
 
-    private void Answer(UIWidget widget, Answer_Old answer)
+    private void SubmitAnswer(UIWidget widget, Answer_Old answer)
     {
         QuestionStep step = mSteps.Peek();
         bool isRight = step.IsRight(answer);
@@ -167,10 +167,10 @@ public class QuestionsPage : GuestPage
         _Report.pText = $"{mRightCount} of {mTries} answers were right.";
     }
 
-    private static string TextOf(object value) => value switch
+    private static string FormatValue(object value) => value switch
     {
         AnswerItem item => string.Join(' ', item.pText ?? []),
-        AnswerItem[] items => string.Join(", ", items.Select(TextOf)),
+        AnswerItem[] items => string.Join(", ", items.Select(FormatValue)),
         _ => Convert.ToString(value, CultureInfo.InvariantCulture)!,
     };
 }

@@ -13,7 +13,7 @@ public class RatingPage : GuestPage
 
     private Action? mRestore;
 
-    protected override IEnumerator Enter()
+    protected override IEnumerator LoadContent()
     {
         GamePairData.Init();
         RateTheGame.Init();
@@ -32,7 +32,7 @@ public class RatingPage : GuestPage
             _Milestones[i].pText = $"Land {settings.TriggerData[i].TriggerLand}, level {settings.TriggerData[i].TriggerLevel}";
         }
         pState = WidgetState.INTERACTIVE;
-        ShowWhereAsked();
+        ShowAskedCount();
     }
 
     protected override void OnDestroyed()
@@ -53,9 +53,9 @@ public class RatingPage : GuestPage
         {
             dialog.Init();
             RateTheGame.Triggered(trigger);
-            ShowWhereAsked();
+            ShowAskedCount();
         }).Send();
     }
 
-    private void ShowWhereAsked() => ShowReport($"You were asked {RateTheGame.GetTriggerCount()} of {RateTheGame.pInstance!.TriggerData.Count} times. Which level have you passed?");
+    private void ShowAskedCount() => ShowReport($"You were asked {RateTheGame.GetTriggerCount()} of {RateTheGame.pInstance!.TriggerData.Count} times. Which level have you passed?");
 }

@@ -88,12 +88,12 @@ public class SampleCard
             item.Category = [new ItemDataCategory { CategoryId = ItemCategory.CHARACTER_CATEGORYID }];
             entry.UserItemAttributes = new PairData
             {
-                Pairs = [Pair(DataManager.LEVEL, _Level), Pair(DataManager.STAR_LEVEL, _Stars)],
+                Pairs = [CreatePair(DataManager.LEVEL, _Level), CreatePair(DataManager.STAR_LEVEL, _Stars)],
             };
             entry.UserItemAttributes.Init();
         }
         return entry;
     }
 
-    private static Pair Pair(string key, int value) => new() { PairKey = key, PairValue = value.ToString(CultureInfo.InvariantCulture) };
+    private static Pair CreatePair(string key, int value) => new() { PairKey = key, PairValue = value.ToString(CultureInfo.InvariantCulture) };
 }

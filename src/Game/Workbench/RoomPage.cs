@@ -36,7 +36,7 @@ public class RoomPage : GuestPage
         {
             pState = WidgetState.DISABLED;
             Destroy(mManager!.Owner);
-            StartRoutine(Enter());
+            StartRoutine(LoadContent());
         }
         else if (widget == _BtnSave)
         {
@@ -57,7 +57,7 @@ public class RoomPage : GuestPage
         }
     }
 
-    protected override IEnumerator Enter()
+    protected override IEnumerator LoadContent()
     {
         AllowChanges(false);
         SelectPiece(null);

@@ -6,10 +6,10 @@ public class RoomPiece : VlxBehaviour, IPressHandler, IClickHandler, IBeginDragH
     private const float TURN_DEGREES = 45f;
 
     /// <summary>Largest distance of a piece from the middle of the room on each axis.</summary>
-    private static readonly Vector3 Room = new(3.5f, 0f, 2.4f);
+    private static readonly Vector3 RoomExtents = new(3.5f, 0f, 2.4f);
 
-    private readonly List<RayHit> mBelow = [];
-    private Vector3 mStart;
+    private readonly List<RayHit> mHitsBelow = [];
+    private Vector3 mStartPosition;
 
     public Camera pCamera { get; set; } = null!;
 
@@ -31,7 +31,7 @@ public class RoomPiece : VlxBehaviour, IPressHandler, IClickHandler, IBeginDragH
     public void OnBeginDrag(PointerEvent pointer)
     {
         transform.SetParent(null);
-        mStart = transform.Position;
+        mStartPosition = transform.Position;
     }
 
     /// <summary>Moves the piece so that the point at which it was grabbed stays below the pointer, at the same height.</summary>
@@ -42,7 +42,7 @@ public class RoomPiece : VlxBehaviour, IPressHandler, IClickHandler, IBeginDragH
         float distance = (grabPoint.Y - ray.Origin.Y) / ray.Direction.Y;
         if (distance > 0f && float.IsFinite(distance))
         {
-            SetDown(mStart + ray.At(distance) - grabPoint);
+            SetDown(mStartPosition + ray.At(distance) - grabPoint);
         }
     }
 
@@ -55,10 +55,10 @@ public class RoomPiece : VlxBehaviour, IPressHandler, IClickHandler, IBeginDragH
     /// <summary>Places the piece at a position in the room, on top of the highest object there.</summary>
     public void SetDown(Vector3 position)
     {
-        position = Vector3.Clamp(position, -Room, Room);
-        Runtime.Current.Colliders.CastAll(new Ray(position + (Vector3.UnitY * 10f), -Vector3.UnitY), mBelow);
-        mBelow.RemoveAll(hit => hit.Collider.Transform.IsSameOrBelow(transform));
-        pGround = mBelow.Count == 0 ? null : mBelow[0].Collider.Owner;
-        transform.Position = position with { Y = mBelow.Count == 0 ? 0f : mBelow[0].Point.Y };
+        position = Vector3.Clamp(position, -RoomExtents, RoomExtents);
+        Runtime.Current.Colliders.CastAll(new Ray(position + (Vector3.UnitY * 10f), -Vector3.UnitY), mHitsBelow);
+        mHitsBelow.RemoveAll(hit => hit.Collider.Transform.IsSameOrBelow(transform));
+        pGround = mHitsBelow.Count == 0 ? null : mHitsBelow[0].Collider.Owner;
+        transform.Position = position with { Y = mHitsBelow.Count == 0 ? 0f : mHitsBelow[0].Point.Y };
     }
 }

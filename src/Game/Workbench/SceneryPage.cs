@@ -80,11 +80,11 @@ public class SceneryPage : UI
     private void Fly()
     {
         Rect stage = _Stage.WorldRect;
-        _Bee.SetLerp(At(0.1f, 0.55f), At(0.85f, 0.7f), 2.5f);
+        _Bee.SetLerp(GetPosition(0.1f, 0.55f), GetPosition(0.85f, 0.7f), 2.5f);
         _Bee.BeginLerp();
-        _Bird.SetLerp(At(0.9f, 0.85f), At(0.1f, 0.85f), 3f);
+        _Bird.SetLerp(GetPosition(0.9f, 0.85f), GetPosition(0.1f, 0.85f), 3f);
         _Bird.BeginLerp();
 
-        Vector3 At(float x, float y) => new(stage.Min + (stage.Size * new Vector2(x, y)), 0f);
+        Vector3 GetPosition(float x, float y) => new(stage.Min + (stage.Size * new Vector2(x, y)), 0f);
     }
 }

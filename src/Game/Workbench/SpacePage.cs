@@ -45,7 +45,7 @@ public class SpacePage : UI
         SceneObject world = Instantiate(_World);
         mWalker = world.GetBelow<ValleyWalker>()!;
         mFox = world.GetBelow<ValleyFox>()!;
-        mFox.Follow(_Sliders);
+        mFox.ConnectSliders(_Sliders);
         world.GetBelow<PathGround>()!.OnTapped += mFox.GoTo;
         NavGround.Refresh();
     }
@@ -64,12 +64,12 @@ public class SpacePage : UI
     {
         if (widget == _BtnHat)
         {
-            ChangeHat();
+            ToggleHat();
         }
         else if (widget == _BtnCoat)
         {
             mCoat = (mCoat + 1) % _Coats.Count;
-            mFox.PutOn(_Coats[mCoat]);
+            mFox.SetCoat(_Coats[mCoat]);
         }
         else if (widget == _BtnPicture)
         {
@@ -78,7 +78,7 @@ public class SpacePage : UI
         }
     }
 
-    private void ChangeHat()
+    private void ToggleHat()
     {
         if (mHat != null || mFox._Head == null)
         {

@@ -26,7 +26,7 @@ public class StorePage : UI
         base.OnStarted();
         WorkbenchGuest.SetSampleData(new UserGameCurrency(1250, 30));
         ItemStoreDataLoader.RemoveAllStoreData();
-        FillShelves();
+        AddStores();
         UIStore._EnterStoreName = "Clothing";
         // With its own canvas, the shop is above the workbench's panel, even if the workbench opens with this page.
         SceneObject canvasObject = SceneObject.NewElement("Shop");
@@ -59,18 +59,19 @@ public class StorePage : UI
         }
     }
 
-    private static void FillShelves()
+    /// <summary>Adds the game's stores with made-up items of the categories that each shows. The first has enough items to scroll.</summary>
+    private static void AddStores()
     {
-        int[][] shelves = [[590, 647, 691], [695, 670, 692], [625, 626, 627, 623], [694], [705], [19, 622, 587]];
-        int[] stores = [154, 150, 152, 153, 156, 151];
-        for (int i = 0; i < stores.Length; i++)
+        int[][] storeCategories = [[590, 647, 691], [695, 670, 692], [625, 626, 627, 623], [694], [705], [19, 622, 587]];
+        int[] storeIDs = [154, 150, 152, 153, 156, 151];
+        for (int i = 0; i < storeIDs.Length; i++)
         {
-            int[] categories = shelves[i];
-            var store = new StoreData { _ID = stores[i], _LastLoadedTime = float.MaxValue };
+            int[] categories = storeCategories[i];
+            var store = new StoreData { _ID = storeIDs[i], _LastLoadedTime = float.MaxValue };
             store.SetStoreData(new ItemsInStoreData
             {
-                ID = stores[i],
-                Items = [.. Enumerable.Range(0, stores[i] == 154 ? 40 : 3 * categories.Length).Select(itemIndex => MakeItem((100 * i) + itemIndex, categories[itemIndex % categories.Length]))],
+                ID = storeIDs[i],
+                Items = [.. Enumerable.Range(0, storeIDs[i] == 154 ? 40 : 3 * categories.Length).Select(itemIndex => MakeItem((100 * i) + itemIndex, categories[itemIndex % categories.Length]))],
                 SalesAtStore = [new ItemsInStoreDataSale { PriceChangeId = 1, Modifier = 0.25f, ItemIDs = [900_001, 900_005, 900_201, 900_401] }],
             });
             ItemStoreDataLoader.GetAllStores().Add(store);

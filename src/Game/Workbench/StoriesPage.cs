@@ -4,7 +4,7 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Workbench;
 
-/// <summary>Plays each of the game's stories, with a creature that replaces the player's own. Above the stories is a title screen.</summary>
+/// <summary>Plays each of the game's stories, with a creature that replaces the player's own. The title screen is shown above the list of stories.</summary>
 public class StoriesPage : UI
 {
     private const string BUNDLE_PATH = "RS_DATA/stories/";

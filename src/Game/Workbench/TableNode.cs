@@ -23,15 +23,15 @@ internal sealed record TableNode(string Name, object? Value, DataType Type, Acti
         IDictionary<string, Table> tables => tables.Select(static entry => new TableNode(entry.Key, entry.Value, DataType.UTTABLE, null)),
         Table table => Enumerable.Range(0, table.GetRecordCount()).Select(record => new TableNode($"Record {record}", table[record], DataType.NONE, null)),
         Table.Record record => record.pTable.pFieldList.Select((field, index) =>
-            FromElement(NameOf(record.pTable.GetFieldUserData(index), $"Field {index}"), field, record.pIndex)),
+            FromElement(GetName(record.pTable.GetFieldUserData(index), $"Field {index}"), field, record.pIndex)),
         IArrayUntyped array => Enumerable.Range(0, array.SizeOf()).Select(index => FromElement($"{index}", array, index)),
         Dict dict => dict.Cast<Dict.Entry>().Where(static entry => entry.Key != Key.Get(Container.PARENT_KEY)).Select(static entry =>
-            new TableNode(NameOf(entry.Key, ""), entry.Value, IsNullOrDestroyed(entry.Value) ? DataType.NONE : TypeConvert.GetType(entry.Value.GetType()), changed => entry.Value = changed)),
+            new TableNode(GetName(entry.Key, ""), entry.Value, IsNullOrDestroyed(entry.Value) ? DataType.NONE : TypeConvert.GetType(entry.Value.GetType()), changed => entry.Value = changed)),
         _ => [],
     };
 
     /// <summary>Sets the value from a typed text. Returns false if the text doesn't fit the type.</summary>
-    public bool Change(string text)
+    public bool TrySetValue(string text)
     {
         try
         {
@@ -55,5 +55,5 @@ internal sealed record TableNode(string Name, object? Value, DataType Type, Acti
         new(name, array.GetElementAt(index), array.ElementType(), changed => ((IList)array)[index] = changed);
 
     /// <summary>Returns the name for a key. Files contain only the keys of most names; a name is known as soon as the game has used it.</summary>
-    private static string NameOf(object? userData, string unnamed) => userData is uint key ? Key.Name(key) ?? $"{key:X8}" : userData as string ?? unnamed;
+    private static string GetName(object? userData, string unnamed) => userData is uint key ? Key.Name(key) ?? $"{key:X8}" : userData as string ?? unnamed;
 }

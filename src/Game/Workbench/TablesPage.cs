@@ -82,7 +82,7 @@ public class TablesPage : UI
         }
         else if (mSelectedRow is { } row && text != row.Node.Text)
         {
-            _Report.pText = row.Node.Change(text) ? $"{row.Node.Name} is {text} now. Write it to keep it." : $"\"{text}\" is no {row.Node.Type}.";
+            _Report.pText = row.Node.TrySetValue(text) ? $"{row.Node.Name} is {text} now. Write it to keep it." : $"\"{text}\" is no {row.Node.Type}.";
             Select(null);
             ShowRows();
         }
@@ -150,16 +150,16 @@ public class TablesPage : UI
         // Keeps the visible rows in position when the list grows or shrinks below them.
         ScrollBar bar = _List._VerticalScrollbar!;
         float top = bar.Value * (1f - bar.Size) * (_List.pSource?.Count ?? 0);
-        List<Row> rows = [.. RowsIn(mContent, "", 0)];
+        List<Row> rows = [.. GetRows(mContent, "", 0)];
         _List.pSource = rows;
         bar.Value = bar.Size < 1f ? top / rows.Count / (1f - bar.Size) : 0f;
     }
 
-    private IEnumerable<Row> RowsIn(object? content, string path, int depth) => TableNode.GetNodes(content).SelectMany(node =>
+    private IEnumerable<Row> GetRows(object? content, string path, int depth) => TableNode.GetNodes(content).SelectMany(node =>
     {
         string nodePath = $"{path}/{node.Name}";
         var row = new Row(node, nodePath, depth, TableNode.GetNodes(node.Value).Any(), mOpenPaths.Contains(nodePath));
-        return row.IsOpen ? RowsIn(node.Value, nodePath, depth + 1).Prepend(row) : [row];
+        return row.IsOpen ? GetRows(node.Value, nodePath, depth + 1).Prepend(row) : [row];
     });
 
     private void ShowRow(UIWidget widget)

@@ -76,8 +76,8 @@ public class ValleyWalker : Component, IMoverHandler
             return;
         }
         bool isWading = Transform.Position.Y < _WaterHeight - 0.1f;
-        Vector2 way = pDirection.Length() > 1f ? Vector2.Normalize(pDirection) : pDirection;
-        Vector2 speed = way * (isWading ? _Speed * 0.6f : _Speed);
+        Vector2 movement = pDirection.Length() > 1f ? Vector2.Normalize(pDirection) : pDirection;
+        Vector2 speed = movement * (isWading ? _Speed * 0.6f : _Speed);
         mVerticalSpeed = mIsJumping ? _JumpSpeed : mIsGrounded ? -GROUND_PULL : mVerticalSpeed - (GRAVITY * seconds);
         bool wasGrounded = mIsGrounded && !mIsJumping;
         mIsJumping = false;
@@ -166,7 +166,7 @@ public class ValleyFox : Component
     private bool mIsSettling;
 
     /// <summary>Connects each slider to the weight of its clip.</summary>
-    public void Follow(List<ClipSlider> sliders)
+    public void ConnectSliders(List<ClipSlider> sliders)
     {
         mSliders.AddRange(sliders);
         foreach (ClipSlider slider in mSliders)
@@ -192,7 +192,7 @@ public class ValleyFox : Component
         }
     }
 
-    public void PutOn(FoxCoat coat)
+    public void SetCoat(FoxCoat coat)
     {
         Material fur = _Body.OwnMaterial(0);
         fur.GetOrAddValue("_PrimaryColor").Color = coat._Fur;
@@ -234,8 +234,8 @@ public class ValleyFox : Component
             foreach (ClipSlider slider in mSliders)
             {
                 float maxChange = Runtime.Current.Time.Delta / FADE_SECONDS;
-                float way = (slider._Clip == activeClip ? 1f : 0f) - slider._Bar.Value;
-                slider._Bar.Value += Math.Clamp(way, -maxChange, maxChange);
+                float movement = (slider._Clip == activeClip ? 1f : 0f) - slider._Bar.Value;
+                slider._Bar.Value += Math.Clamp(movement, -maxChange, maxChange);
                 mIsSettling |= slider._Bar.Value > 0f;
             }
         }
@@ -258,9 +258,9 @@ public class RollingBall : Component
 
     protected override void OnLateFrame()
     {
-        Vector3 way = Transform.Position - mLastPosition;
+        Vector3 movement = Transform.Position - mLastPosition;
         mLastPosition = Transform.Position;
-        var axis = new Vector3(way.Z, 0f, -way.X);
+        var axis = new Vector3(movement.Z, 0f, -movement.X);
         float length = axis.Length();
         if (length > 1e-5f)
         {

@@ -36,13 +36,13 @@ public class WardrobePage : GuestPage
             default:
                 if (int.TryParse(widget.Name, out int category))
                 {
-                    Change(category);
+                    PutOnNext(category);
                 }
                 break;
         }
     }
 
-    protected override IEnumerator Enter()
+    protected override IEnumerator LoadContent()
     {
         GameData.Init();
         yield return Wait.Until(static () => GameData.pIsReady);
@@ -66,7 +66,7 @@ public class WardrobePage : GuestPage
                 {
                     mDisplay = display;
                     pState = WidgetState.INTERACTIVE;
-                    Change(ItemCategory.BACKGROUND);
+                    PutOnNext(ItemCategory.BACKGROUND);
                 },
                 _Stage,
                 null,
@@ -75,7 +75,7 @@ public class WardrobePage : GuestPage
     }
 
     /// <summary>Puts on the next item of a category; after the last one, nothing is worn.</summary>
-    private void Change(int category)
+    private void PutOnNext(int category)
     {
         List<ItemData> pieces = [.. Array.FindAll(_Clothes, id => mItems.TryGetValue(id, out ItemData? item) && item.HasCategory(category)).Select(id => mItems[id])];
         int next = mWorn.GetValueOrDefault(category) is { } worn ? pieces.IndexOf(worn) + 1 : 0;

@@ -16,18 +16,18 @@ public class WavesPage : UI
     protected override void OnStarted()
     {
         base.OnStarted();
-        Draw();
+        GenerateLevels();
     }
 
     protected override void OnClick(UIWidget widget, PointerEvent eventData)
     {
         if (widget == _BtnDraw)
         {
-            Draw();
+            GenerateLevels();
         }
     }
 
-    private void Draw()
+    private void GenerateLevels()
     {
         _Generator.GenerateData();
         _Generator.SetupWaves();

@@ -56,7 +56,7 @@ internal static class WorkbenchGuest
     }
 
     /// <summary>Loads a scene of the game that needs a player. The guest stays logged in until the workbench is opened again.</summary>
-    public static IEnumerator Enter(string scene)
+    public static IEnumerator LoadGameScene(string scene)
     {
         yield return LogIn();
         if (pIsReady)
@@ -77,8 +77,8 @@ internal static class WorkbenchGuest
         }
     }
 
-    /// <summary>Called when the workbench is closed. Signs the guest out, unless <see cref="Enter"/> has loaded a scene of the game.</summary>
-    public static void Leave()
+    /// <summary>Called when the workbench is closed. Logs the guest out, unless <see cref="LoadGameScene"/> has loaded a scene of the game.</summary>
+    public static void OnWorkbenchClosed()
     {
         if (!mIsInGameScene)
         {
@@ -86,7 +86,7 @@ internal static class WorkbenchGuest
         }
     }
 
-    /// <summary>Signs the guest out and removes made-up data. A player who has come through the login stays logged in.</summary>
+    /// <summary>Logs the guest out and removes made-up data. A player who has come through the login stays logged in.</summary>
     public static void LogOut()
     {
         mSession = new object();

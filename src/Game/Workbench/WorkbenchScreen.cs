@@ -20,14 +20,14 @@ public class WorkbenchScreen : UI
     public UIButton _BtnPrevious;
     public UIButton _BtnNext;
 
-    private const int CONTENTS = -1;
+    private const int CONTENTS_INDEX = -1;
 
     /// <summary>The root objects of the scene that belong to the workbench itself, not to a page.</summary>
     private HashSet<Transform> mOwnRoots = [];
     private Routine? mPageSwitch;
     private string mTitle = "";
     private string mHint = "";
-    private int mIndex = CONTENTS;
+    private int mIndex = CONTENTS_INDEX;
 
     /// <summary>The open page, or null while the contents are shown.</summary>
     public UI? pPage { get; private set; }
@@ -55,7 +55,7 @@ public class WorkbenchScreen : UI
         }
         string requestedPage = LaunchSettings.Get(LaunchSettings.Page);
         OpenPage(requestedPage);
-        if (mIndex == CONTENTS && requestedPage.Length > 0)
+        if (mIndex == CONTENTS_INDEX && requestedPage.Length > 0)
         {
             EngineLog.Warning($"The workbench has no page \"{requestedPage}\". It has {string.Join(", ", _Pages.ConvertAll(static page => page._Name))}.");
         }
@@ -66,7 +66,7 @@ public class WorkbenchScreen : UI
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        WorkbenchGuest.Leave();
+        WorkbenchGuest.OnWorkbenchClosed();
     }
 
     protected override void OnClick(UIWidget widget, PointerEvent eventData)
@@ -76,7 +76,7 @@ public class WorkbenchScreen : UI
             int pages = _Pages.Count;
             Open((Math.Max(mIndex, 0) + (widget == _BtnNext ? 1 : pages - 1)) % pages);
         }
-        else if (widget == _BackButton && mIndex == CONTENTS)
+        else if (widget == _BackButton && mIndex == CONTENTS_INDEX)
         {
             ResourceManager.LoadLevel(GameConfig.pLoginScene);
         }
@@ -90,7 +90,7 @@ public class WorkbenchScreen : UI
     private void Open(int index)
     {
         mIndex = index;
-        bool isPage = index != CONTENTS;
+        bool isPage = index != CONTENTS_INDEX;
         // Stored so that the same page opens after a visit to a scene of the game.
         LaunchSettings.Set(LaunchSettings.Page, isPage ? _Pages[index]._Name : "");
         _Contents.pVisible = !isPage;
@@ -100,7 +100,7 @@ public class WorkbenchScreen : UI
         _Hint.pText = isPage ? _Pages[index]._Hint : mHint;
         _Panel.AnchorMin = _Panel.AnchorMin with { Y = isPage ? _Pages[index]._Bottom : 0f };
         StopRoutine(mPageSwitch);
-        mPageSwitch = StartRoutine(Turn());
+        mPageSwitch = StartRoutine(SwitchPage());
     }
 
     /// <summary>
@@ -108,7 +108,7 @@ public class WorkbenchScreen : UI
     /// callback reaches a page that is partly destroyed. The guest is logged out in between, so that the new page finds none of the
     /// old one's data.
     /// </summary>
-    private IEnumerator Turn()
+    private IEnumerator SwitchPage()
     {
         yield return Wait.EndOfFrame;
         if (pPage != null)
@@ -121,7 +121,7 @@ public class WorkbenchScreen : UI
         }
         yield return null;
         WorkbenchGuest.LogOut();
-        if (mIndex != CONTENTS)
+        if (mIndex != CONTENTS_INDEX)
         {
             pPage = Instantiate(_Pages[mIndex]._Template, _Place.Transform).Get<UI>()!;
             _Place.AddUI(pPage);

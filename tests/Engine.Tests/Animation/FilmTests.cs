@@ -25,7 +25,7 @@ public sealed class FilmTests : IDisposable
     {
         byte[] file = File.ReadAllBytes(path);
         var whole = Film.Read("Whole", file);
-        Assert.Equal((108, 12f), (whole.FrameCount, whole.Rate));
+        Assert.Equal((108, 12f), (whole.FrameCount, whole.FrameRate));
         Assert.Equal(whole.Length, whole.Sound!.Length, 0.1f);
         Assert.InRange(Film.Read("Half", file[..(file.Length / 2)]).FrameCount, 40, 70);
 

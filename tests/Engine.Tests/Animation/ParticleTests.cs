@@ -52,7 +52,7 @@ public sealed class ParticleTests : IDisposable
         emitter.Direction = 0f;
         emitter.Spread = 0f;
         emitter.StartSize = 10f;
-        emitter.SizeOverLife = AnimationCurve.Line(0f, 1f, 1f, 3f);
+        emitter.SizeOverLife = AnimationCurve.CreateLine(0f, 1f, 1f, 3f);
         emitter.Colors = ColorRamp.Parse("White, Clear", null);
         emitter.Play();
         game.Step(0.25f);

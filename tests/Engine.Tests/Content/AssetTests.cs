@@ -105,7 +105,7 @@ public sealed class AssetTests : IDisposable
             ["foxes"] = new MemorySource(("Fox.glb", "")),
             ["bears"] = new MemorySource(("Bear.glb", "")),
         };
-        Assert.Equal(["bears", "foxes"], new BundleDependencies(bundles, new MemorySource(("Readme.txt", "")), []).DependenciesOf("dance"));
+        Assert.Equal(["bears", "foxes"], new BundleDependencies(bundles, new MemorySource(("Readme.txt", "")), []).GetDependencies("dance"));
     }
 
     private AssetLibrary Start() => (game = new Runtime(new RuntimeOptions { BuiltInContentFolder = folder })).Assets;

@@ -24,7 +24,7 @@ public sealed class RectNotationTests
         ElementRect rect = SceneObject.NewElement("Child", parent).Element!;
         rect.SizeDelta = new Vector2(100f, 50f);
 
-        Assert.Null(RectNotation.Apply(rect, text, hasSize: isInstance));
+        Assert.Null(RectNotation.Apply(rect, text, keepsSize: isInstance));
 
         Rect local = rect.LocalRect;
         Vector3 position = rect.LocalPosition;
@@ -40,6 +40,6 @@ public sealed class RectNotationTests
     public void Incomplete_or_contradictory_rects_are_refused(string text)
     {
         using var game = new Runtime(new RuntimeOptions());
-        Assert.NotNull(RectNotation.Apply(SceneObject.NewElement("Child").Element!, text, hasSize: false));
+        Assert.NotNull(RectNotation.Apply(SceneObject.NewElement("Child").Element!, text, keepsSize: false));
     }
 }

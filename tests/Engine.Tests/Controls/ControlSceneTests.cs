@@ -36,7 +36,7 @@ public sealed class ControlSceneTests : IDisposable
         ButtonControl order = Find<ButtonControl>("Order");
         var face = (ImageElement)order.Owner.Get<Graphic>()!;
         float normalY = order.Caption!.AnchoredPosition.Y;
-        hand.Press(ScreenCoordinates.CenterOf(order.Owner.Element!));
+        hand.Press(ScreenCoordinates.GetCenter(order.Owner.Element!));
         Assert.Equal(("ButtonGreenPressed", normalY - order.CaptionPressDistance), (face.Sprite!.Name, order.Caption.AnchoredPosition.Y));
         hand.Release();
         Assert.Equal(("ButtonGreen", normalY), (face.Sprite.Name, order.Caption.AnchoredPosition.Y));
@@ -47,7 +47,7 @@ public sealed class ControlSceneTests : IDisposable
     public void A_pressed_control_is_tinted_gradually_and_leaves_its_color_alone()
     {
         Graphic dish = Find<ButtonControl>("Dish").Owner.Get<Graphic>()!;
-        hand.Press(ScreenCoordinates.CenterOf(dish.Element));
+        hand.Press(ScreenCoordinates.GetCenter(dish.Element));
         Assert.InRange(dish.Tint.R, 0.86f, 1f);
         hand.Wait(0.2f);
         Assert.Equal((0.85f, Color.White), (dish.Tint.R, dish.Color));
@@ -70,8 +70,8 @@ public sealed class ControlSceneTests : IDisposable
         hand.Type("", KeyCode.Home);
         hand.Wait(0.05f);
         Assert.Equal(0f, text.Element.AnchoredPosition.X);
-        Rect caretRect = text.CaretAt(5);
-        hand.Tap(ScreenCoordinates.CenterOf(text.Element) - text.Element.LocalRect.Center + caretRect.Center);
+        Rect caretRect = text.GetCaret(5);
+        hand.Tap(ScreenCoordinates.GetCenter(text.Element) - text.Element.LocalRect.Center + caretRect.Center);
         hand.Type("!");
         hand.Wait(0.05f);
         Assert.StartsWith("Rowan! Under", guest.Text);

@@ -139,10 +139,10 @@ public sealed class NavAgentTests : IDisposable
         NavArea mud = World.Add<NavArea>("Gate", new Vector3(5f, 0f, 0f));
         mud.Size = new Vector3(4f, 4f, 2f);
         mud.Area = "Mud";
-        Assert.Equal((1, -1), (NavGround.AreaOf("Mud"), NavGround.AreaOf("Lava")));
+        Assert.Equal((1, -1), (NavGround.GetAreaIndex("Mud"), NavGround.GetAreaIndex("Lava")));
         agent.Destination = new Vector3(-5f, 0f, 5f);
         Assert.Equal(PathStatus.Complete, agent.Status);
-        agent.Areas = 1 << NavGround.Plain;
+        agent.Areas = 1 << NavGround.UnnamedArea;
         agent.Destination = new Vector3(-5f, 0f, 5f);
         Assert.Equal(PathStatus.Partial, agent.Status);
         Assert.True(NavGround.TryFindNearest(new Vector3(5f, 0f, 0f), 2f, agent.Areas, out Vector3 found));

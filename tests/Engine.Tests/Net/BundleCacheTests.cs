@@ -23,8 +23,8 @@ public sealed class BundleCacheTests : IDisposable
     {
         ContentHash first = StoreBundle("http://host/data/shop?v=1", 10);
         ContentHash second = StoreBundle("http://host/data/Shop", 20);
-        Assert.Equal([first, second], cache.VersionsOf("data/shop").OrderBy(h => h == second));
-        Assert.Empty(cache.VersionsOf("data/other"));
+        Assert.Equal([first, second], cache.GetVersions("data/shop").OrderBy(h => h == second));
+        Assert.Empty(cache.GetVersions("data/other"));
         Assert.Equal(20, cache.Read("data/shop", second)!.Length);
 
         foreach (string file in Directory.GetFiles(folder))
@@ -32,7 +32,7 @@ public sealed class BundleCacheTests : IDisposable
             File.WriteAllText(file, "damaged");
         }
         Assert.Null(cache.Read("data/shop", first));
-        Assert.Equal([second], cache.VersionsOf("data/shop"));
+        Assert.Equal([second], cache.GetVersions("data/shop"));
         Assert.True(cache.Clear());
         Assert.Equal(0, cache.UsedBytes);
     }

@@ -80,11 +80,11 @@ public sealed class DeviceTests : IDisposable
         first.SetInt("won", 3);
         first.SetFloat("volume", 0.1f);
         first.SetText("id", "guest \ud800 & ä");
-        Assert.Null(new DeviceStore(file).Loss);
+        Assert.Null(new DeviceStore(file).LossMessage);
         File.WriteAllText(file, File.ReadAllText(file).Replace(written, damaged));
         var restored = new DeviceStore(file);
         Assert.Equal((3, true), (restored.GetInt("won"), restored.GetText("id").StartsWith("guest", StringComparison.Ordinal)));
-        Assert.Contains("last start", restored.Loss);
+        Assert.Contains("last start", restored.LossMessage);
     }
 
     [Theory]
@@ -95,7 +95,7 @@ public sealed class DeviceTests : IDisposable
         string file = Path.Combine(folder, "settings.json");
         new DeviceStore(file).SetInt("won", 3);
         new DeviceStore(file).SetInt("won", 4);
-        Assert.Null(new DeviceStore(Path.Combine(folder, "another.json")).Loss);
+        Assert.Null(new DeviceStore(Path.Combine(folder, "another.json")).LossMessage);
         if (isDamaged)
         {
             File.WriteAllBytes(file, new byte[40]);
@@ -106,9 +106,9 @@ public sealed class DeviceTests : IDisposable
         }
         var restored = new DeviceStore(file);
         Assert.Equal(3, restored.GetInt("won"));
-        Assert.Contains("last start", restored.Loss);
+        Assert.Contains("last start", restored.LossMessage);
         var next = new DeviceStore(file);
-        Assert.Equal((3, null), (next.GetInt("won"), next.Loss));
+        Assert.Equal((3, null), (next.GetInt("won"), next.LossMessage));
     }
 
     /// <summary>The stored ID is a guest's only key to the account, even after a single evening of play.</summary>
@@ -132,7 +132,7 @@ public sealed class DeviceTests : IDisposable
             id = game.Device.Id;
             Assert.True(game.Device.TotalMemory > 0 && game.Device.FreeMemory > 0 && game.Device.FreeStorage > 0);
             Assert.NotEmpty(game.Device.ProcessorName);
-            Assert.Throws<ArgumentException>(() => game.UserFolder.PathOf("../x"));
+            Assert.Throws<ArgumentException>(() => game.UserFolder.GetPath("../x"));
         }
         using (Runtime game = Start())
         {

@@ -16,14 +16,14 @@ public sealed class InputStateTests : IDisposable
         Assert.True(Input.WasPressed(KeyCode.D) && Input.IsHeld(KeyCode.D) && Input.WasButtonPressed("horizontal") && Input.WasAnyPressed);
         stage.Game.Step(0.02f);
         Assert.True(!Input.WasPressed(KeyCode.D) && Input.IsHeld(KeyCode.D) && !Input.WasAnyPressed);
-        Assert.Equal(1f, Input.Axis("Horizontal"));
+        Assert.Equal(1f, Input.GetAxis("Horizontal"));
         stage.Hand.HeldKeys.Add(KeyCode.Left);
         stage.Game.Step(0.02f);
-        Assert.Equal(0f, Input.Axis("Horizontal"));
+        Assert.Equal(0f, Input.GetAxis("Horizontal"));
         stage.Hand.HeldKeys.Clear();
         stage.Game.Step(0.02f);
         Assert.True(Input.WasReleased(KeyCode.D) && !Input.IsHeld(KeyCode.D) && Input.WasButtonReleased("Horizontal"));
-        Assert.Equal(0f, Input.Axis("Unknown"));
+        Assert.Equal(0f, Input.GetAxis("Unknown"));
     }
 
     /// <summary>Compares what the system reports in each frame (whether the button is held, how often it was pressed) with what the game sees.</summary>
@@ -38,7 +38,7 @@ public sealed class InputStateTests : IDisposable
     public void Every_press_is_seen_once(string reported, string seen)
     {
         var button = new ButtonTracker();
-        Assert.Equal(seen, string.Concat(reported.Split(' ').Select(frame => button.Follow(frame[..4] == "held", frame[4] - '0') ? '1' : '0')));
+        Assert.Equal(seen, string.Concat(reported.Split(' ').Select(frame => button.Update(frame[..4] == "held", frame[4] - '0') ? '1' : '0')));
     }
 
     [Fact]

@@ -101,12 +101,12 @@ public class TextTests
         text.Align = Alignment.UpperLeft;
         for (int i = 0; i <= text.Text.Length; i++)
         {
-            Rect caret = text.CaretAt(i);
-            Assert.Equal(i, text.IndexAt(new Vector2(caret.X + 0.1f, caret.Center.Y)));
+            Rect caret = text.GetCaret(i);
+            Assert.Equal(i, text.GetIndexAt(new Vector2(caret.X + 0.1f, caret.Center.Y)));
         }
-        Assert.Equal(8, text.IndexInOtherLine(0, 1));
-        Assert.Equal(text.CaretAt(8).Y, text.CaretAt(13).Y);
-        Assert.True(text.CaretAt(14).Y < text.CaretAt(13).Y);
+        Assert.Equal(8, text.GetIndexInOtherLine(0, 1));
+        Assert.Equal(text.GetCaret(8).Y, text.GetCaret(13).Y);
+        Assert.True(text.GetCaret(14).Y < text.GetCaret(13).Y);
     }
 
     [Fact]
@@ -115,7 +115,7 @@ public class TextTests
         using var stage = new DrawingStage();
         Font fredoka = stage.Game.Assets.LoadBuiltIn<Font>("Fredoka-SemiBold")!;
         const int devanagari = 0x0915;
-        Assert.Equal(0, fredoka.GlyphOf(devanagari));
+        Assert.Equal(0, fredoka.GetGlyph(devanagari));
         (Font font, int glyph) = stage.Game.Fonts.Find(fredoka, devanagari);
         Assert.NotSame(fredoka, font);
         Assert.NotEqual(0, glyph);

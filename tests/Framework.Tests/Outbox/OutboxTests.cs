@@ -86,7 +86,7 @@ public sealed class OutboxTests : IDisposable
 
         protected override string pFamilyURL => WebService.mContentURL;
 
-        protected override ServiceRequest Write(Egg egg)
+        protected override ServiceRequest CreateRequest(Egg egg)
         {
             ServiceRequest request = WebService.NewRequest(WebService.mContentURL, HATCH, null, null);
             request.AddParam("egg", egg.Colour);

@@ -18,8 +18,8 @@ public sealed class PrefetchBundlesTests
     {
         Assert.Equal("forest", bundles.StartNext());
         Assert.Equal("shore", bundles.StartNext());
-        bundles.Report("forest", 0.5f);
-        Assert.True(bundles.End("shore", isLoaded: true));
+        bundles.SetProgress("forest", 0.5f);
+        Assert.True(bundles.SetResult("shore", isLoaded: true));
         Assert.Equal((3, 1, 1, 100f, 25f, 0.5f), (bundles.pCount, bundles.pPresentCount, bundles.pLoadingCount, bundles.pTotalSize, bundles.pLoadedSize, bundles.pProgress));
     }
 
@@ -27,8 +27,8 @@ public sealed class PrefetchBundlesTests
     public void A_failed_download_is_retried_and_a_second_result_is_ignored()
     {
         bundles.StartNext();
-        Assert.True(bundles.End("forest", isLoaded: false));
-        Assert.False(bundles.End("forest", isLoaded: true));
+        Assert.True(bundles.SetResult("forest", isLoaded: false));
+        Assert.False(bundles.SetResult("forest", isLoaded: true));
         Assert.Equal("forest", bundles.StartNext());
     }
 

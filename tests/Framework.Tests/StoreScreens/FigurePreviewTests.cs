@@ -119,13 +119,13 @@ public class FakeKennel : Component, IPreviewPets
 
     public bool pIsBaby { get; set; }
 
-    public void CopyPet(Action<SceneObject?> whenMade) => Callbacks.Add(whenMade);
+    public void CopyPet(Action<SceneObject?> onCreated) => Callbacks.Add(onCreated);
 
-    public void MakePet(int petTypeID, bool isGrown, Action<SceneObject?> whenMade) => Callbacks.Add(whenMade);
+    public void MakePet(int petTypeID, bool isGrown, Action<SceneObject?> onCreated) => Callbacks.Add(onCreated);
 
     public void SetAccessory(SceneObject pet, RaisedPetAccType type, SceneObject accessory)
     {
     }
 
-    public void GiveAccessory(RaisedPetAccType type, ItemData item) => GivenItems.Add(item);
+    public void AddBoughtAccessory(RaisedPetAccType type, ItemData item) => GivenItems.Add(item);
 }

@@ -49,7 +49,7 @@ public sealed class BoardTests
     {
         (Board board, _) = Read(row);
         var scorer = new WordScorer(board, new WordList("re"), new WordList("ed\ns"), new ScoringRules([]));
-        FormedWord word = board.WordThrough(new GridPosition(0, 0), WordOrientation.ROW);
+        FormedWord word = board.FindWordThrough(new GridPosition(0, 0), WordOrientation.ROW);
         Assert.Equal(expected, scorer.FindAffix(word).Type);
         Assert.Equal(scoring, string.Concat(scorer.GetScoringCells([word]).Select(cell => board[cell.x, cell.y]!._LetterData._Letter)));
     }
@@ -62,10 +62,10 @@ public sealed class BoardTests
     public void Letters_are_worth_their_tier(string row, int total, float share)
     {
         (Board board, _) = Read(row);
-        var rules = new ScoringRules([new() { _Tier = 1, _Multiplier = 0.1f }, new() { _Tier = 2, _Multiplier = 0.2f }, new() { _Tier = 3, _Multiplier = 0.3f }], MegaTileCount: 7, MegaShare: 2f);
+        var rules = new ScoringRules([new() { _Tier = 1, _Multiplier = 0.1f }, new() { _Tier = 2, _Multiplier = 0.2f }, new() { _Tier = 3, _Multiplier = 0.3f }], MegaTileCount: 7, MegaBonusFraction: 2f);
         var scorer = new WordScorer(board, new WordList(), new WordList(), rules);
-        List<GridPosition> cells = scorer.GetScoringCells([board.WordThrough(default, WordOrientation.ROW)]);
-        Assert.Equal((total, share), (scorer.GetTierTotal(cells), scorer.GetAttackShare(cells)));
+        List<GridPosition> cells = scorer.GetScoringCells([board.FindWordThrough(default, WordOrientation.ROW)]);
+        Assert.Equal((total, share), (scorer.GetTierTotal(cells), scorer.GetAttackBonusFraction(cells)));
     }
 
     [Fact]

@@ -127,7 +127,7 @@ public sealed class ModifierTests
     {
         using var stage = new BattleStage();
         Fighter[] fighters = [stage.Add(Team.PLAYER), stage.Add(Team.ENEMY)];
-        new BoardModifier(default, new ScoringModifierData { _Type = type, _TargetType = target, _Turns = 2, _ShowTriggerAnimation = flies }).Release(stage.Battle);
+        new BoardModifier(default, new ScoringModifierData { _Type = type, _TargetType = target, _Turns = 2, _ShowTriggerAnimation = flies }).Activate(stage.Battle);
         Assert.All(fighters, fighter => Assert.Empty(fighter.Modifiers));
         Assert.Equal(1f, stage.Battle.WordFactor);
         Assert.Equal([TaskSubType.ABILITY_BOARD_MODIFIER], stage.Missions);
@@ -148,6 +148,6 @@ public sealed class ModifierTests
     private static void Release(BattleStage stage, ScoringModifierData data)
     {
         data._ShowTriggerAnimation = true;
-        new BoardModifier(default, data).Release(stage.Battle);
+        new BoardModifier(default, data).Activate(stage.Battle);
     }
 }

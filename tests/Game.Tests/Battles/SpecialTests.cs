@@ -40,7 +40,7 @@ public sealed class SpecialTests
         fallen.Effects.ApplyStatusEffect(Control(1, caster, isForcing: true), 0);
         fallen.ChangeStat(StatType.HEALTH, -800f, isDisplayed: false);
         Assert.Equal([fallen], caster.Specials[0].GetValidTargets());
-        Assert.Equal(immune, Targeting.BasicTarget(caster));
+        Assert.Equal(immune, Targeting.GetBasicTarget(caster));
         immune.ChangeStat(StatType.HEALTH, -800f, isDisplayed: false);
         Assert.Equal([ordinaryEnemy], caster.Specials[0].GetValidTargets());
     }

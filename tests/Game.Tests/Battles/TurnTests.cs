@@ -6,7 +6,7 @@ namespace Game.Tests.Battles;
 
 public sealed class TurnTests
 {
-    private static readonly PlayedTurn Word = new(HasWords: true, AttackShare: 0.5f, []);
+    private static readonly PlayedTurn Word = new(HasWords: true, AttackBonusFraction: 0.5f, []);
 
     [Fact]
     public void The_steps_of_a_turn_run_in_order()

@@ -25,7 +25,7 @@ public sealed class CatalogueTests : IDisposable
     [Fact]
     public void Every_referenced_item_exists_and_every_item_can_be_obtained()
     {
-        EngineObject[] all = [.. AllContent.Load(game).SelectMany(static item => item.Made)];
+        EngineObject[] all = [.. AllContent.Load(game).SelectMany(static item => item.Objects)];
         int[] referenced = [.. all.SelectMany(ItemNumbers.FindIds).Distinct()];
         int[] starterItems = Catalogue.Numbers(catalogue.Starter, "CommonInventoryRequest", "iid");
         int[] itemsWithRules = [.. catalogue.Rules.Elements().Select(static rule => (int)rule.Attribute("ID")!)];

@@ -19,7 +19,7 @@ public sealed class ContentTests
             {
                 faults.AddRange(fault is ContentException content ? content.Faults.Select(static f => f.Message) : [$"{item.File}: {fault}"]);
             }
-            faults.AddRange(item.Made.SelectMany(asset => checks.SelectMany(check => check.Check(asset))).Select(fault => $"{item.File}: {fault}"));
+            faults.AddRange(item.Objects.SelectMany(asset => checks.SelectMany(check => check.Check(asset))).Select(fault => $"{item.File}: {fault}"));
         }
         Assert.True(faults.Count == 0, string.Join("\n", faults.Distinct()));
         Assert.NotEqual(0, count);

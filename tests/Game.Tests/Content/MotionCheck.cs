@@ -8,7 +8,7 @@ namespace Game.Tests.Content;
 /// </summary>
 public sealed class MotionCheck : IContentCheck
 {
-    private readonly Lazy<HashSet<string>> methodNames = new(() => Runtime.Current.Assets.Types.All(typeof(Component)).SelectMany(GetMessageMethods).Select(static method => method.Name).ToHashSet());
+    private readonly Lazy<HashSet<string>> methodNames = new(() => Runtime.Current.Assets.Types.GetAll(typeof(Component)).SelectMany(GetMessageMethods).Select(static method => method.Name).ToHashSet());
 
     public IEnumerable<string> Check(EngineObject asset)
     {

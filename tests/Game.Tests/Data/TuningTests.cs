@@ -95,7 +95,7 @@ public sealed class TuningTests : IDisposable
         Data._StatStatusEffectsImport = new StatStatusEffectsImport { dataArray = [new() { _ConditionID = 3, _EffectID = 7, _TargetType = target, _IsTick = isTicking, _Duration = 2, _HitChance = 80f }] };
         Data._StatusConditionsDataConfig = new StatusConditionsDataConfig { _StatConditions = [new() { _Id = 3, _Priority = 4, _Stat = StatType.ARMOR }] };
         Data._CharacterStatData!.dataArray[0]._AbilityKey = 9;
-        var fighter = new Fighter(new Battle(new BattleSettings { EffectsOf = static (_, _) => [] }, new FixedRandom()), CharacterData.GetDataForCharacterIndex(1, 1, StarLevel.STAR_1, 1)!, Team.PLAYER);
+        var fighter = new Fighter(new Battle(new BattleSettings { CreateEffects = static (_, _) => [] }, new FixedRandom()), CharacterData.GetDataForCharacterIndex(1, 1, StarLevel.STAR_1, 1)!, Team.PLAYER);
 
         List<string> log = [];
         VlxDebug._Level = 100;

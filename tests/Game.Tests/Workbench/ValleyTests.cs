@@ -60,7 +60,7 @@ public sealed class ValleyTests : IDisposable
         Vector2 slider = WorkbenchStage.CenterOf(stage.Find<ClipSlider>("Sit")._Bar);
         stage.Hand.Drag(slider, slider + new Vector2(400f, 0f));
         stage.Hand.Wait(0.2f);
-        Assert.True(Rotations.Angle(standingRotation, knee.LocalRotation) > 20f, "it sits");
+        Assert.True(Rotations.GetAngle(standingRotation, knee.LocalRotation) > 20f, "it sits");
 
         stage.Tap("Hat");
         Assert.Equal(initialChildCount + 1, fox._Head.ChildCount);

@@ -54,8 +54,8 @@ public sealed class AfterBattleSweepTests : IDisposable
         Levels);
 
     private Account ServerAccount => new(
-        Ledger.Balance(Run.Backend.State, Player).Gems + (10 * CountStored(Revival)),
-        Run.Backend.State.Value<int>($"SELECT total FROM points WHERE user = {Player.ToString()} AND type = 1"),
+        Ledger.GetBalance(Run.Backend.State, Player).Gems + (10 * CountStored(Revival)),
+        Run.Backend.State.QueryValue<int>($"SELECT total FROM points WHERE user = {Player.ToString()} AND type = 1"),
         CountStored(Ticket),
         Levels);
 
@@ -77,7 +77,7 @@ public sealed class AfterBattleSweepTests : IDisposable
         return problems.Length == 0 ? null : string.Join("; ", problems);
     });
 
-    private int CountStored(int item) => Run.Backend.State.Value<int>($"SELECT coalesce(sum(quantity), 0) FROM inventory WHERE item = {item}");
+    private int CountStored(int item) => Run.Backend.State.QueryValue<int>($"SELECT coalesce(sum(quantity), 0) FROM inventory WHERE item = {item}");
 
     private string? PlayLevelEnd(string plan, Fault? fault, Action<string>? onRequest, Answer answer)
     {

@@ -103,7 +103,7 @@ internal sealed class BattleRun : IDisposable
         for (int i = 0; i < length; i++)
         {
             LetterTile tile = board.pHand.First(tile => tile.pLetter == word[i]);
-            Hand.Drag(ScreenCoordinates.CenterOf(tile.pRectTransform), ScreenCoordinates.CenterOf(board._WordGrid!.GetCellByPosition(start.x + i, start.y)!.pRectTransform));
+            Hand.Drag(ScreenCoordinates.GetCenter(tile.pRectTransform), ScreenCoordinates.GetCenter(board._WordGrid!.GetCellByPosition(start.x + i, start.y)!.pRectTransform));
             Hand.Wait(0.5f);
         }
     }

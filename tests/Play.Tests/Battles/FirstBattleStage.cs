@@ -57,7 +57,7 @@ internal sealed class FirstBattleStage : IDisposable
     public void Drag(char letter, int x, int y)
     {
         LetterTile tile = Board.pHand.First(tile => tile.pLetter == letter && tile.pState == WidgetState.INTERACTIVE && tile._Cell!.pUiGrid == Board._TrayGrid);
-        Run.Hand.Drag(ScreenCoordinates.CenterOf(tile.pRectTransform), ScreenCoordinates.CenterOf(Board._WordGrid!.GetCellByPosition(x, y)!.pRectTransform));
+        Run.Hand.Drag(ScreenCoordinates.GetCenter(tile.pRectTransform), ScreenCoordinates.GetCenter(Board._WordGrid!.GetCellByPosition(x, y)!.pRectTransform));
         Run.Hand.Wait(0.4f);
     }
 
@@ -103,7 +103,7 @@ internal sealed class FirstBattleStage : IDisposable
     }
 
     /// <summary>Taps where the lesson's hand points.</summary>
-    private void TapPointer() => Run.Hand.Tap(ScreenCoordinates.CenterOf(Lesson._Pointer.pRectTransform));
+    private void TapPointer() => Run.Hand.Tap(ScreenCoordinates.GetCenter(Lesson._Pointer.pRectTransform));
 
     private void PerformStep(string step)
     {

@@ -151,12 +151,12 @@ internal sealed class PlayedBattle : IDisposable
         {
             LetterTile tile = Board.pHand.First(candidate => candidate._TileData == data);
             ElementRect target = Board._WordGrid!.GetCellByPosition(cell.x, cell.y)!.pRectTransform;
-            if (!DropArea.Contains(ScreenCoordinates.CenterOf(target)))
+            if (!DropArea.Contains(ScreenCoordinates.GetCenter(target)))
             {
                 Run.Hand.Scroll(DropArea.Center, -Vector2.UnitY);
                 Run.Hand.Wait(0.4f);
             }
-            Run.Hand.Drag(ScreenCoordinates.CenterOf(tile.pRectTransform), ScreenCoordinates.CenterOf(target));
+            Run.Hand.Drag(ScreenCoordinates.GetCenter(tile.pRectTransform), ScreenCoordinates.GetCenter(target));
             Run.Hand.Wait(0.4f);
         }
     }

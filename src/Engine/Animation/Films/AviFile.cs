@@ -6,7 +6,7 @@ namespace Engine;
 /// <summary>Finds the pictures and the sound samples in an AVI file. Parts beyond the end of the file are ignored.</summary>
 internal sealed class AviFile
 {
-    private const int HeaderLength = 8;
+    private const int ChunkHeaderLength = 8;
     private const int MaxFormatLength = 1024;
 
     private readonly List<Range> samples = [];
@@ -22,7 +22,7 @@ internal sealed class AviFile
     public List<Range> Pictures { get; } = [];
 
     /// <summary>Pictures per second.</summary>
-    public float Rate { get; private set; }
+    public float FrameRate { get; private set; }
 
     public static AviFile Read(string name, byte[] file)
     {
@@ -31,7 +31,7 @@ internal sealed class AviFile
         {
             film.ReadChunks(file);
         }
-        if (film.Pictures.Count == 0 || !float.IsFinite(film.Rate) || film.Rate <= 0f)
+        if (film.Pictures.Count == 0 || !float.IsFinite(film.FrameRate) || film.FrameRate <= 0f)
         {
             throw new InvalidDataException($"The film \"{name}\" is no AVI file with JPEG pictures (Motion JPEG); save it as one.");
         }
@@ -50,7 +50,7 @@ internal sealed class AviFile
         int length = 0;
         samples.ForEach(part => length += part.End.Value - part.Start.Value);
         writer.Write("RIFF"u8);
-        writer.Write(4 + HeaderLength + soundFormat.Length + HeaderLength + length);
+        writer.Write(4 + ChunkHeaderLength + soundFormat.Length + ChunkHeaderLength + length);
         writer.Write("WAVEfmt "u8);
         writer.Write(soundFormat.Length);
         writer.Write(soundFormat);
@@ -63,17 +63,17 @@ internal sealed class AviFile
     /// <summary>Reads the file's chunks. Of a list only the header is skipped, so that its contents are read next.</summary>
     private void ReadChunks(byte[] file)
     {
-        for (int position = 12; position <= file.Length - HeaderLength;)
+        for (int position = 12; position <= file.Length - ChunkHeaderLength;)
         {
             ReadOnlySpan<byte> part = file.AsSpan(position);
-            int start = position + HeaderLength;
+            int start = position + ChunkHeaderLength;
             int length = (int)Math.Min(BinaryPrimitives.ReadUInt32LittleEndian(part[4..]), (uint)(file.Length - start));
-            if (part.StartsWith("LIST"u8) && length >= 4 && !part[HeaderLength..].StartsWith("INFO"u8))
+            if (part.StartsWith("LIST"u8) && length >= 4 && !part[ChunkHeaderLength..].StartsWith("INFO"u8))
             {
                 position = start + 4;
                 continue;
             }
-            ReadOnlySpan<byte> body = part.Slice(HeaderLength, length);
+            ReadOnlySpan<byte> body = part.Slice(ChunkHeaderLength, length);
             if (part.StartsWith("strh"u8))
             {
                 ReadStreamHeader(body);
@@ -99,7 +99,8 @@ internal sealed class AviFile
         if (header.Length >= 28 && pictureStream < 0 && header.StartsWith("vids"u8))
         {
             pictureStream = streamCount;
-            Rate = BinaryPrimitives.ReadUInt32LittleEndian(header[24..]) / (float)BinaryPrimitives.ReadUInt32LittleEndian(header[20..]);
+            // The rate is stored as a fraction: its numerator follows its denominator.
+            FrameRate = BinaryPrimitives.ReadUInt32LittleEndian(header[24..]) / (float)BinaryPrimitives.ReadUInt32LittleEndian(header[20..]);
         }
         else if (soundStream < 0 && header.StartsWith("auds"u8))
         {

@@ -11,17 +11,17 @@ public sealed class Film : EngineObject
         Name = name;
         this.file = file;
         pictures = [.. content.Pictures];
-        Rate = content.Rate;
+        FrameRate = content.FrameRate;
         Sound = content.ExtractSound(file) is { } sound ? AudioClip.Read(name, sound) : null;
     }
 
     public int FrameCount => pictures.Length;
 
     /// <summary>Pictures per second.</summary>
-    public float Rate { get; }
+    public float FrameRate { get; }
 
     /// <summary>The length in seconds.</summary>
-    public float Length => FrameCount / Rate;
+    public float Length => FrameCount / FrameRate;
 
     /// <summary>The film's sound, or null for a silent film.</summary>
     public AudioClip? Sound { get; }

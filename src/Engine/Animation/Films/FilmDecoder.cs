@@ -7,7 +7,7 @@ namespace Engine;
 internal sealed class FilmDecoder(Film film)
 {
     private Decoding? latest;
-    private int shown = -1;
+    private int lastTakenFrame = -1;
 
     /// <summary>Whether the last decoded picture is damaged.</summary>
     public bool HasFailed => latest is { IsDone: true, Picture: null };
@@ -15,16 +15,16 @@ internal sealed class FilmDecoder(Film film)
     /// <summary>Returns the picture of a frame once, when it is ready; otherwise null, also if it is damaged.</summary>
     public Picture? TakePicture(int frame)
     {
-        if (frame == shown || latest is { IsDone: false })
+        if (frame == lastTakenFrame || latest is { IsDone: false })
         {
             return null;
         }
         // On a slow machine pictures are late, and an older one is better than none.
-        Picture? picture = latest is not null && latest.Frame > shown && latest.Frame <= frame ? latest.Picture : null;
+        Picture? picture = latest is not null && latest.Frame > lastTakenFrame && latest.Frame <= frame ? latest.Picture : null;
         if (latest?.Frame == frame)
         {
             picture = latest.Picture;
-            shown = frame;
+            lastTakenFrame = frame;
             frame = Math.Min(frame + 1, film.FrameCount - 1);
         }
         latest = new Decoding(film, frame);

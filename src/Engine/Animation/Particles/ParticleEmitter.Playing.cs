@@ -2,8 +2,8 @@ namespace Engine;
 
 public sealed partial class ParticleEmitter
 {
-    private const float WarmUpStep = 1f / 30f;
-    private const float MinDuration = 0.01f;
+    private const float WarmUpStepSeconds = 1f / 30f;
+    private const float MinDurationSeconds = 0.01f;
 
     private readonly ParticleSwarm swarm = new();
     private Random random = new(0);
@@ -20,7 +20,7 @@ public sealed partial class ParticleEmitter
     /// <summary>The number of existing particles.</summary>
     public int Count => swarm.Count;
 
-    internal Texture Texture => SpriteOf(0).Texture;
+    internal Texture Texture => GetSprite(0).Texture;
 
     /// <summary>Starts emitting from the beginning. Existing particles stay.</summary>
     public void Play()
@@ -31,9 +31,9 @@ public sealed partial class ParticleEmitter
         if (Prewarms && Loops)
         {
             float warmUpSeconds = Math.Max(Duration, Lifetime.Max);
-            for (float simulatedSeconds = 0f; simulatedSeconds < warmUpSeconds; simulatedSeconds += WarmUpStep)
+            for (float simulatedSeconds = 0f; simulatedSeconds < warmUpSeconds; simulatedSeconds += WarmUpStepSeconds)
             {
-                Simulate(WarmUpStep);
+                Simulate(WarmUpStepSeconds);
             }
         }
     }
@@ -73,9 +73,9 @@ public sealed partial class ParticleEmitter
         swarm.Write(vertices, this, toWorld, FollowsObject ? Math.Abs(Transform.WorldScale.Y) : 1f, pass.Rotation, tint);
     }
 
-    internal Bounds Bounds => swarm.BoundsIn(FollowsObject ? Transform.ToWorld : Matrix4x4.Identity);
+    internal Bounds Bounds => swarm.CalculateBounds(FollowsObject ? Transform.ToWorld : Matrix4x4.Identity);
 
-    internal Sprite SpriteOf(int number) => Sprites.Length == 0 ? Runtime.Current.Animations.Dot : Sprites[number % Sprites.Length];
+    internal Sprite GetSprite(int index) => Sprites.Length == 0 ? Runtime.Current.Animations.DefaultParticleSprite : Sprites[index % Sprites.Length];
 
     internal override void Advance(float seconds)
     {
@@ -120,9 +120,9 @@ public sealed partial class ParticleEmitter
         float secondsLeft = seconds;
         while (IsPlaying && secondsLeft > 0f)
         {
-            float cycleLength = Math.Max(Duration, MinDuration);
+            float cycleLength = Math.Max(Duration, MinDurationSeconds);
             float step = Math.Min(secondsLeft, cycleLength - time);
-            EmitDue(step, secondsLeft, drift);
+            EmitDueParticles(step, secondsLeft, drift);
             secondsLeft -= step;
             if (time >= cycleLength)
             {
@@ -133,23 +133,23 @@ public sealed partial class ParticleEmitter
     }
 
     /// <summary>Emits what is due in the next seconds of the current cycle. Each particle gets the age that it has at the end of the frame.</summary>
-    private void EmitDue(float seconds, float untilFrameEnd, Vector3 drift)
+    private void EmitDueParticles(float seconds, float secondsUntilFrameEnd, Vector3 drift)
     {
-        float share = Runtime.Current.ParticleDensity;
-        float rate = Rate * share;
+        float density = Runtime.Current.ParticleDensity;
+        float rate = Rate * density;
         foreach (ParticleBurst burst in Bursts)
         {
             if (burst.Time >= time && burst.Time < time + seconds)
             {
-                for (int i = 0; i < burst.Count * share; i++)
+                for (int i = 0; i < burst.Count * density; i++)
                 {
-                    Emit(untilFrameEnd - (burst.Time - time), drift);
+                    Emit(secondsUntilFrameEnd - (burst.Time - time), drift);
                 }
             }
         }
         for (pendingParticles += rate * seconds; pendingParticles >= 1f; pendingParticles--)
         {
-            Emit(untilFrameEnd - seconds + ((pendingParticles - 1f) / rate), drift);
+            Emit(secondsUntilFrameEnd - seconds + ((pendingParticles - 1f) / rate), drift);
         }
         time += seconds;
     }
@@ -178,7 +178,7 @@ public sealed partial class ParticleEmitter
                 Spin = Spin.Pick(random),
                 Size = StartSize.Pick(random),
                 Lifetime = Lifetime.Pick(random),
-                Sprite = Sprites.Length == 0 ? 0 : random.Next(Sprites.Length),
+                SpriteIndex = Sprites.Length == 0 ? 0 : random.Next(Sprites.Length),
             },
             age,
             Gravity,

@@ -43,7 +43,7 @@ public sealed partial class ParticleEmitter : AnimatedComponent
 
     /// <summary>The factor for a particle's size in the course of its life, from 0 to 1.</summary>
     [Authored]
-    public AnimationCurve SizeOverLife { get; set; } = AnimationCurve.Line(0f, 1f, 1f, 1f);
+    public AnimationCurve SizeOverLife { get; set; } = AnimationCurve.CreateLine(0f, 1f, 1f, 1f);
 
     /// <summary>The colour in the course of a particle's life, from 0 to 1.</summary>
     [Authored]

@@ -9,7 +9,7 @@ internal struct Particle
     public float Size;
     public float Age;
     public float Lifetime;
-    public int Sprite;
+    public int SpriteIndex;
 
     public void Advance(float seconds, float gravity, Vector3 drift)
     {
@@ -43,16 +43,16 @@ internal sealed class ParticleSwarm
     /// <summary>Moves all particles and removes those whose lifetime is over.</summary>
     public void Advance(float seconds, float gravity, Vector3 drift)
     {
-        int kept = 0;
+        int aliveCount = 0;
         for (int i = 0; i < Count; i++)
         {
             particles[i].Advance(seconds, gravity, drift);
             if (particles[i].Age < particles[i].Lifetime)
             {
-                particles[kept++] = particles[i];
+                particles[aliveCount++] = particles[i];
             }
         }
-        Count = kept;
+        Count = aliveCount;
     }
 
     /// <summary>Adds the particles to a canvas mesh.</summary>
@@ -77,8 +77,8 @@ internal sealed class ParticleSwarm
     /// <summary>Writes four vertices for each particle, which faces a camera with the given rotation.</summary>
     public void Write(Span<Vertex> vertices, ParticleEmitter emitter, in Matrix4x4 toWorld, float scale, Quaternion rotation, Color tint)
     {
-        Vector3 across = Vector3.Transform(Vector3.UnitX, rotation) * scale;
-        Vector3 above = Vector3.Transform(Vector3.UnitY, rotation) * scale;
+        Vector3 cameraRight = Vector3.Transform(Vector3.UnitX, rotation) * scale;
+        Vector3 cameraUp = Vector3.Transform(Vector3.UnitY, rotation) * scale;
         for (int i = 0; i < Count; i++)
         {
             Span<Vertex> corners = vertices.Slice(i * 4, 4);
@@ -86,8 +86,8 @@ internal sealed class ParticleSwarm
             if (TryGetQuad(particles[i], emitter, tint, out Sprite sprite, out Vector2 right, out Vector2 up, out uint color))
             {
                 var position = Vector3.Transform(particles[i].Position, toWorld);
-                Vector3 halfWidth = (across * right.X) + (above * right.Y);
-                Vector3 halfHeight = (across * up.X) + (above * up.Y);
+                Vector3 halfWidth = (cameraRight * right.X) + (cameraUp * right.Y);
+                Vector3 halfHeight = (cameraRight * up.X) + (cameraUp * up.Y);
                 Rect uv = sprite.Uv;
                 corners[0] = new Vertex(position - halfWidth - halfHeight, new Vector2(uv.X, uv.Top), color);
                 corners[1] = new Vertex(position - halfWidth + halfHeight, new Vector2(uv.X, uv.Y), color);
@@ -98,7 +98,7 @@ internal sealed class ParticleSwarm
     }
 
     /// <summary>Returns the smallest axis-aligned box that contains the positions of all particles.</summary>
-    public Bounds BoundsIn(in Matrix4x4 toWorld)
+    public Bounds CalculateBounds(in Matrix4x4 toWorld)
     {
         Bounds all = default;
         for (int i = 0; i < Count; i++)
@@ -116,10 +116,10 @@ internal sealed class ParticleSwarm
     /// </summary>
     private static bool TryGetQuad(in Particle particle, ParticleEmitter emitter, Color tint, out Sprite sprite, out Vector2 right, out Vector2 up, out uint color)
     {
-        float life = Math.Min(particle.Age / particle.Lifetime, 1f);
-        float height = particle.Size * emitter.SizeOverLife.Evaluate(life);
-        Color currentColor = emitter.Colors.Evaluate(life) * tint;
-        sprite = emitter.SpriteOf(particle.Sprite);
+        float lifeFraction = Math.Min(particle.Age / particle.Lifetime, 1f);
+        float height = particle.Size * emitter.SizeOverLife.Evaluate(lifeFraction);
+        Color currentColor = emitter.Colors.Evaluate(lifeFraction) * tint;
+        sprite = emitter.GetSprite(particle.SpriteIndex);
         (float sin, float cos) = MathF.SinCos(particle.Angle * (MathF.PI / 180f));
         right = new Vector2(cos, sin) * (height * sprite.Size.X / sprite.Size.Y / 2f);
         up = new Vector2(-sin, cos) * (height / 2f);

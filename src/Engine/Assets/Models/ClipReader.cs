@@ -8,7 +8,7 @@ namespace Engine;
 /// <summary>Converts a model's animation to a clip. Its "extras" can say what it does at its end: "wrap": "Loop".</summary>
 internal static class ClipReader
 {
-    public static MotionClip Read(Animation source, Func<Node, string> pathOf)
+    public static MotionClip Read(Animation source, Func<Node, string> getPath)
     {
         var clip = new MotionClip { Name = source.Name ?? $"Clip{source.LogicalIndex}", Length = source.Duration };
         if ((source.Extras as JsonObject)?["wrap"]?.ToString() is { } wrap)
@@ -26,28 +26,28 @@ internal static class ClipReader
             switch (channel.TargetNodePath)
             {
                 case PropertyPath.translation:
-                    Add(PosePart.Position, channel.GetTranslationSampler(), static position => new Vector4(ModelReader.MirrorVector(position), 0f));
+                    AddTrack(PosePart.Position, channel.GetTranslationSampler(), static position => new Vector4(ModelReader.MirrorVector(position), 0f));
                     break;
                 case PropertyPath.rotation:
-                    Add(PosePart.Rotation, channel.GetRotationSampler(), static rotation => ToVector(ModelReader.MirrorRotation(rotation)));
+                    AddTrack(PosePart.Rotation, channel.GetRotationSampler(), static rotation => ToVector(ModelReader.MirrorRotation(rotation)));
                     break;
                 case PropertyPath.scale:
-                    Add(PosePart.Scale, channel.GetScaleSampler(), static scale => new Vector4(scale, 0f));
+                    AddTrack(PosePart.Scale, channel.GetScaleSampler(), static scale => new Vector4(scale, 0f));
                     break;
             }
 
-            void Add<T>(PosePart part, IAnimationSampler<T> sampler, Func<T, Vector4> convert)
+            void AddTrack<T>(PosePart part, IAnimationSampler<T> sampler, Func<T, Vector4> convert)
             {
                 (float Time, T Value)[] keys = sampler.InterpolationMode == AnimationInterpolationMode.CUBICSPLINE
                     ? [.. sampler.GetCubicKeys().Select(static key => (key.Key, key.Value.Value))]
                     : [.. sampler.GetLinearKeys()];
                 if (sampler.InterpolationMode == AnimationInterpolationMode.STEP)
                 {
-                    keys = Stepped(keys);
+                    keys = AddStepKeys(keys);
                 }
                 var track = new PoseTrack
                 {
-                    Path = pathOf(node),
+                    Path = getPath(node),
                     Member = part.ToString(),
                     Part = part,
                     Times = Array.ConvertAll(keys, static key => key.Time),
@@ -66,7 +66,7 @@ internal static class ClipReader
     }
 
     /// <summary>Repeats each value just before the next one, so that it stays until then.</summary>
-    private static (float Time, T Value)[] Stepped<T>((float Time, T Value)[] keys) =>
+    private static (float Time, T Value)[] AddStepKeys<T>((float Time, T Value)[] keys) =>
         [.. keys.Take(1), .. keys.Zip(keys.Skip(1)).SelectMany(static pair => new[] { (MathF.BitDecrement(pair.Second.Time), pair.First.Value), pair.Second })];
 
     private static Vector4 ToVector(Quaternion rotation) => new(rotation.X, rotation.Y, rotation.Z, rotation.W);

@@ -1,37 +1,37 @@
 namespace Engine;
 
 /// <summary>The contents of a model's file, prepared on any thread: its objects with their meshes, and the clips that animate them.</summary>
-internal sealed record ModelFile(ModelNode Top, List<MotionClip> Clips)
+internal sealed record ModelFile(ModelNode Root, List<MotionClip> Clips)
 {
     /// <summary>Creates the model's objects as a template. All copies share the meshes, materials and clips.</summary>
     public SceneObject Create(string name, Transform? parent)
     {
-        SceneObject made = Create(Top, parent);
-        made.Name = name;
+        SceneObject newObject = Create(Root, parent);
+        newObject.Name = name;
         if (Clips.Count > 0)
         {
-            ((ClipPlayer)made.AddWithoutHooks(typeof(ClipPlayer))).Clips = [.. Clips];
+            ((ClipPlayer)newObject.AddWithoutHooks(typeof(ClipPlayer))).Clips = [.. Clips];
         }
-        return made;
+        return newObject;
     }
 
     private static SceneObject Create(ModelNode node, Transform? parent)
     {
-        var made = new SceneObject(node.Name, parent, isElement: false, isTemplate: true);
-        made.Transform.LocalPosition = node.Position;
-        made.Transform.LocalRotation = node.Rotation;
-        made.Transform.LocalScale = node.Scale;
+        var newObject = new SceneObject(node.Name, parent, isElement: false, isTemplate: true);
+        newObject.Transform.LocalPosition = node.Position;
+        newObject.Transform.LocalRotation = node.Rotation;
+        newObject.Transform.LocalScale = node.Scale;
         if (node.Mesh is { } mesh)
         {
-            var shown = (MeshRenderer)made.AddWithoutHooks(mesh.Skin is null ? typeof(MeshRenderer) : typeof(SkinRenderer));
-            shown.Mesh = mesh;
-            shown.Materials = [.. node.Materials];
+            var renderer = (MeshRenderer)newObject.AddWithoutHooks(mesh.Skin is null ? typeof(MeshRenderer) : typeof(SkinRenderer));
+            renderer.Mesh = mesh;
+            renderer.Materials = [.. node.Materials];
         }
         foreach (ModelNode child in node.Children)
         {
-            Create(child, made.Transform);
+            Create(child, newObject.Transform);
         }
-        return made;
+        return newObject;
     }
 }
 

@@ -54,27 +54,27 @@ internal sealed class ModelReader
     private ModelFile Read()
     {
         SharpGLTF.Schema2.Scene scene = file.DefaultScene ?? file.LogicalScenes.FirstOrDefault() ?? throw new InvalidDataException("The file contains no scene.");
-        Node[] tops = [.. scene.VisualChildren];
+        Node[] topNodes = [.. scene.VisualChildren];
         // A single object at the top is the model itself.
-        root = tops.Length == 1 && !tops[0].IsSkinJoint ? tops[0] : null;
-        ModelNode top = root is null ? new ModelNode("", Vector3.Zero, Quaternion.Identity, Vector3.One, null, [], Array.ConvertAll(tops, Read)) : Read(root);
-        return new ModelFile(top, file.LogicalAnimations.Select(animation => ClipReader.Read(animation, PathOf)).ToList());
+        root = topNodes.Length == 1 && !topNodes[0].IsSkinJoint ? topNodes[0] : null;
+        ModelNode modelRoot = root is null ? new ModelNode("", Vector3.Zero, Quaternion.Identity, Vector3.One, null, [], Array.ConvertAll(topNodes, Read)) : Read(root);
+        return new ModelFile(modelRoot, file.LogicalAnimations.Select(animation => ClipReader.Read(animation, GetPath)).ToList());
     }
 
     private ModelNode Read(Node node)
     {
         SharpGLTF.Transforms.AffineTransform transform = node.LocalTransform.GetDecomposed();
         return new ModelNode(
-            NameOf(node),
+            GetName(node),
             MirrorVector(transform.Translation),
             MirrorRotation(transform.Rotation),
             transform.Scale,
             node.Mesh is { } mesh ? Read(mesh, node.Skin) : null,
-            node.Mesh?.Primitives.Select(part => MaterialOf(part.Material)).ToArray() ?? [],
+            node.Mesh?.Primitives.Select(part => GetMaterial(part.Material)).ToArray() ?? [],
             node.VisualChildren.Select(Read).ToArray());
     }
 
-    private string NameOf(Node node)
+    private string GetName(Node node)
     {
         if (!names.TryGetValue(node.LogicalIndex, out string? name))
         {
@@ -85,16 +85,16 @@ internal sealed class ModelReader
     }
 
     /// <summary>Returns the path to a node from the model's own object.</summary>
-    private string PathOf(Node node) =>
-        node == root ? "" : node.VisualParent is { } parent && parent != root ? PathOf(parent) + "/" + NameOf(node) : NameOf(node);
+    private string GetPath(Node node) =>
+        node == root ? "" : node.VisualParent is { } parent && parent != root ? GetPath(parent) + "/" + GetName(node) : GetName(node);
 
     private SolidMesh Read(Mesh mesh, Skin? skin)
     {
         (int, int) key = (mesh.LogicalIndex, skin?.LogicalIndex ?? -1);
-        if (!meshes.TryGetValue(key, out SolidMesh? read))
+        if (!meshes.TryGetValue(key, out SolidMesh? result))
         {
             var vertices = new VertexList(mesh);
-            read = new SolidMesh(vertices.Positions, vertices.Normals, vertices.Uvs, vertices.Triangles)
+            result = new SolidMesh(vertices.Positions, vertices.Normals, vertices.Uvs, vertices.Triangles)
             {
                 Name = mesh.Name ?? "",
                 Colors = vertices.Colors,
@@ -105,11 +105,11 @@ internal sealed class ModelReader
             if (skin is null)
             {
                 // The mesh may be a surface to walk on, so its triangles are sorted here, in the background.
-                Runtime.CurrentOrNull?.Colliders.SurfaceOf(read);
+                Runtime.CurrentOrNull?.Colliders.GetSurface(result);
             }
-            meshes.Add(key, read);
+            meshes.Add(key, result);
         }
-        return read;
+        return result;
     }
 
     /// <summary>Collects the bones that move the mesh, without those that don't.</summary>
@@ -130,7 +130,7 @@ internal sealed class ModelReader
         {
             throw new InvalidDataException($"The mesh \"{mesh.Name}\" uses {usedJoints.Count} bones; at most {MeshSkin.MaxBones} are possible. Split it into several meshes.");
         }
-        string[] bones = usedJoints.Select(joint => PathOf(skin.GetJoint(joint).Joint)).ToArray();
+        string[] bones = usedJoints.Select(joint => GetPath(skin.GetJoint(joint).Joint)).ToArray();
         if (bones.Distinct().Count() < bones.Length)
         {
             throw new InvalidDataException($"Two bones of the mesh \"{mesh.Name}\" have the same name: {string.Join(", ", bones)}.");
@@ -138,19 +138,19 @@ internal sealed class ModelReader
         return new MeshSkin(bones, usedJoints.Select(joint => MirrorMatrix(skin.GetJoint(joint).InverseBindMatrix)).ToArray(), boneWeights);
     }
 
-    private Material MaterialOf(SharpGLTF.Schema2.Material? source)
+    private Material GetMaterial(SharpGLTF.Schema2.Material? source)
     {
         int key = source?.LogicalIndex ?? -1;
-        if (!materials.TryGetValue(key, out Material? read))
+        if (!materials.TryGetValue(key, out Material? result))
         {
-            read = new Material { Name = source?.Name ?? "" };
+            result = new Material { Name = source?.Name ?? "" };
             if (source is not null)
             {
-                Fill(read, source);
+                Fill(result, source);
             }
-            materials.Add(key, read);
+            materials.Add(key, result);
         }
-        return read;
+        return result;
     }
 
     /// <summary>
@@ -163,7 +163,7 @@ internal sealed class ModelReader
         {
             Vector4 color = baseColor.Color;
             material.Color = new Color(color.X, color.Y, color.Z, color.W);
-            material.Texture = baseColor.Texture?.PrimaryImage is { } picture ? TextureOf(picture) : null;
+            material.Texture = baseColor.Texture?.PrimaryImage is { } picture ? GetTexture(picture) : null;
         }
         material.Blend = source.Alpha == AlphaMode.BLEND ? BlendMode.Normal : BlendMode.Opaque;
         foreach ((string name, JsonNode? value) in source.Extras as JsonObject ?? [])
@@ -186,7 +186,7 @@ internal sealed class ModelReader
         }
     }
 
-    private Texture TextureOf(Image source)
+    private Texture GetTexture(Image source)
     {
         if (!textures.TryGetValue(source.LogicalIndex, out Texture? texture))
         {

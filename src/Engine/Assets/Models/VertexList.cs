@@ -49,42 +49,42 @@ internal sealed class VertexList
 
     public MeshPart[] Parts { get; }
 
-    /// <summary>Returns the bone weights of all vertices. <paramref name="boneIndexOf"/> converts the index of a joint in the skin to that of a bone.</summary>
-    public BoneWeights[] ReadBoneWeights(Func<int, int> boneIndexOf)
+    /// <summary>Returns the bone weights of all vertices. <paramref name="getBoneIndex"/> converts the index of a joint in the skin to that of a bone.</summary>
+    public BoneWeights[] ReadBoneWeights(Func<int, int> getBoneIndex)
     {
-        List<BoneWeights> shares = [];
+        List<BoneWeights> packedWeights = [];
         foreach (MeshPrimitive part in mesh.Primitives)
         {
             IList<Vector4> joints = RequireAccessor(part, "JOINTS_0").AsVector4Array();
             IList<Vector4> weights = RequireAccessor(part, "WEIGHTS_0").AsVector4Array();
             for (int i = 0; i < joints.Count; i++)
             {
-                shares.Add(ToBoneWeights(joints[i], weights[i], boneIndexOf));
+                packedWeights.Add(ToBoneWeights(joints[i], weights[i], getBoneIndex));
             }
         }
-        return [.. shares];
+        return [.. packedWeights];
     }
 
-    private static BoneWeights ToBoneWeights(Vector4 joints, Vector4 weights, Func<int, int> boneIndexOf)
+    private static BoneWeights ToBoneWeights(Vector4 joints, Vector4 weights, Func<int, int> getBoneIndex)
     {
         float sum = Vector4.Dot(weights, Vector4.One);
         uint bones = 0;
-        uint shares = 0;
+        uint packedWeights = 0;
         int remainder = 255;
         int heaviest = 0;
         for (int i = 0; i < 4; i++)
         {
             heaviest = weights[i] > weights[heaviest] ? i : heaviest;
-            int share = (int)MathF.Round(255f * weights[i] / sum);
-            if (share > 0)
+            int weightByte = (int)MathF.Round(255f * weights[i] / sum);
+            if (weightByte > 0)
             {
-                bones |= (uint)boneIndexOf((int)joints[i]) << (i * 8);
-                shares |= (uint)share << (i * 8);
-                remainder -= share;
+                bones |= (uint)getBoneIndex((int)joints[i]) << (i * 8);
+                packedWeights |= (uint)weightByte << (i * 8);
+                remainder -= weightByte;
             }
         }
-        // The heaviest bone gets what rounding leaves over.
-        return new BoneWeights(bones, (uint)(shares + ((long)remainder << (heaviest * 8))));
+        // Rounding errors go to the largest weight, so that the sum is exactly 255.
+        return new BoneWeights(bones, (uint)(packedWeights + ((long)remainder << (heaviest * 8))));
     }
 
     /// <summary>Reads the vertices of a part into the lists and returns their number.</summary>

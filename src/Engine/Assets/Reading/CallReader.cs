@@ -38,19 +38,19 @@ internal sealed partial class CallReader(AssetLibrary library, ContentScope scop
         SceneObject target = references.FindObject(objectPath, node, line);
         if (type is null)
         {
-            return On(target, name) ?? throw node.Document.Error(line, $"No component of \"{target.Name}\" has a method \"{name}\".{NearestName.Suggest(name, target.Components.SelectMany(MethodsOf).Select(static m => m.Name))}");
+            return FindOn(target, name) ?? throw node.Document.Error(line, $"No component of \"{target.Name}\" has a method \"{name}\".{NearestName.Suggest(name, target.Components.SelectMany(GetMethods).Select(static m => m.Name))}");
         }
         var component = (Component)references.GetObjectOrComponent(target, typeof(Component), type, node, line);
-        return MethodOf(component, name) is { } method
+        return FindMethod(component, name) is { } method
             ? (component, method)
-            : throw node.Document.Error(line, $"{component.GetType().Name} has no method \"{name}\".{NearestName.Suggest(name, MethodsOf(component).Select(static m => m.Name))}");
+            : throw node.Document.Error(line, $"{component.GetType().Name} has no method \"{name}\".{NearestName.Suggest(name, GetMethods(component).Select(static m => m.Name))}");
     }
 
     private (Component Target, MethodInfo Method)? FindAbove(string name)
     {
         for (SceneObject? current = host; current is not null; current = current.Transform.Parent?.Owner)
         {
-            if (On(current, name) is { } found)
+            if (FindOn(current, name) is { } found)
             {
                 return found;
             }
@@ -58,11 +58,11 @@ internal sealed partial class CallReader(AssetLibrary library, ContentScope scop
         return null;
     }
 
-    private (Component Target, MethodInfo Method)? On(SceneObject target, string name)
+    private (Component Target, MethodInfo Method)? FindOn(SceneObject target, string name)
     {
         foreach (Component component in target.Components)
         {
-            if (!ReferenceEquals(component, raiser) && MethodOf(component, name) is { } method)
+            if (!ReferenceEquals(component, raiser) && FindMethod(component, name) is { } method)
             {
                 return (component, method);
             }
@@ -71,9 +71,9 @@ internal sealed partial class CallReader(AssetLibrary library, ContentScope scop
     }
 
     /// <summary>Returns the method that a message with this name would try first.</summary>
-    private static MethodInfo? MethodOf(Component component, string name) => Messages.FindMethods(component.GetType(), name).FirstOrDefault();
+    private static MethodInfo? FindMethod(Component component, string name) => Messages.FindMethods(component.GetType(), name).FirstOrDefault();
 
-    private static IEnumerable<MethodInfo> MethodsOf(Component component) => Messages.FindMethods(component.GetType());
+    private static IEnumerable<MethodInfo> GetMethods(Component component) => Messages.FindMethods(component.GetType());
 
     [GeneratedRegex(@"^(#(?<object>[^()]+)\.)?(?<method>\w+)(\((?<argument>.*)\))?$")]
     private static partial Regex CallPattern();

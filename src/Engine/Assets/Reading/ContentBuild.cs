@@ -4,7 +4,8 @@ namespace Engine;
 
 /// <summary>
 /// Creates objects from content files, without running their hooks. All objects and components are created first and get their values
-/// then, so that files can refer to each other in circles. After a fault it goes on, to find further ones.
+/// afterwards, so that files can refer to each other in circles. It continues after a fault, so that all faults are reported
+/// together.
 /// </summary>
 internal sealed class ContentBuild(AssetLibrary library)
 {
@@ -42,31 +43,31 @@ internal sealed class ContentBuild(AssetLibrary library)
     /// <summary>Creates the object of an Object node with everything in it.</summary>
     public SceneObject MakeObject(ContentNode node, Transform? parent, ContentScope scope)
     {
-        SceneObject made;
+        SceneObject newObject;
         if (node["from"] is { } template)
         {
             try
             {
-                made = Include(node, template, parent, scope);
+                newObject = Include(node, template, parent, scope);
             }
             catch (ContentException fault)
             {
                 AddFault(fault, scope);
                 bool isModel = scope.Assets.FindTemplate(template) is { Entry.Kind: AssetKind.Model };
-                made = MakePlaceholder(node["name"] ?? template, parent, isElement: !isModel && node["position"] is null);
+                newObject = MakePlaceholder(node["name"] ?? template, parent, isElement: !isModel && node["position"] is null);
             }
         }
         else
         {
-            made = new SceneObject(node["name"] ?? "Object", parent, isElement: node["rect"] is not null, isTemplate: true);
+            newObject = new SceneObject(node["name"] ?? "Object", parent, isElement: node["rect"] is not null, isTemplate: true);
         }
         if (parent is null)
         {
-            scope.Roots.Add(made);
+            scope.Roots.Add(newObject);
         }
-        scope.AddOwn(made);
-        Apply(made, node, scope, isNew: node["from"] is null);
-        return made;
+        scope.AddOwn(newObject);
+        Apply(newObject, node, scope, isNew: node["from"] is null);
+        return newObject;
     }
 
     /// <summary>Creates the objects of a template file, as part of another tree or on their own.</summary>
@@ -77,26 +78,26 @@ internal sealed class ContentBuild(AssetLibrary library)
             throw document.Root.Error($"A template begins with <Object>, not with <{document.Root.Name}>.");
         }
         var scope = new ContentScope(document, assets, includer);
-        SceneObject made = MakeObject(document.Root, parent, scope);
+        SceneObject newObject = MakeObject(document.Root, parent, scope);
         if (document.Root["name"] is null)
         {
-            made.Name = name;
+            newObject.Name = name;
         }
         if (scope.Roots.Count == 0)
         {
-            scope.Roots.Add(made);
+            scope.Roots.Add(newObject);
         }
-        made.LacksParts |= scope.IsIncomplete;
-        return made;
+        newObject.HasMissingObjects |= scope.IsIncomplete;
+        return newObject;
     }
 
     private SceneObject Include(ContentNode node, string name, Transform? parent, ContentScope scope)
     {
         (AssetSet assets, AssetEntry entry) = scope.Assets.FindTemplate(name)
-            ?? throw node.Error($"There is no template \"{name}\".{NearestName.Suggest(name, scope.Assets.AvailableNames(typeof(SceneObject)))}");
+            ?? throw node.Error($"There is no template \"{name}\".{NearestName.Suggest(name, scope.Assets.GetAvailableNames(typeof(SceneObject)))}");
         if (entry.Kind == AssetKind.Model)
         {
-            return assets.ModelOf(entry).Create(entry.Name, parent);
+            return assets.GetModel(entry).Create(entry.Name, parent);
         }
         ContentDocument document = assets.GetDocument(entry.Path);
         if (scope.IsWithin(document))
@@ -121,7 +122,7 @@ internal sealed class ContentBuild(AssetLibrary library)
             SceneObject destination = child["at"] is { } path ? FindBelow(target, path, child, scope) : target;
             if (child.Name != "Object")
             {
-                AddComponent(destination, child, scope, ref typeCounts);
+                ApplyComponent(destination, child, scope, ref typeCounts);
             }
             else if (child["at"] is null)
             {
@@ -138,7 +139,7 @@ internal sealed class ContentBuild(AssetLibrary library)
     /// Sets the values of an existing component, or adds one: the first node of a type means the object's first component of that
     /// type, the second node the second one, and so on.
     /// </summary>
-    private void AddComponent(SceneObject target, ContentNode node, ContentScope scope, ref Dictionary<(SceneObject, Type), int>? typeCounts)
+    private void ApplyComponent(SceneObject target, ContentNode node, ContentScope scope, ref Dictionary<(SceneObject, Type), int>? typeCounts)
     {
         if (library.Types.Find(node.Name, typeof(Component), out string reason) is not { } type)
         {
@@ -187,10 +188,10 @@ internal sealed class ContentBuild(AssetLibrary library)
                 destination = step.Owner;
                 continue;
             }
-            if (!destination.LacksParts)
+            if (!destination.HasMissingObjects)
             {
                 IEnumerable<string> names = target.GetAllBelow<Transform>(includeInactive: true).Select(transform => PathFrom(transform, target.Transform));
-                AddFault(library.Tolerate(node.Error($"\"{target.Name}\" has no object \"{path}\" below it.{NearestName.Suggest(path, names)}")), scope);
+                AddFault(library.MarkIgnorable(node.Error($"\"{target.Name}\" has no object \"{path}\" below it.{NearestName.Suggest(path, names)}")), scope);
             }
             destination = MakePlaceholder(name, destination.Transform, isElement: destination.Element is not null);
             destination.IsActive = false;
@@ -199,7 +200,7 @@ internal sealed class ContentBuild(AssetLibrary library)
     }
 
     private static SceneObject MakePlaceholder(string name, Transform? parent, bool isElement) =>
-        new(name, parent, isElement, isTemplate: true) { LacksParts = true };
+        new(name, parent, isElement, isTemplate: true) { HasMissingObjects = true };
 
     private static string PathFrom(Transform transform, Transform root) =>
         transform.Parent is null || ReferenceEquals(transform.Parent, root) ? transform.Name : PathFrom(transform.Parent, root) + "/" + transform.Name;

@@ -25,7 +25,7 @@ public sealed class ContentException : Exception
 
     public int Line { get; }
 
-    /// <summary>Whether the rest can be shown without the damaged thing.</summary>
+    /// <summary>Whether the rest can be shown without the damaged part.</summary>
     public bool IsIgnorable { get; internal set; }
 
     /// <summary>The individual faults.</summary>

@@ -9,7 +9,7 @@ internal sealed class ContentFaults
 
     public void Add(ContentException fault)
     {
-        ContentException[] serious = [.. fault.Faults.Where(static one => !one.IsIgnorable)];
+        ContentException[] serious = [.. fault.Faults.Where(static innerFault => !innerFault.IsIgnorable)];
         if (serious.Length > 0)
         {
             (found ??= []).AddRange(serious);

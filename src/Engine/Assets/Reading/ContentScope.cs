@@ -26,6 +26,7 @@ internal sealed class ContentScope(ContentDocument document, AssetSet assets, Co
     /// <summary>Registers an object that this file itself defines, not one of the templates that it includes.</summary>
     public void AddOwn(SceneObject definedObject) => ownObjects.Add(definedObject);
 
+    /// <summary>Whether the scope belongs to a document, or to one that this document includes, directly or not.</summary>
     public bool IsWithin(ContentDocument other) => ReferenceEquals(Document, other) || includer?.IsWithin(other) == true;
 
     /// <summary>
@@ -47,7 +48,7 @@ internal sealed class ContentScope(ContentDocument document, AssetSet assets, Co
                 return found.Count == 1 ? found[0] : null;
             }
         }
-        reason = $"There is no object \"{path}\" in this file.{NearestName.Suggest(path, Names())}";
+        reason = $"There is no object \"{path}\" in this file.{NearestName.Suggest(path, GetNames())}";
         return null;
     }
 
@@ -82,5 +83,5 @@ internal sealed class ContentScope(ContentDocument document, AssetSet assets, Co
         }
     }
 
-    private IEnumerable<string> Names() => Roots.SelectMany(static root => root.GetAllBelow<Transform>(includeInactive: true)).Select(static transform => transform.Name);
+    private IEnumerable<string> GetNames() => Roots.SelectMany(static root => root.GetAllBelow<Transform>(includeInactive: true)).Select(static transform => transform.Name);
 }

@@ -30,7 +30,7 @@ internal static class ObjectHeader
                 return isBool ? null : "active is true or false.";
             case "rect":
                 return target.Element is { } rect
-                    ? RectNotation.Apply(rect, text, hasSize: !isNew)
+                    ? RectNotation.Apply(rect, text, keepsSize: !isNew)
                     : $"\"{target.Name}\" is no element: give the template's own Object node a rect.";
             case "position":
                 return target.Element is null ? SetVector(text, value => transform.LocalPosition = value) : "An element is placed by its rect, not by position.";

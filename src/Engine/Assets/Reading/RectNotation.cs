@@ -4,13 +4,13 @@ namespace Engine;
 internal static class RectNotation
 {
     /// <summary>A length: a share of the parent's size, plus units.</summary>
-    private readonly record struct Length(float Share, float Units)
+    private readonly record struct Length(float Fraction, float Units)
     {
-        public static Length operator +(Length a, Length b) => new(a.Share + b.Share, a.Units + b.Units);
+        public static Length operator +(Length a, Length b) => new(a.Fraction + b.Fraction, a.Units + b.Units);
 
-        public static Length operator -(Length a, Length b) => new(a.Share - b.Share, a.Units - b.Units);
+        public static Length operator -(Length a, Length b) => new(a.Fraction - b.Fraction, a.Units - b.Units);
 
-        public static Length operator /(Length a, float divisor) => new(a.Share / divisor, a.Units / divisor);
+        public static Length operator /(Length a, float divisor) => new(a.Fraction / divisor, a.Units / divisor);
     }
 
     /// <summary>
@@ -29,10 +29,10 @@ internal static class RectNotation
     }
 
     /// <summary>
-    /// Sets an element's rectangle. Returns what is wrong with the text, or null. If <paramref name="hasSize"/> is true, the element
+    /// Sets an element's rectangle. Returns what is wrong with the text, or null. If <paramref name="keepsSize"/> is true, the element
     /// keeps its current size where the text gives none.
     /// </summary>
-    public static string? Apply(ElementRect rect, string text, bool hasSize)
+    public static string? Apply(ElementRect rect, string text, bool keepsSize)
     {
         string[] words = text.Split([' ', ',', '\n', '\t'], StringSplitOptions.RemoveEmptyEntries);
         Axis x = default;
@@ -93,11 +93,11 @@ internal static class RectNotation
                     return $"\"{word}\" with {values.Count} numbers is no part of a rect. Write for instance \"fill 20\", \"left 20, right 20, top 40, height 120\" or \"300x100, y -40\".";
             }
         }
-        if (hasSize)
+        if (keepsSize)
         {
-            Vector2 share = rect.AnchorMax - rect.AnchorMin;
-            KeepSize(ref x, new Length(share.X, rect.SizeDelta.X));
-            KeepSize(ref y, new Length(share.Y, rect.SizeDelta.Y));
+            Vector2 fraction = rect.AnchorMax - rect.AnchorMin;
+            KeepSize(ref x, new Length(fraction.X, rect.SizeDelta.X));
+            KeepSize(ref y, new Length(fraction.Y, rect.SizeDelta.Y));
         }
         return ApplyAxis(rect, x, "left", "right", "width", static (v, value) => v with { X = value })
             ?? ApplyAxis(rect, y, "bottom", "top", "height", static (v, value) => v with { Y = value });
@@ -112,7 +112,7 @@ internal static class RectNotation
         }
     }
 
-    private static string? ApplyAxis(ElementRect rect, Axis axis, string low, string high, string size, Func<Vector2, float, Vector2> with)
+    private static string? ApplyAxis(ElementRect rect, Axis axis, string low, string high, string size, Func<Vector2, float, Vector2> replaceCoordinate)
     {
         if (axis.IsUnset)
         {
@@ -141,10 +141,10 @@ internal static class RectNotation
             lower = centre - (axis.Size!.Value / 2f);
             upper = lower + axis.Size.Value;
         }
-        rect.AnchorMin = with(rect.AnchorMin, lower.Share);
-        rect.AnchorMax = with(rect.AnchorMax, upper.Share);
-        rect.OffsetMin = with(rect.OffsetMin, lower.Units);
-        rect.OffsetMax = with(rect.OffsetMax, upper.Units);
+        rect.AnchorMin = replaceCoordinate(rect.AnchorMin, lower.Fraction);
+        rect.AnchorMax = replaceCoordinate(rect.AnchorMax, upper.Fraction);
+        rect.OffsetMin = replaceCoordinate(rect.OffsetMin, lower.Units);
+        rect.OffsetMax = replaceCoordinate(rect.OffsetMax, upper.Units);
         return null;
     }
 
@@ -160,12 +160,12 @@ internal static class RectNotation
     private static bool TryParseLength(string word, out Length length)
     {
         int percent = word.IndexOf('%', StringComparison.Ordinal);
-        float share = 0f;
+        float fraction = 0f;
         float units = 0f;
         bool isLength = percent < 0
             ? ValueParser.TryParseNumber(word, out units)
-            : ValueParser.TryParseNumber(word.AsSpan(0, percent), out share) && (percent == word.Length - 1 || ValueParser.TryParseNumber(word.AsSpan(percent + 1), out units));
-        length = new Length(share / 100f, units);
+            : ValueParser.TryParseNumber(word.AsSpan(0, percent), out fraction) && (percent == word.Length - 1 || ValueParser.TryParseNumber(word.AsSpan(percent + 1), out units));
+        length = new Length(fraction / 100f, units);
         return isLength;
     }
 }

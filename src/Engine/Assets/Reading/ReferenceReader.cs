@@ -23,9 +23,9 @@ internal sealed class ReferenceReader(AssetLibrary library, ContentScope scope, 
         bool isInTemplate = IsInTemplate(type, path, component);
         int slash = isInTemplate ? path.IndexOf('/', StringComparison.Ordinal) : -1;
         string name = slash < 0 ? path : path[..slash];
-        Type kind = isInTemplate ? typeof(SceneObject) : type;
-        EngineObject found = scope.Assets.LoadUsable(name, kind)
-            ?? throw node.Document.Error(line, $"There is no {Describe(kind)} \"{name}\".{NearestName.Suggest(name, scope.Assets.AvailableNames(kind))}");
+        Type assetType = isInTemplate ? typeof(SceneObject) : type;
+        EngineObject found = scope.Assets.LoadUsable(name, assetType)
+            ?? throw node.Document.Error(line, $"There is no {Describe(assetType)} \"{name}\".{NearestName.Suggest(name, scope.Assets.GetAvailableNames(assetType))}");
         if (found is not SceneObject template)
         {
             return found;
@@ -43,7 +43,7 @@ internal sealed class ReferenceReader(AssetLibrary library, ContentScope scope, 
                 ? transform.Owner.Get<MeshRenderer>()?.Mesh ?? throw node.Document.Error(line, $"\"{transform.Name}\" of \"{name}\" shows no mesh.")
                 : GetObjectOrComponent(transform.Owner, type, component, node, line);
         }
-        catch (ContentException fault) when (template.LacksParts)
+        catch (ContentException fault) when (template.HasMissingObjects)
         {
             fault.IsIgnorable = true;
             throw;
@@ -61,24 +61,24 @@ internal sealed class ReferenceReader(AssetLibrary library, ContentScope scope, 
         return colon < 0 ? (text, null) : (text[..colon], text[(colon + 1)..]);
     }
 
-    /// <summary>Whether a reference to a type leads to a template or model, or into it. The path then begins with the name of that asset.</summary>
+    /// <summary>Whether a reference to a type names a template or model, or something in it. The path then begins with the name of that asset.</summary>
     public static bool IsInTemplate(Type type, string path, string? component) =>
         component is not null || type == typeof(SceneObject) || type == typeof(SolidMesh) || typeof(Component).IsAssignableFrom(type)
         || (type == typeof(MotionClip) && path.Contains('/', StringComparison.Ordinal));
 
-    /// <summary>Returns the object itself if it has the wanted type, otherwise its component of that type or of the named one.</summary>
+    /// <summary>Returns the object itself if it has the requested type, otherwise its component of that type or of the named one.</summary>
     public EngineObject GetObjectOrComponent(SceneObject target, Type type, string? component, ContentNode node, int line)
     {
         if (component is null && type.IsInstanceOfType(target))
         {
             return target;
         }
-        Type wantedType = component is null ? type : library.Types.Find(component, typeof(Component), out string reason) ?? throw node.Document.Error(line, reason);
-        Component? found = target.Get(wantedType);
+        Type componentType = component is null ? type : library.Types.Find(component, typeof(Component), out string reason) ?? throw node.Document.Error(line, reason);
+        Component? found = target.Get(componentType);
         return found is not null && type.IsInstanceOfType(found)
             ? found
-            : throw node.Document.Error(line, $"\"{target.Name}\" has no {wantedType.Name}; it has {string.Join(", ", target.Components.Select(static c => c.GetType().Name))}.");
+            : throw node.Document.Error(line, $"\"{target.Name}\" has no {componentType.Name}; it has {string.Join(", ", target.Components.Select(static c => c.GetType().Name))}.");
     }
 
-    private static string Describe(Type kind) => kind == typeof(SceneObject) ? "template" : kind == typeof(EngineObject) ? "asset" : kind.Name;
+    private static string Describe(Type assetType) => assetType == typeof(SceneObject) ? "template" : assetType == typeof(EngineObject) ? "asset" : assetType.Name;
 }

@@ -52,17 +52,17 @@ internal sealed class ValueReader(AssetLibrary library, ContentScope scope, Scen
 
     private void Set(object target, AuthoredType type, ContentAttribute attribute, ContentNode node)
     {
-        AuthoredMember member = Member(type, attribute.Name, node, attribute.Line);
-        Set(target, member, member.CanSet || IsEvent(member.Type) ? Read(member.Type, attribute.Value, node, attribute.Line) : throw NotAsText(member.Type, attribute.Name, node, attribute.Line), node);
+        AuthoredMember member = FindMember(type, attribute.Name, node, attribute.Line);
+        Set(target, member, member.CanSet || IsEvent(member.Type) ? Read(member.Type, attribute.Value, node, attribute.Line) : throw CreateTextError(member.Type, attribute.Name, node, attribute.Line), node);
     }
 
     private void Set(object target, AuthoredType type, ContentNode child)
     {
-        AuthoredMember member = Member(type, child.Name, child, child.Line);
+        AuthoredMember member = FindMember(type, child.Name, child, child.Line);
         Set(target, member, Read(member.Type, child, member.Get(target)), child);
     }
 
-    private static AuthoredMember Member(AuthoredType type, string name, ContentNode node, int line) =>
+    private static AuthoredMember FindMember(AuthoredType type, string name, ContentNode node, int line) =>
         type.Find(name) ?? throw node.Document.Error(line, $"{type.Type.Name} has no field \"{name}\" that content can set.{NearestName.Suggest(name, type.Members.Select(static m => m.Name))}");
 
     private static void Set(object target, AuthoredMember member, object? value, ContentNode node)
@@ -93,7 +93,7 @@ internal sealed class ValueReader(AssetLibrary library, ContentScope scope, Scen
     /// <summary>Reads a value from a node. An existing record is filled, so that members that the node doesn't name keep their values.</summary>
     private object? Read(Type type, ContentNode node, object? existing)
     {
-        if (AuthoredType.ElementTypeOf(type) is { } elementType)
+        if (AuthoredType.FindElementType(type) is { } elementType)
         {
             return node.Text.Length > 0 || node.Children.Count == 0
                 ? Read(type, node.Text, node, node.Line)
@@ -109,8 +109,8 @@ internal sealed class ValueReader(AssetLibrary library, ContentScope scope, Scen
         {
             return Read(type, node.Text, node, node.Line);
         }
-        Type wantedType = node["is"] is { } name ? library.Types.Find(name, type, out string reason) ?? throw node.Error(reason) : type;
-        object record = existing is not null && (node["is"] is null || existing.GetType() == wantedType) ? existing : Create(wantedType, node);
+        Type recordType = node["is"] is { } name ? library.Types.Find(name, type, out string reason) ?? throw node.Error(reason) : type;
+        object record = existing is not null && (node["is"] is null || existing.GetType() == recordType) ? existing : Create(recordType, node);
         Fill(record, node);
         return record;
     }
@@ -159,13 +159,13 @@ internal sealed class ValueReader(AssetLibrary library, ContentScope scope, Scen
         {
             return ReadReferenceOrCall(type, text, node, line);
         }
-        if (AuthoredType.ElementTypeOf(type) is { } elementType)
+        if (AuthoredType.FindElementType(type) is { } elementType)
         {
             string[] parts = text.Split(',', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries);
             return MakeList(type, elementType, ReadAll(parts, part => Read(elementType, part, node, line)));
         }
         // A record that can be created from a single text is written as that text.
-        return type.GetConstructor([typeof(string)])?.Invoke([text]) ?? throw NotAsText(type, text, node, line);
+        return type.GetConstructor([typeof(string)])?.Invoke([text]) ?? throw CreateTextError(type, text, node, line);
     }
 
     /// <summary>Reads a reference, or one call of an event. If something in the file is missing, a reference that leads nowhere may be correct.</summary>
@@ -186,7 +186,7 @@ internal sealed class ValueReader(AssetLibrary library, ContentScope scope, Scen
     /// <summary>Reads the argument of a bound call as the type of the method's parameter.</summary>
     public object? ReadArgument(Type type, string text, ContentNode node, int line) => Read(type == typeof(object) ? typeof(string) : type, text, node, line);
 
-    private static ContentException NotAsText(Type type, string text, ContentNode node, int line) =>
+    private static ContentException CreateTextError(Type type, string text, ContentNode node, int line) =>
         node.Document.Error(line, $"\"{text}\": a {type.Name} has fields of its own; write it as a node with these as attributes: {string.Join(", ", AuthoredType.Get(type).Members.Select(static m => m.Name))}.");
 
     private static string SuggestNearest(Type type, string text) => type.IsEnum ? NearestName.Suggest(text, Enum.GetNames(type))

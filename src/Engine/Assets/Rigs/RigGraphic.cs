@@ -31,7 +31,7 @@ public sealed class RigGraphic : Graphic
         }
     }
 
-    public override Texture? MainTexture => TextureOf(0);
+    public override Texture? MainTexture => GetTexture(0);
 
     /// <summary>Finds the parts again, after some were added or removed.</summary>
     public void FindParts()
@@ -45,7 +45,7 @@ public sealed class RigGraphic : Graphic
         UpdateSlices();
     }
 
-    internal Texture? TextureOf(int run) => run < runs.Count ? runs[run].Texture : null;
+    internal Texture? GetTexture(int run) => run < runs.Count ? runs[run].Texture : null;
 
     internal void DrawRun(int run, ElementRect element, GraphicMesh mesh)
     {
@@ -60,7 +60,7 @@ public sealed class RigGraphic : Graphic
         {
             if (sortedParts[i] != null && sortedParts[i].IsVisible)
             {
-                Add(mesh, sortedParts[i], feet, scale);
+                AddPart(mesh, sortedParts[i], feet, scale);
             }
         }
     }
@@ -96,7 +96,7 @@ public sealed class RigGraphic : Graphic
         DrawRun(0, Element, mesh);
     }
 
-    private void Add(GraphicMesh mesh, RigPart part, Vector2 feet, float scale)
+    private void AddPart(GraphicMesh mesh, RigPart part, Vector2 feet, float scale)
     {
         Sprite sprite = part.Sprite!;
         Vector2 min = -sprite.Pivot * sprite.Size;
@@ -118,9 +118,9 @@ public sealed class RigGraphic : Graphic
         MarkChanged();
         while (slices.Count < runs.Count - 1)
         {
-            SceneObject made = SceneObject.NewElement("Slice", Transform);
-            made.Element!.Stretch();
-            slices.Add(made.Add<RigSlice>());
+            SceneObject sliceObject = SceneObject.NewElement("Slice", Transform);
+            sliceObject.Element!.Stretch();
+            slices.Add(sliceObject.Add<RigSlice>());
         }
         for (int i = 0; i < slices.Count; i++)
         {

@@ -6,7 +6,7 @@ namespace Engine;
 /// </summary>
 public sealed class RigPart : Component
 {
-    private (Vector3 Position, Quaternion Rotation, Vector3 Scale, bool Shows, Sprite? Sprite, Color Color, int Order) drawn;
+    private (Vector3 Position, Quaternion Rotation, Vector3 Scale, bool Shows, Sprite? Sprite, Color Color, int Order) previousState;
 
     [Authored]
     public Sprite? Sprite { get; set; }
@@ -32,11 +32,11 @@ public sealed class RigPart : Component
     {
         Transform transform = Transform;
         var current = (transform.LocalPosition, transform.LocalRotation, transform.LocalScale, IsVisible, Sprite, Color, Order);
-        if (current == drawn)
+        if (current == previousState)
         {
             return false;
         }
-        drawn = current;
+        previousState = current;
         return true;
     }
 

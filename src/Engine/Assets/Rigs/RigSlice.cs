@@ -9,7 +9,7 @@ public sealed class RigSlice : Graphic
     private RigGraphic? figure;
     private int run;
 
-    public override Texture? MainTexture => figure == null ? null : figure.TextureOf(run);
+    public override Texture? MainTexture => figure == null ? null : figure.GetTexture(run);
 
     internal void SetRun(RigGraphic graphic, int number)
     {

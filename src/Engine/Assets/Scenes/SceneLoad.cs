@@ -30,7 +30,7 @@ public sealed class SceneLoad : AsyncOperation
 
     internal bool IsDue => MayActivate && (files is null || files.IsDone);
 
-    internal void End() => isDone = true;
+    internal void MarkDone() => isDone = true;
 
     /// <summary>Creates the scene's objects without running their hooks.</summary>
     internal List<SceneObject> MakeObjects()

@@ -26,8 +26,8 @@ public sealed partial class SceneSet
         return load;
     }
 
-    /// <summary>Makes the scene changes that are due. The old objects' last hooks run before the first hook of the new ones.</summary>
-    internal void CarryOutRequests()
+    /// <summary>Carries out the scene changes that are due. The old objects' last hooks run before the first hook of the new ones.</summary>
+    internal void ProcessRequests()
     {
         Runtime.Current.Assets.FinishLoads();
         for (int i = 0; i < requests.Count; i++)
@@ -46,7 +46,7 @@ public sealed partial class SceneSet
             {
                 EngineLog.Exception(failure);
             }
-            request.End();
+            request.MarkDone();
         }
     }
 
@@ -65,8 +65,8 @@ public sealed partial class SceneSet
         var scene = new Scene(request.SceneName);
         if (!request.IsAdditive)
         {
-            End(Active);
-            scenes.ForEach(End);
+            DestroyObjects(Active);
+            scenes.ForEach(DestroyObjects);
             scenes.Clear();
             Active = scene;
         }
@@ -82,11 +82,11 @@ public sealed partial class SceneSet
         // If a hook has used the navigation grid, the grid contains only the colliders that were enabled by then, so it must be
         // built again.
         game.Navigation.DiscardGrid();
-        game.Components.RunSceneLoaded(scene.Name);
+        game.Components.RunSceneLoadedHooks(scene.Name);
     }
 
     /// <summary>Destroys a scene's objects. Their last hooks may create new ones; these are destroyed too, in at most two further rounds.</summary>
-    private static void End(Scene scene)
+    private static void DestroyObjects(Scene scene)
     {
         for (int round = 0; round < 3 && scene.Roots.Count > 0; round++)
         {

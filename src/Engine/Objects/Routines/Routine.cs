@@ -7,13 +7,13 @@ namespace Engine;
 /// </summary>
 public sealed class Routine : IWaitable
 {
-    private readonly Stack<IEnumerator> steps = new();
+    private readonly Stack<IEnumerator> iterators = new();
     private bool isRunning;
 
     internal Routine(Component owner, IEnumerator steps)
     {
         Owner = owner;
-        this.steps.Push(steps);
+        this.iterators.Push(steps);
         owner.RoutineCount++;
     }
 
@@ -21,12 +21,12 @@ public sealed class Routine : IWaitable
 
     internal Component Owner { get; }
 
-    internal IWaitable? Waiting { get; private set; }
+    internal IWaitable? CurrentWait { get; private set; }
 
-    internal bool WaitsForEndOfFrame => ReferenceEquals(Waiting, Wait.EndOfFrame);
+    internal bool WaitsForEndOfFrame => ReferenceEquals(CurrentWait, Wait.EndOfFrame);
 
     /// <summary>The frame in which the current wait began; no wait ends in the same frame.</summary>
-    internal int WaitingSince { get; private set; }
+    internal int WaitStartFrame { get; private set; }
 
     /// <summary>Stops the routine where it is; its "using" and "finally" blocks run.</summary>
     internal void Stop()
@@ -39,15 +39,15 @@ public sealed class Routine : IWaitable
         Owner.RoutineCount--;
         if (!isRunning)
         {
-            DisposeSteps();
+            DisposeIterators();
         }
     }
 
     /// <summary>Runs the routine up to its next wait.</summary>
     internal void Run()
     {
-        Waiting = null;
-        WaitingSince = Runtime.Current.Time.FrameNumber;
+        CurrentWait = null;
+        WaitStartFrame = Runtime.Current.Time.FrameNumber;
         isRunning = true;
         try
         {
@@ -63,40 +63,40 @@ public sealed class Routine : IWaitable
         isRunning = false;
         if (IsDone)
         {
-            DisposeSteps();
+            DisposeIterators();
         }
     }
 
     /// <summary>Runs one step; returns whether the routine has to wait afterwards.</summary>
     private bool Advance()
     {
-        IEnumerator top = steps.Peek();
-        if (!top.MoveNext())
+        IEnumerator iterator = iterators.Peek();
+        if (!iterator.MoveNext())
         {
-            steps.Pop();
-            if (steps.Count == 0)
+            iterators.Pop();
+            if (iterators.Count == 0)
             {
                 Stop();
             }
             return false;
         }
-        switch (top.Current)
+        switch (iterator.Current)
         {
             case IEnumerator inner:
-                steps.Push(inner);
+                iterators.Push(inner);
                 return false;
             case IWaitable waitable:
                 waitable.BeginWait();
-                Waiting = waitable;
+                CurrentWait = waitable;
                 return true;
             default:
                 return true;
         }
     }
 
-    private void DisposeSteps()
+    private void DisposeIterators()
     {
-        while (steps.TryPop(out IEnumerator? step))
+        while (iterators.TryPop(out IEnumerator? step))
         {
             try
             {

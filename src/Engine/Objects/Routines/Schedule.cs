@@ -10,7 +10,7 @@ internal sealed class Schedule
     private readonly PriorityQueue<DelayedCall, (double Due, int Number)> calls = new();
     private int lastCallNumber;
 
-    private sealed record DelayedCall(Action Action, Component? Owner, string Name, float Repeat)
+    private sealed record DelayedCall(Action Action, Component? Owner, string Name, float RepeatSeconds)
     {
         public bool IsCancelled { get; set; }
 
@@ -32,9 +32,9 @@ internal sealed class Schedule
     }
 
     /// <summary>Calls an action after some scaled seconds. If it has an owner, the call is dropped when the owner is destroyed.</summary>
-    public void After(float seconds, Action action, Component? owner = null, string name = "", float repeat = 0f) =>
+    public void CallAfter(float seconds, Action action, Component? owner = null, string name = "", float repeatSeconds = 0f) =>
         calls.Enqueue(
-            new DelayedCall(action, owner, name, repeat > 0f ? MathF.Max(repeat, MinRepeatSeconds) : 0f),
+            new DelayedCall(action, owner, name, repeatSeconds > 0f ? MathF.Max(repeatSeconds, MinRepeatSeconds) : 0f),
             (Runtime.Current.Time.ScaledSeconds + MathF.Max(seconds, 0f), ++lastCallNumber));
 
     public bool IsPending(Component owner, string name)
@@ -104,7 +104,7 @@ internal sealed class Schedule
         for (int i = 0; i < count; i++)
         {
             Routine routine = routines[i];
-            if (!routine.IsDone && !routine.WaitsForEndOfFrame && routine.WaitingSince < frame && IsWaitOver(routine))
+            if (!routine.IsDone && !routine.WaitsForEndOfFrame && routine.WaitStartFrame < frame && IsWaitOver(routine))
             {
                 routine.Run();
                 hasEnded |= routine.IsDone;
@@ -117,7 +117,7 @@ internal sealed class Schedule
     {
         try
         {
-            return routine.Waiting is null || routine.Waiting.IsDone;
+            return routine.CurrentWait is null || routine.CurrentWait.IsDone;
         }
         catch (Exception failure)
         {
@@ -131,17 +131,17 @@ internal sealed class Schedule
     private void RunCalls()
     {
         double now = Runtime.Current.Time.ScaledSeconds;
-        int last = lastCallNumber;
-        while (calls.TryPeek(out DelayedCall? call, out (double Due, int Number) key) && key.Due <= now && key.Number <= last)
+        int lastDueNumber = lastCallNumber;
+        while (calls.TryPeek(out DelayedCall? call, out (double Due, int Number) key) && key.Due <= now && key.Number <= lastDueNumber)
         {
             calls.Dequeue();
             if (call.IsCancelled || call.Owner is { IsDestroyed: true })
             {
                 continue;
             }
-            if (call.Repeat > 0f)
+            if (call.RepeatSeconds > 0f)
             {
-                calls.Enqueue(call, key with { Due = key.Due + call.Repeat });
+                calls.Enqueue(call, key with { Due = key.Due + call.RepeatSeconds });
             }
             try
             {

@@ -8,14 +8,14 @@ internal static class RadialFill
     {
         uint tint = color.ToRgba32();
         int center = AddCorner(mesh, area, uv, tint, Vector2.Zero);
-        int last = AddCorner(mesh, area, uv, tint, Edge(start));
+        int last = AddCorner(mesh, area, uv, tint, GetEdgePoint(start));
         float end = start + sweep;
         // The sector also needs the rectangle's corners within it; they are at 45, 135, 225 and 315 degrees.
         for (float corner = (MathF.Floor((start - 45f) / 90f) * 90f) + 135f; corner < end; corner += 90f)
         {
-            last = AddTriangle(mesh, center, last, AddCorner(mesh, area, uv, tint, Edge(corner)));
+            last = AddTriangle(mesh, center, last, AddCorner(mesh, area, uv, tint, GetEdgePoint(corner)));
         }
-        AddTriangle(mesh, center, last, AddCorner(mesh, area, uv, tint, Edge(end)));
+        AddTriangle(mesh, center, last, AddCorner(mesh, area, uv, tint, GetEdgePoint(end)));
     }
 
     private static int AddTriangle(GraphicMesh mesh, int center, int from, int to)
@@ -25,7 +25,7 @@ internal static class RadialFill
     }
 
     /// <summary>Returns the point where the hand of a clock, at this angle, meets the edge of the square from -1 to 1.</summary>
-    private static Vector2 Edge(float angle)
+    private static Vector2 GetEdgePoint(float angle)
     {
         (float x, float y) = MathF.SinCos(angle * (MathF.PI / 180f));
         return new Vector2(x, y) / Math.Max(MathF.Abs(x), MathF.Abs(y));

@@ -24,32 +24,32 @@ public partial class TextElement
     /// Returns the caret before a character as a rectangle without width, in local coordinates; for the text's length, the caret
     /// after the last character.
     /// </summary>
-    public Rect CaretAt(int index)
+    public Rect GetCaret(int index)
     {
-        TextLine line = Block.Lines[Block.LineOf(index)];
+        TextLine line = Block.Lines[Block.GetLineIndex(index)];
         Rect area = Element.LocalRect;
-        return new Rect(area.X + Block.CaretX(index), area.Top - line.Baseline - line.Descent, 0f, line.Ascent + line.Descent);
+        return new Rect(area.X + Block.GetCaretX(index), area.Top - line.Baseline - line.Descent, 0f, line.Ascent + line.Descent);
     }
 
     /// <summary>Returns the caret index nearest to a point in local coordinates.</summary>
-    public int IndexAt(Vector2 localPoint)
+    public int GetIndexAt(Vector2 localPoint)
     {
         Rect area = Element.LocalRect;
-        return Block.IndexAt(new Vector2(localPoint.X - area.X, area.Top - localPoint.Y));
+        return Block.GetIndexAt(new Vector2(localPoint.X - area.X, area.Top - localPoint.Y));
     }
 
     /// <summary>Returns the caret index some lines further down or, with a negative number, up, as near as possible to the same horizontal position.</summary>
-    public int IndexInOtherLine(int index, int linesDown)
+    public int GetIndexInOtherLine(int index, int linesDown)
     {
-        int line = Block.LineOf(index) + linesDown;
-        return line < 0 ? 0 : line >= Block.Lines.Length ? Text.Length : Block.IndexInLine(line, Block.CaretX(index));
+        int line = Block.GetLineIndex(index) + linesDown;
+        return line < 0 ? 0 : line >= Block.Lines.Length ? Text.Length : Block.GetIndexInLine(line, Block.GetCaretX(index));
     }
 
     /// <summary>Whether a character can be displayed: the element's font or a built-in one has a glyph for it.</summary>
     public bool CanShow(Rune character)
     {
-        Font? face = font == null ? Font.Default : font;
-        return face == null || Runtime.Current.Fonts.Find(face, character.Value).Glyph != 0;
+        Font? typeface = font == null ? Font.Default : font;
+        return typeface == null || Runtime.Current.Fonts.Find(typeface, character.Value).Glyph != 0;
     }
 
     protected internal override void BuildMesh(GraphicMesh mesh)

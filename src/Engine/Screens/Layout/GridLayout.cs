@@ -61,18 +61,18 @@ public sealed class GridLayout : LayoutGroup
         if (count == 0 && axis == 0 && !fillsColumns)
         {
             // Any width is possible; about as many columns as rows look best.
-            int square = (int)MathF.Ceiling(MathF.Sqrt(Items.Length));
-            return new LayoutSize(LengthOf(1, 0), LengthOf(square, 0), 0f);
+            int squareColumns = (int)MathF.Ceiling(MathF.Sqrt(Items.Length));
+            return new LayoutSize(GetLength(1, 0), GetLength(squareColumns, 0), 0f);
         }
-        float length = LengthOf(axis == 0 ? Shape.Columns : Shape.Rows, axis);
+        float length = GetLength(axis == 0 ? GridSize.Columns : GridSize.Rows, axis);
         return new LayoutSize(length, length, 0f);
     }
 
     internal override void Arrange(int axis)
     {
-        (int columns, int rows) = Shape;
+        (int columns, int rows) = GridSize;
         int cells = axis == 0 ? columns : rows;
-        float freeSpace = AvailableLength(axis) + Padding.Size[axis] - LengthOf(gathersFew ? Math.Min(Items.Length, cells) : cells, axis);
+        float freeSpace = AvailableLength(axis) + Padding.Size[axis] - GetLength(gathersFew ? Math.Min(Items.Length, cells) : cells, axis);
         float start = LeadingPadding(axis) + (freeSpace * Align.GetFraction(axis));
         for (int i = 0; i < Items.Length; i++)
         {
@@ -82,18 +82,18 @@ public sealed class GridLayout : LayoutGroup
         }
     }
 
-    private (int Columns, int Rows) Shape
+    private (int Columns, int Rows) GridSize
     {
         get
         {
             int items = Math.Max(1, Items.Length);
             bool hasFixedRows = count > 0 ? countsRows : fillsColumns;
             int axis = hasFixedRows ? 1 : 0;
-            int across = count > 0 ? count : Math.Max(1, (int)((AvailableLength(axis) + spacing[axis] + 0.01f) / Math.Max(1f, cellSize[axis] + spacing[axis])));
-            int along = (items + across - 1) / across;
-            return hasFixedRows ? (along, across) : (across, along);
+            int fixedCount = count > 0 ? count : Math.Max(1, (int)((AvailableLength(axis) + spacing[axis] + 0.01f) / Math.Max(1f, cellSize[axis] + spacing[axis])));
+            int growingCount = (items + fixedCount - 1) / fixedCount;
+            return hasFixedRows ? (growingCount, fixedCount) : (fixedCount, growingCount);
         }
     }
 
-    private float LengthOf(int cells, int axis) => Padding.Size[axis] + (cells * cellSize[axis]) + (Math.Max(0, cells - 1) * spacing[axis]);
+    private float GetLength(int cells, int axis) => Padding.Size[axis] + (cells * cellSize[axis]) + (Math.Max(0, cells - 1) * spacing[axis]);
 }

@@ -9,8 +9,8 @@ public abstract class LayoutGroup : Component
     private readonly List<ElementRect> items = [];
     private readonly List<Vector2> arrangedSizes = [];
     private Vector2 arrangedSize = new(-1f);
-    private LayoutSize wantedWidth;
-    private LayoutSize wantedHeight;
+    private LayoutSize measuredWidth;
+    private LayoutSize measuredHeight;
     private Edges padding;
     private Alignment align;
 
@@ -41,7 +41,7 @@ public abstract class LayoutGroup : Component
     /// <summary>The children that are arranged.</summary>
     internal ReadOnlySpan<ElementRect> Items => CollectionsMarshal.AsSpan(items);
 
-    internal LayoutSize Wanted(int axis) => axis == 0 ? wantedWidth : wantedHeight;
+    internal LayoutSize GetMeasuredSize(int axis) => axis == 0 ? measuredWidth : measuredHeight;
 
     /// <summary>Whether children were added or removed, or any size has changed, since the children were arranged.</summary>
     internal bool HasChanged()
@@ -81,11 +81,11 @@ public abstract class LayoutGroup : Component
     {
         if (axis == 0)
         {
-            wantedWidth = MeasureItems(0);
+            measuredWidth = MeasureItems(0);
         }
         else
         {
-            wantedHeight = MeasureItems(1);
+            measuredHeight = MeasureItems(1);
         }
     }
 
@@ -130,7 +130,7 @@ public abstract class LayoutGroup : Component
         IsStale = true;
     }
 
-    private protected override void OnSwitched(bool on)
+    private protected override void OnEnabledChanged(bool on)
     {
         IsStale = true;
         if (on)

@@ -43,7 +43,7 @@ public sealed class LayoutItem : Component
         set => Set(ref isIgnored, value);
     }
 
-    private protected override void OnSwitched(bool on) => MarkStale();
+    private protected override void OnEnabledChanged(bool on) => MarkStale();
 
     private void Set<T>(ref T field, T value)
     {

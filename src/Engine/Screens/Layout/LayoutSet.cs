@@ -70,22 +70,22 @@ internal sealed class LayoutSet
         {
             if (groups[i].IsActiveAndEnabled && groups[i].HasChanged())
             {
-                AddTopOf(groups[i].Transform);
+                AddTopmostElement(groups[i].Transform);
             }
         }
         for (int i = 0; i < fitters.Count; i++)
         {
             if (fitters[i].IsActiveAndEnabled && fitters[i].HasChanged())
             {
-                AddTopOf(fitters[i].Transform);
+                AddTopmostElement(fitters[i].Transform);
             }
         }
         return staleElements.Count > 0;
     }
 
-    private void AddTopOf(Transform current)
+    private void AddTopmostElement(Transform current)
     {
-        while (current.Parent is { } parent && GroupOf(parent) is not null && LayoutGroup.IsItem(current))
+        while (current.Parent is { } parent && GetGroup(parent) is not null && LayoutGroup.IsItem(current))
         {
             current = parent;
         }
@@ -98,7 +98,7 @@ internal sealed class LayoutSet
     /// <summary>Computes the wanted sizes from the innermost element outwards, because each depends on those within it.</summary>
     private static void Measure(Transform element, int axis)
     {
-        if (GroupOf(element) is { } group)
+        if (GetGroup(element) is { } group)
         {
             if (axis == 0)
             {
@@ -122,7 +122,7 @@ internal sealed class LayoutSet
         {
             fitter.RememberSizes();
         }
-        if (GroupOf(element) is not { } group)
+        if (GetGroup(element) is not { } group)
         {
             return;
         }
@@ -137,5 +137,5 @@ internal sealed class LayoutSet
         }
     }
 
-    private static LayoutGroup? GroupOf(Transform element) => element.Owner.Get<LayoutGroup>() is { IsActiveAndEnabled: true } group ? group : null;
+    private static LayoutGroup? GetGroup(Transform element) => element.Owner.Get<LayoutGroup>() is { IsActiveAndEnabled: true } group ? group : null;
 }

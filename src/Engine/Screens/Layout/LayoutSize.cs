@@ -3,8 +3,8 @@ namespace Engine;
 /// <summary>The length that an element wants along one axis: its minimum, its preferred length and its share of the space that is left.</summary>
 internal readonly record struct LayoutSize(float Least, float Preferred, float Flexible)
 {
-    /// <summary>Returns what an element wants: the values of its <see cref="LayoutItem"/>, otherwise those of its layout and its graphics.</summary>
-    public static LayoutSize Of(Transform element, int axis)
+    /// <summary>Returns the size that an element wants: that of its <see cref="LayoutItem"/>, otherwise that of its layout and its graphics.</summary>
+    public static LayoutSize Measure(Transform element, int axis)
     {
         float least = 0f;
         float preferred = 0f;
@@ -15,14 +15,14 @@ internal readonly record struct LayoutSize(float Least, float Preferred, float F
         {
             switch (components[i])
             {
-                case LayoutItem { IsActiveAndEnabled: true } named:
-                    item = named;
+                case LayoutItem { IsActiveAndEnabled: true } layoutItem:
+                    item = layoutItem;
                     break;
                 case LayoutGroup { IsActiveAndEnabled: true } group:
-                    LayoutSize wanted = group.Wanted(axis);
-                    least = Math.Max(least, wanted.Least);
-                    preferred = Math.Max(preferred, wanted.Preferred);
-                    flexible = Math.Max(flexible, wanted.Flexible);
+                    LayoutSize groupSize = group.GetMeasuredSize(axis);
+                    least = Math.Max(least, groupSize.Least);
+                    preferred = Math.Max(preferred, groupSize.Preferred);
+                    flexible = Math.Max(flexible, groupSize.Flexible);
                     break;
                 case Graphic { IsActiveAndEnabled: true } graphic:
                     float graphicLength = axis == 0 ? graphic.PreferredWidth : graphic.PreferredHeight;

@@ -58,18 +58,18 @@ public abstract class LineLayout : LayoutGroup
         float flexible = 0f;
         foreach (ElementRect item in Items)
         {
-            LayoutSize wanted = GetWantedSize(item, axis);
+            LayoutSize itemSize = GetItemSize(item, axis);
             if (axis == MainAxis)
             {
-                least += wanted.Least;
-                preferred += wanted.Preferred;
-                flexible += wanted.Flexible;
+                least += itemSize.Least;
+                preferred += itemSize.Preferred;
+                flexible += itemSize.Flexible;
             }
             else
             {
-                least = Math.Max(least, wanted.Least);
-                preferred = Math.Max(preferred, wanted.Preferred);
-                flexible = Math.Max(flexible, wanted.Flexible);
+                least = Math.Max(least, itemSize.Least);
+                preferred = Math.Max(preferred, itemSize.Preferred);
+                flexible = Math.Max(flexible, itemSize.Flexible);
             }
         }
         float extraLength = Padding.Size[axis] + (axis == MainAxis ? spacing * Math.Max(0, Items.Length - 1) : 0f);
@@ -90,7 +90,7 @@ public abstract class LineLayout : LayoutGroup
 
     private void ArrangeAlong(int axis)
     {
-        LayoutSize total = Wanted(axis);
+        LayoutSize total = GetMeasuredSize(axis);
         float availableLength = AvailableLength(axis);
         float extraLength = Padding.Size[axis];
         float freeSpace = availableLength + extraLength - total.Preferred;
@@ -102,10 +102,10 @@ public abstract class LineLayout : LayoutGroup
         float position = LeadingPadding(axis) + (perFlexible > 0f ? 0f : leftover * Align.GetFraction(axis));
         foreach (ElementRect item in Items)
         {
-            LayoutSize wanted = GetWantedSize(item, axis);
-            float slot = float.Lerp(wanted.Preferred, wanted.Least, squeeze) + (wanted.Flexible * perFlexible);
-            PlaceIn(item, axis, position, slot);
-            position += slot + spacing;
+            LayoutSize itemSize = GetItemSize(item, axis);
+            float slotLength = float.Lerp(itemSize.Preferred, itemSize.Least, squeeze) + (itemSize.Flexible * perFlexible);
+            PlaceIn(item, axis, position, slotLength);
+            position += slotLength + spacing;
         }
     }
 
@@ -114,29 +114,29 @@ public abstract class LineLayout : LayoutGroup
         float availableLength = AvailableLength(axis);
         foreach (ElementRect item in Items)
         {
-            LayoutSize wanted = GetWantedSize(item, axis);
-            float slot = wanted.Flexible > 0f ? Math.Max(availableLength, wanted.Least) : Math.Clamp(availableLength, wanted.Least, wanted.Preferred);
-            PlaceIn(item, axis, LeadingPadding(axis) + ((availableLength - slot) * Align.GetFraction(axis)), slot);
+            LayoutSize itemSize = GetItemSize(item, axis);
+            float slotLength = itemSize.Flexible > 0f ? Math.Max(availableLength, itemSize.Least) : Math.Clamp(availableLength, itemSize.Least, itemSize.Preferred);
+            PlaceIn(item, axis, LeadingPadding(axis) + ((availableLength - slotLength) * Align.GetFraction(axis)), slotLength);
         }
     }
 
-    private void PlaceIn(ElementRect item, int axis, float position, float slot)
+    private void PlaceIn(ElementRect item, int axis, float position, float slotLength)
     {
         if (Controls(axis))
         {
-            Place(item, axis, position, slot);
+            Place(item, axis, position, slotLength);
         }
         else
         {
-            Place(item, axis, position + ((slot - item.Size[axis]) * Align.GetFraction(axis)), null);
+            Place(item, axis, position + ((slotLength - item.Size[axis]) * Align.GetFraction(axis)), null);
         }
     }
 
-    private LayoutSize GetWantedSize(ElementRect item, int axis)
+    private LayoutSize GetItemSize(ElementRect item, int axis)
     {
         float currentLength = item.Size[axis];
-        LayoutSize wanted = Controls(axis) ? LayoutSize.Of(item, axis) : new LayoutSize(currentLength, currentLength, 0f);
-        return (axis == 0 ? expandsWidth : expandsHeight) ? wanted with { Flexible = Math.Max(1f, wanted.Flexible) } : wanted;
+        LayoutSize itemSize = Controls(axis) ? LayoutSize.Measure(item, axis) : new LayoutSize(currentLength, currentLength, 0f);
+        return (axis == 0 ? expandsWidth : expandsHeight) ? itemSize with { Flexible = Math.Max(1f, itemSize.Flexible) } : itemSize;
     }
 
     private bool Controls(int axis) => axis == 0 ? controlsWidth : controlsHeight;

@@ -40,12 +40,12 @@ public sealed class SizeFitter : Component
         {
             var element = (ElementRect)Transform;
             Vector2 size = element.Size;
-            size[axis] = LayoutSize.Of(element, axis).Preferred;
+            size[axis] = LayoutSize.Measure(element, axis).Preferred;
             element.Size = size;
         }
     }
 
-    private protected override void OnSwitched(bool on)
+    private protected override void OnEnabledChanged(bool on)
     {
         IsStale = true;
         if (on)

@@ -67,7 +67,7 @@ public class AvatarBounceBody : VlxBehaviour
         }
     }
 
-    /// <summary>Without this the figure would stay in the air.</summary>
+    /// <summary>Ends the bouncing; otherwise the figure would stay in the air.</summary>
     protected override void OnDestroyed() => StopBouncing();
 
     private void Rebound(AvatarController figure, float upwardSpeed)

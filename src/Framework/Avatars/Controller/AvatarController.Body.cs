@@ -41,7 +41,7 @@ public partial class AvatarController
         }
     }
 
-    /// <summary>Message handler: the player's figure was placed somewhere else.</summary>
+    /// <summary>Message handler: the player's figure was moved to a new position.</summary>
     public void OnSetPosition()
     {
         CheckIsCurrentPlayer(nameof(OnSetPosition));
@@ -129,11 +129,11 @@ public partial class AvatarController
     /// <summary>Attaches the name, the emoticon and the chat bubble to another object.</summary>
     public void MoveChildrenTo(SceneObject newParent)
     {
-        SceneObject? plate = AvatarData.GetDisplayNameObj(Owner);
-        if (plate != null)
+        SceneObject? nameLabel = AvatarData.GetDisplayNameObj(Owner);
+        if (nameLabel != null)
         {
-            Move(plate.Transform);
-            plate.Transform.LocalRotation = Quaternion.Identity;
+            Move(nameLabel.Transform);
+            nameLabel.Transform.LocalRotation = Quaternion.Identity;
         }
         Move(transform.Find(EMOTICON));
         Move(transform.Find(pChatBubble));

@@ -59,10 +59,10 @@ public partial class AvatarController
     {
         if (Platform.IsMobile && mAimControlMode)
         {
-            float share = Math.Min(1f, seconds * 5f);
+            float lerpFactor = Math.Min(1f, seconds * 5f);
             float maxPitch = Math.Max(flight._FlyingMaxUpPitch, flight._FlyingMaxDownPitch);
-            pFlyingRoll = float.Lerp(pFlyingRoll, -flight._MaxRoll * _JoySensitivity * horizontal / 360f, share);
-            pFlyingPitch = float.Lerp(pFlyingPitch, -maxPitch * _JoySensitivity * vertical / 360f, share);
+            pFlyingRoll = float.Lerp(pFlyingRoll, -flight._MaxRoll * _JoySensitivity * horizontal / 360f, lerpFactor);
+            pFlyingPitch = float.Lerp(pFlyingPitch, -maxPitch * _JoySensitivity * vertical / 360f, lerpFactor);
         }
         else
         {

@@ -118,7 +118,7 @@ public partial class AvatarController
     /// <summary>Sets the flight speed of a rider; without a mount it does nothing.</summary>
     public void SetPushSpeed(float speed) => pFlightSpeed = pPlayerMounted ? speed : pFlightSpeed;
 
-    /// <summary>Slows down the flight by a share that fades to 0 within the given seconds.</summary>
+    /// <summary>Slows down the flight by a fraction of its speed (0 to 1), which decreases to 0 within the given seconds.</summary>
     public void OnEffectSlow(float strength, float time)
     {
         mSlowPenaltyStrength = strength;
@@ -289,9 +289,9 @@ public partial class AvatarController
         {
             return;
         }
-        float share = Math.Min(1f, Runtime.Current.Time.Delta);
-        mMMOPitch = float.Lerp(mMMOPitch, Math.Clamp(pVelocity.Y * -5f, -45f, 45f), share);
-        mMMORoll = float.Lerp(mMMORoll, Math.Clamp(pRotVel * 25f, -45f, 45f), share * 0.5f);
+        float lerpFactor = Math.Min(1f, Runtime.Current.Time.Delta);
+        mMMOPitch = float.Lerp(mMMOPitch, Math.Clamp(pVelocity.Y * -5f, -45f, 45f), lerpFactor);
+        mMMORoll = float.Lerp(mMMORoll, Math.Clamp(pRotVel * 25f, -45f, 45f), lerpFactor * 0.5f);
         _FlyingBone.LocalEulerAngles = new Vector3(mMMOPitch, 0f, mMMORoll);
     }
 }

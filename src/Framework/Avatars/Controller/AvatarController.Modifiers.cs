@@ -4,7 +4,7 @@ using Veltrix.Pet;
 
 namespace Veltrix.Avatars;
 
-// Effects of clothes and saddle on the figure's movement. Their attributes stand for fields of its movement data.
+// Effects of clothes and saddle on the figure's movement. Each of their attributes changes one field of the movement data.
 public partial class AvatarController
 {
     /// <summary>Maps an attribute to the field that it changes; shared by all figures.</summary>
@@ -51,8 +51,8 @@ public partial class AvatarController
         }
     }
 
-    /// <summary>Changes a field by a share of its value.</summary>
-    public static void ApplyStateDataModifier(string inModifierName, float inValue, AvatarStateData inObject) => Change(inObject, inModifierName, inValue);
+    /// <summary>Increases a field by a fraction of its value: 0.1 adds 10 percent.</summary>
+    public static void ApplyStateDataModifier(string inModifierName, float inValue, AvatarStateData inObject) => ScaleField(inObject, inModifierName, inValue);
 
     public static void ApplyAvAvatarFlyingDataModifier(string inModifierName, float inValue, AvatarFlyingData inObject)
     {
@@ -62,7 +62,7 @@ public partial class AvatarController
         }
         else
         {
-            Change(inObject, inModifierName, inValue);
+            ScaleField(inObject, inModifierName, inValue);
         }
     }
 
@@ -130,12 +130,12 @@ public partial class AvatarController
         return modifiers;
     }
 
-    private static void Change(object record, string name, float share)
+    private static void ScaleField(object record, string name, float relativeChange)
     {
         if (FindFloatField(record, name) is { } field)
         {
             float value = (float)field.GetValue(record)!;
-            field.SetValue(record, value + (value * share));
+            field.SetValue(record, value + (value * relativeChange));
         }
     }
 

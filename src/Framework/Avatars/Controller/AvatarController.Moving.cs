@@ -169,7 +169,10 @@ public partial class AvatarController
     private static bool IsOnSpline(AvatarState state) =>
         state is AvatarState.ZIPLINE or AvatarState.SLIDING or AvatarState.DIVING or AvatarState.CANNON or AvatarState.ONSPLINE or AvatarState.SPRINGBOARD;
 
-    /// <summary>Returns whether something else than steering and gravity moves the figure, such as a spline.</summary>
+    /// <summary>
+    /// Handles states in which the player does not steer the figure, such as a ride on a spline or a pause. Returns whether it is in
+    /// such a state.
+    /// </summary>
     private bool UpdateExternalMovement(float seconds)
     {
         if (mState is AvatarState.NONE or >= AvatarState.PAUSED)

@@ -210,14 +210,14 @@ public partial class AvatarController
     {
         float ground = Utilities.GetGroundHeight(position + new Vector3(0f, 100f, 0f), 200f);
         position.Y = float.IsFinite(ground) ? ground + 0.01f : position.Y;
-        Mark(pProperties == null ? null : pProperties._NavTarget, position);
+        AddPathMarker(pProperties == null ? null : pProperties._NavTarget, position);
         if (GetHorizontalDistance(position) > MIN_ARROW_DISTANCE && pProperties != null && pProperties._NavArrow != null)
         {
-            Mark(pProperties._NavArrow, position + pProperties._NavArrow.Transform.Position);
+            AddPathMarker(pProperties._NavArrow, position + pProperties._NavArrow.Transform.Position);
         }
     }
 
-    private void Mark(SceneObject? template, Vector3 position)
+    private void AddPathMarker(SceneObject? template, Vector3 position)
     {
         if (template == null)
         {

@@ -42,8 +42,8 @@ public partial class AvatarController
             return;
         }
         Vector3 localVelocity = Vector3.Transform(pVelocity, Quaternion.Inverse(transform.Rotation));
-        float share = Math.Clamp(stateData._Acceleration * seconds, 0f, 1f);
-        pVelocity = transform.TransformDirection(new Vector3(float.Lerp(localVelocity.X, horizontal * stateData._MinForwardSpeed, share), float.Lerp(localVelocity.Y, upwardSpeed, share), 0f));
+        float lerpFactor = Math.Clamp(stateData._Acceleration * seconds, 0f, 1f);
+        pVelocity = transform.TransformDirection(new Vector3(float.Lerp(localVelocity.X, horizontal * stateData._MinForwardSpeed, lerpFactor), float.Lerp(localVelocity.Y, upwardSpeed, lerpFactor), 0f));
     }
 
     /// <summary>Keeps the figure at the wall, and pulls it up onto the ledge at the top.</summary>

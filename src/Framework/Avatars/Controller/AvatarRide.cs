@@ -27,17 +27,17 @@ public class AvatarRide : VlxBehaviour, ITriggerHandler
 
     public void OnTriggerEntered(Collider other)
     {
-        if (_Way != null && _Way.ChildCount > 1 && AvAvatar.IsCurrentPlayer(other, out AvatarController? figure) && IsFree(figure))
+        if (_Way != null && _Way.ChildCount > 1 && AvAvatar.IsCurrentPlayer(other, out AvatarController? figure) && CanStartRide(figure))
         {
-            Begin(figure, _Way);
+            StartRide(figure, _Way);
         }
     }
 
     /// <summary>Whether the figure can start a ride; not while something else moves it.</summary>
-    private static bool IsFree(AvatarController figure) =>
+    private static bool CanStartRide(AvatarController figure) =>
         figure.Enabled && figure.pState is AvatarState.IDLE or AvatarState.MOVING or AvatarState.FALLING && !figure.pPlayerMounted && !figure.IsFlyingOrGliding();
 
-    private void Begin(AvatarController figure, Transform pathRoot)
+    private void StartRide(AvatarController figure, Transform pathRoot)
     {
         Transform[] nodes = [.. pathRoot];
         SplineControl.SortTransformsByName(nodes);

@@ -18,7 +18,7 @@ public partial class AvatarCustomization
     {
         if (AvatarData.pInstance is { } avatarData)
         {
-            Read(avatarData);
+            ReadLook(avatarData);
         }
     }
 
@@ -68,7 +68,7 @@ public partial class AvatarCustomization
     {
         if (mAvatarDataInstance is not null)
         {
-            Read(mAvatarDataInstance);
+            ReadLook(mAvatarDataInstance);
         }
         inFirstTime = mSubstanceAvatar == null;
         if (mSubstanceAvatar == null)
@@ -113,7 +113,7 @@ public partial class AvatarCustomization
         }
     }
 
-    /// <summary>Brings the player's own figure back and destroys the copy.</summary>
+    /// <summary>Shows the player's own figure again and destroys the copy.</summary>
     public virtual void SwapAvatars()
     {
         if (mPrevAvatar == null || AvAvatar.pObject == null)
@@ -186,7 +186,7 @@ public partial class AvatarCustomization
         callback?.Invoke();
     }
 
-    private void Read(AvatarData avatarData)
+    private void ReadLook(AvatarData avatarData)
     {
         mCustomAvatar = new CustomAvatarState();
         mCustomAvatar.FromAvatarData(avatarData, bVersionCheck: true);

@@ -76,19 +76,19 @@ public class AvatarPartChanger
             return;
         }
         AvatarSettings.AvatarPartSettings types = AvatarData.pPartSettings;
-        bool isHead = IsFor(types.AVATAR_PART_HEAD);
-        if (isHead || IsFor(
+        bool isHead = IsPartType(types.AVATAR_PART_HEAD);
+        if (isHead || IsPartType(
             types.AVATAR_PART_LEGS, types.AVATAR_PART_FEET, types.AVATAR_PART_TOP, types.AVATAR_PART_HAIR, types.AVATAR_PART_HAT, types.AVATAR_PART_FACEMASK,
             types.AVATAR_PART_HAND_PROP_RIGHT, types.AVATAR_PART_WRISTBAND, types.AVATAR_PART_SHOULDERPAD, types.AVATAR_PART_BACK))
         {
             ApplyGeometry(instanceInfo, resName, itemData);
         }
-        if (isHead || IsFor(types.AVATAR_PART_EYES, types.AVATAR_PART_MOUTH, types.AVATAR_PART_SKIN))
+        if (isHead || IsPartType(types.AVATAR_PART_EYES, types.AVATAR_PART_MOUTH, types.AVATAR_PART_SKIN))
         {
             ApplyPreset(instanceInfo, itemData);
         }
         ApplyAttributes(instanceInfo, itemData);
-        if (IsFor(types.AVATAR_PART_BACK))
+        if (IsPartType(types.AVATAR_PART_BACK))
         {
             UpdatePartShader(types.AVATAR_PART_BACK);
         }
@@ -105,5 +105,5 @@ public class AvatarPartChanger
 
     protected static bool IsRemoved(string resName) => resName.Equals(AvatarDataPart.REMOVED, StringComparison.OrdinalIgnoreCase);
 
-    protected bool IsFor(params ReadOnlySpan<string> types) => types.Contains(_PrtTypeName);
+    protected bool IsPartType(params ReadOnlySpan<string> types) => types.Contains(_PrtTypeName);
 }

@@ -61,7 +61,7 @@ public partial class UIAvatarCustomization : UI
         }
     }
 
-    /// <summary>Saves the changes and brings the player's own figure back.</summary>
+    /// <summary>Saves the changes and shows the player's own figure again.</summary>
     public void SaveAvatarCustomization()
     {
         if (mAvatarCustomization is not { } customization || !AvatarData.pInitialized)

@@ -9,7 +9,7 @@ public class UIAvatarDisplay : UI
     private const float ZOOMED_SCALE = 2f;
 
     /// <summary>Rate per second at which the figure approaches its position.</summary>
-    private const float SPEED = 4f;
+    private const float SMOOTHING_RATE = 4f;
 
     /// <summary>If the figure is farther away than this, it jumps to its position instead of gliding.</summary>
     private const float SNAP_DISTANCE = 5f;
@@ -56,10 +56,10 @@ public class UIAvatarDisplay : UI
         }
         Vector3 position = marker.Position;
         // At most 1, so that a long frame does not move the figure too far.
-        float share = Math.Min(1f, Runtime.Current.Time.Delta * SPEED);
-        var newPosition = Vector3.Lerp(figure.LocalPosition, position, share);
+        float lerpFactor = Math.Min(1f, Runtime.Current.Time.Delta * SMOOTHING_RATE);
+        var newPosition = Vector3.Lerp(figure.LocalPosition, position, lerpFactor);
         figure.LocalPosition = Vector3.Distance(newPosition, position) > SNAP_DISTANCE ? position : newPosition;
-        figure.LocalScale = new Vector3(float.Lerp(figure.LocalScale.X, pZoomed ? ZOOMED_SCALE : NORMAL_SCALE, share));
+        figure.LocalScale = new Vector3(float.Lerp(figure.LocalScale.X, pZoomed ? ZOOMED_SCALE : NORMAL_SCALE, lerpFactor));
     }
 
     protected override void OnDrag(UIWidget widget, PointerEvent eventData)

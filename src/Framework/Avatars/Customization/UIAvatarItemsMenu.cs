@@ -19,7 +19,7 @@ public class UIAvatarItemsMenu : UIMenu
     private int mCurrentCategoryID;
 
     /// <summary>Number of the latest request; responses to older ones are ignored.</summary>
-    private int mRequest;
+    private int mRequestNumber;
 
     /// <summary>Raised with the number of listed items.</summary>
     public event Action<int>? OnItemsListed;
@@ -36,7 +36,7 @@ public class UIAvatarItemsMenu : UIMenu
         // Items that are still listed would be put on the wrong part.
         ClearChildren();
         mCurrentCategoryID = categoryID;
-        LoadStore(0, ++mRequest);
+        LoadStore(0, ++mRequestNumber);
     }
 
     /// <summary>Selects the item that the figure wears, without a selection event.</summary>
@@ -73,7 +73,7 @@ public class UIAvatarItemsMenu : UIMenu
             _StoreIDs[index],
             store =>
             {
-                if (request == mRequest && this != null)
+                if (request == mRequestNumber && this != null)
                 {
                     AddItems(store);
                     LoadStore(index + 1, request);
@@ -97,7 +97,7 @@ public class UIAvatarItemsMenu : UIMenu
         {
             if (AvatarGenerator.PrereqCheck(item))
             {
-                Add(item, 1, NO_ID, allowTwice: false);
+                Add(item, 1, NO_ID, allowDuplicate: false);
             }
         }
     }
@@ -126,9 +126,9 @@ public class UIAvatarItemsMenu : UIMenu
         }
     }
 
-    private void Add(ItemData item, int quantity, int userInventoryID, bool allowTwice)
+    private void Add(ItemData item, int quantity, int userInventoryID, bool allowDuplicate)
     {
-        if (!item.IsSubPart() && AvatarData.CanWear(item) && (allowTwice || !mItems.Exists(listed => listed._Item.ItemID == item.ItemID)))
+        if (!item.IsSubPart() && AvatarData.CanWear(item) && (allowDuplicate || !mItems.Exists(listed => listed._Item.ItemID == item.ItemID)))
         {
             mItems.Add(new ItemInfo { _Item = item, _Quantity = quantity, _UserInventoryID = userInventoryID });
         }

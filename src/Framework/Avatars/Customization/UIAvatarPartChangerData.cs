@@ -23,22 +23,22 @@ public class UIAvatarPartChangerData : AvatarPartChanger
                 AvatarData.SetGroupPart(item.ItemID, saveData: false);
             }
         }
-        else if (IsFor(types.AVATAR_PART_TAIL))
+        else if (IsPartType(types.AVATAR_PART_TAIL))
         {
             ApplyGeom(uData);
             Show(types.AVATAR_PART_TAIL);
         }
-        else if (IsFor(types.AVATAR_PART_HEAD))
+        else if (IsPartType(types.AVATAR_PART_HEAD))
         {
             ApplySelection(AvatarData.pInstanceInfo, uData._PrefResName, item);
             Show(types.AVATAR_PART_HEAD, types.AVATAR_PART_MOUTH, types.AVATAR_PART_SKIN, types.AVATAR_PART_EYES);
         }
-        else if (IsFor(types.AVATAR_PART_EYES, types.AVATAR_PART_MOUTH, types.AVATAR_PART_SKIN))
+        else if (IsPartType(types.AVATAR_PART_EYES, types.AVATAR_PART_MOUTH, types.AVATAR_PART_SKIN))
         {
             ApplySelection(AvatarData.pInstanceInfo, uData._PrefResName, item);
             Show(_PrtTypeName);
         }
-        else if (IsFor(
+        else if (IsPartType(
             types.AVATAR_PART_LEGS, types.AVATAR_PART_FEET, types.AVATAR_PART_TOP, types.AVATAR_PART_HAIR, types.AVATAR_PART_HAT, types.AVATAR_PART_FACEMASK,
             types.AVATAR_PART_HAND_PROP_RIGHT, types.AVATAR_PART_BACK, types.AVATAR_PART_WRISTBAND, types.AVATAR_PART_HAND, types.AVATAR_PART_SHOULDERPAD))
         {

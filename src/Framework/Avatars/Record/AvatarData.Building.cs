@@ -13,7 +13,7 @@ public partial class AvatarData
     /// Key of a part's attribute. Its value names the object of the figure that is copied for the part, because that object has the
     /// figure's bones.
     /// </summary>
-    private const string CLONE = "ClonePart";
+    private const string CLONE_ATTRIBUTE = "ClonePart";
 
     private static readonly Vector3 MaleShoulderOffset = new(0f, 0.025f, -0.015f);
 
@@ -105,8 +105,8 @@ public partial class AvatarData
             }
             else if (IsOneOf(type, [types.AVATAR_PART_FEET, types.AVATAR_PART_WRISTBAND, types.AVATAR_PART_HAND, types.AVATAR_PART_SHOULDERPAD]))
             {
-                Wear(inPart, 0, pGeneralSettings.PART_LEFT_INDEX, inSkinTex);
-                Wear(inPart, 1, pGeneralSettings.PART_RIGHT_INDEX, inSkinTex);
+                ApplyModel(inPart, 0, pGeneralSettings.PART_LEFT_INDEX, inSkinTex);
+                ApplyModel(inPart, 1, pGeneralSettings.PART_RIGHT_INDEX, inSkinTex);
             }
             else if (inPart.IsType(types.AVATAR_PART_LEGS))
             {
@@ -114,11 +114,11 @@ public partial class AvatarData
             }
             else if (IsOneOf(type, [types.AVATAR_PART_TOP, types.AVATAR_PART_HEAD]))
             {
-                Wear(inPart, 0, 0, inSkinTex);
+                ApplyModel(inPart, 0, 0, inSkinTex);
             }
             else if (IsOneOf(type, [types.AVATAR_PART_HAIR, types.AVATAR_PART_HAT, types.AVATAR_PART_FACEMASK, types.AVATAR_PART_HAND_PROP_RIGHT, types.AVATAR_PART_BACK]))
             {
-                Wear(inPart, 0, 0, null);
+                ApplyModel(inPart, 0, 0, null);
             }
         }
 
@@ -152,10 +152,10 @@ public partial class AvatarData
                 return;
             }
             string bone = GetParentBone(inType, index);
-            Place(obj.Transform, bone.Length == 0 ? mAvatar!.Transform : FindBone(mAvatar!.Transform, bone));
+            Attach(obj.Transform, bone.Length == 0 ? mAvatar!.Transform : FindBone(mAvatar!.Transform, bone));
         }
 
-        private static void Place(Transform part, Transform? parent)
+        private static void Attach(Transform part, Transform? parent)
         {
             part.SetParent(parent);
             (part.LocalPosition, part.LocalRotation, part.LocalScale) = (Vector3.Zero, Quaternion.Identity, Vector3.One);
@@ -181,14 +181,14 @@ public partial class AvatarData
             bool hadTail = _CurrentTail;
             if (!hadTail)
             {
-                Wear(legs, 0, 0, skin);
+                ApplyModel(legs, 0, 0, skin);
                 return;
             }
             _CurrentTail = false;
             ChangeWithoutTorso(() =>
             {
                 Remove(GetPartInstance(mAvatar!.Transform, GetParentBone(types.AVATAR_PART_TAIL), types.AVATAR_PART_LEGS));
-                Wear(legs, 0, 0, skin);
+                ApplyModel(legs, 0, 0, skin);
             });
             RestoreCurrentPart(this, types.AVATAR_PART_FEET);
         }
@@ -203,7 +203,7 @@ public partial class AvatarData
                 {
                     RemoveSides(types.AVATAR_PART_FEET);
                     RemoveCurrentPart(this, types.AVATAR_PART_LEGS);
-                    Wear(tail.Geometries![0], GetParentBone(types.AVATAR_PART_TAIL), types.AVATAR_PART_LEGS, isMeshSwap: false, null, FindCloneSource(tail));
+                    ApplyModel(tail.Geometries![0], GetParentBone(types.AVATAR_PART_TAIL), types.AVATAR_PART_LEGS, isMeshSwap: false, null, FindCloneSource(tail));
                 });
             }
             else if (_CurrentTail)
@@ -222,19 +222,19 @@ public partial class AvatarData
             ConnectParent(torso, type, 0);
         }
 
-        private static string? FindCloneSource(AvatarDataPart part) => Array.FindLast(part.Attributes ?? [], static attribute => attribute.Key?.Contains(CLONE, StringComparison.Ordinal) ?? false)?.Value;
+        private static string? FindCloneSource(AvatarDataPart part) => Array.FindLast(part.Attributes ?? [], static attribute => attribute.Key?.Contains(CLONE_ATTRIBUTE, StringComparison.Ordinal) ?? false)?.Value;
 
         /// <summary>Applies one side of a pair, or a single part.</summary>
-        private void Wear(AvatarDataPart part, int side, int slot, Texture? skin)
+        private void ApplyModel(AvatarDataPart part, int side, int slot, Texture? skin)
         {
             if (slot < part.Geometries!.Length)
             {
                 string type = part.PartType!;
-                Wear(part.Geometries[slot], GetParentBone(type, side), GetPartInstanceName(type, side), IsMeshSwap(type), skin, FindCloneSource(part));
+                ApplyModel(part.Geometries[slot], GetParentBone(type, side), GetPartInstanceName(type, side), IsMeshSwap(type), skin, FindCloneSource(part));
             }
         }
 
-        private void Wear(string? model, string bone, string name, bool isMeshSwap, Texture? skin, string? cloneName)
+        private void ApplyModel(string? model, string bone, string name, bool isMeshSwap, Texture? skin, string? cloneName)
         {
             bool isRemoved = AvatarDataPart.REMOVED.Equals(model, StringComparison.OrdinalIgnoreCase);
             if (!isRemoved && !AvatarDataPart.IsResourceValid(model))
@@ -290,7 +290,7 @@ public partial class AvatarData
                 SkinRenderer skin = newPart.Get<SkinRenderer>()!;
                 (skin.Mesh, skin.Materials) = (templateRenderer!.Mesh, [.. templateRenderer.Materials]);
             }
-            Place(newPart.Transform, holder.Transform);
+            Attach(newPart.Transform, holder.Transform);
             Transform? hatBone = bone.Find(HAT_BONE);
             if (hatBone != null && IsOneOf(name, [types.AVATAR_PART_HAT, types.AVATAR_PART_FACEMASK]))
             {

@@ -7,7 +7,7 @@ public partial class AvatarData
     public partial class InstanceInfo
     {
         /// <summary>Loaders of the assets that the figure wore before. They are released when the new assets are loaded.</summary>
-        private readonly List<AssetLoader> mFormerLoaders = [];
+        private readonly List<AssetLoader> mPreviousLoaders = [];
 
         /// <summary>Whether this is default data, used because the saved avatar data could not be loaded.</summary>
         internal bool pIsFallbackData { get; private set; }
@@ -71,7 +71,7 @@ public partial class AvatarData
             if (inEvent.IsFinal() && inLoader == mBundleLoader)
             {
                 Dress();
-                ReleaseFormerLoaders();
+                ReleasePreviousLoaders();
             }
         }
 
@@ -100,7 +100,7 @@ public partial class AvatarData
 
         public void UnloadBundleData()
         {
-            ReleaseFormerLoaders();
+            ReleasePreviousLoaders();
             mBundleLoader?.Unload(DATA_LOCATION);
             mBundleLoader = null;
             mAssetsToDownload.Clear();
@@ -159,7 +159,7 @@ public partial class AvatarData
         }
 
         /// <summary>Keeps the assets of a single part loaded until the figure is dressed again.</summary>
-        internal void KeepLoaded(AssetLoader loader) => mFormerLoaders.Add(loader);
+        internal void KeepLoaded(AssetLoader loader) => mPreviousLoaders.Add(loader);
 
         /// <summary>Loads the assets in the avatar data.</summary>
         private void LoadBundles()
@@ -173,16 +173,16 @@ public partial class AvatarData
             }
             if (mBundleLoader is not null)
             {
-                mFormerLoaders.Add(mBundleLoader);
+                mPreviousLoaders.Add(mBundleLoader);
             }
             mBundleLoader = new AssetLoader();
             mBundleLoader.Load([.. mAssetsToDownload], DATA_LOCATION, BundleLoadEventHandler, dontDestroy: true);
         }
 
-        private void ReleaseFormerLoaders()
+        private void ReleasePreviousLoaders()
         {
-            mFormerLoaders.ForEach(static loader => loader.Unload(DATA_LOCATION));
-            mFormerLoaders.Clear();
+            mPreviousLoaders.ForEach(static loader => loader.Unload(DATA_LOCATION));
+            mPreviousLoaders.Clear();
         }
 
         private void ReceiveAvatarData(ServiceEvent result, AvatarData? avatarData)

@@ -6,11 +6,11 @@ public partial class AvatarData
     private static readonly string[] DisplayNamePaths = ["HolletAvatar/DisplayName", "Sprite/DisplayName", "DisplayName"];
 
     /// <summary>Returns the path of the bone that carries a part; empty for the figure itself. For pairs, index 0 is the left one.</summary>
-    public static string GetParentBone(string partType, int index = 0) => Find(GetPartInstanceName(partType, index))?.Bone ?? "";
+    public static string GetParentBone(string partType, int index = 0) => FindPartType(GetPartInstanceName(partType, index))?.Bone ?? "";
 
     /// <summary>Returns the name of a part's object. For pairs, index 0 is the left one.</summary>
     public static string GetPartInstanceName(string partType, int index) =>
-        Find(partType)?.Sides is not { } sides ? partType
+        FindPartType(partType)?.Sides is not { } sides ? partType
         : index == 0 ? sides.Left
         : sides.Right;
 

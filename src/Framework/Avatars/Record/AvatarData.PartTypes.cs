@@ -19,7 +19,7 @@ public partial class AvatarData
     public static AvatarSettings.GeneralSettings pGeneralSettings => AvatarSettings.pInstance._GeneralSettings;
 
     /// <summary>Returns the item category of a part type, or 0 if there is none.</summary>
-    public static int GetCategoryID(string partType) => Find(partType)?.Category ?? 0;
+    public static int GetCategoryID(string partType) => FindPartType(partType)?.Category ?? 0;
 
     /// <summary>Returns the part type of an item category, or an empty string.</summary>
     public static string GetPartType(int cID) =>
@@ -50,15 +50,15 @@ public partial class AvatarData
     /// <summary>Returns the slot number of a part type. For pairs, index 0 is the left one.</summary>
     public static int GetPartTypeEnumIdx(string partType, int idx = 0) =>
         partType.Length == 0 ? NO_PART
-        : Find(partType) is not { } type ? 0
+        : FindPartType(partType) is not { } type ? 0
         : idx == 0 ? type.Slot : type.RightSlot;
 
     /// <summary>Returns the type of the part that another part is attached to, or an empty string.</summary>
-    public static string GetParentPartType(string partType) => Find(partType)?.Parent ?? "";
+    public static string GetParentPartType(string partType) => FindPartType(partType)?.Parent ?? "";
 
     /// <summary>Returns the same shader for all parts.</summary>
     public static string GetPartShaderType(string partType) => pShaderSettings.SHADER_DIFFUSE;
 
-    private static AvatarSettings.PartType? Find(string partType) =>
+    private static AvatarSettings.PartType? FindPartType(string partType) =>
         Array.Find(AvatarSettings.pInstance.pPartTypes, type => type.Name.Equals(partType, StringComparison.OrdinalIgnoreCase));
 }

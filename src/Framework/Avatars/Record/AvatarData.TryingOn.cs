@@ -14,8 +14,8 @@ public partial class AvatarData
         {
             return;
         }
-        string kept = AvatarDataPart.SAVED_DEFAULT_PREFIX + inType;
-        if (inInstance.FindPart(kept) is null)
+        string savedDefault = AvatarDataPart.SAVED_DEFAULT_PREFIX + inType;
+        if (inInstance.FindPart(savedDefault) is null)
         {
             AvatarDataPart? currentPart = inInstance.FindPart(inType);
             if (currentPart is null)
@@ -23,7 +23,7 @@ public partial class AvatarData
                 currentPart = GetPart(inInstance, inType)!;
                 currentPart.Geometries = [AvatarDataPart.PLACEHOLDER];
             }
-            currentPart.PartType = kept;
+            currentPart.PartType = savedDefault;
         }
         SetGeometry(inInstance, inType, inGeoName, inIdx);
     }
@@ -54,14 +54,14 @@ public partial class AvatarData
             {
                 return;
             }
-            foreach (AvatarDataPart kept in parts.Where(static part => part.IsDefault()))
+            foreach (AvatarDataPart savedDefault in parts.Where(static part => part.IsDefault()))
             {
-                string type = kept.PartType!.Replace(AvatarDataPart.SAVED_DEFAULT_PREFIX, "", StringComparison.Ordinal);
+                string type = savedDefault.PartType!.Replace(AvatarDataPart.SAVED_DEFAULT_PREFIX, "", StringComparison.Ordinal);
                 if (FindPart(type) is { } triedPart)
                 {
                     triedPart.PartType = "";
                 }
-                kept.PartType = type;
+                savedDefault.PartType = type;
             }
             mInstance.Part = Array.FindAll(parts, static part => !string.IsNullOrEmpty(part.PartType) && !part.IsPlaceHolder());
         }

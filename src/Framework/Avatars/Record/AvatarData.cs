@@ -70,17 +70,17 @@ public class AvatarDataPartOffset
     public float Z;
 
     [XmlElement("X")]
-    public string pXText { get => XmlConvert.ToString(X); set => X = Read(value); }
+    public string pXText { get => XmlConvert.ToString(X); set => X = ParseNumber(value); }
 
     [XmlElement("Y")]
-    public string pYText { get => XmlConvert.ToString(Y); set => Y = Read(value); }
+    public string pYText { get => XmlConvert.ToString(Y); set => Y = ParseNumber(value); }
 
     [XmlElement("Z")]
-    public string pZText { get => XmlConvert.ToString(Z); set => Z = Read(value); }
+    public string pZText { get => XmlConvert.ToString(Z); set => Z = ParseNumber(value); }
 
     public Color ToColor() => new(X, Y, Z);
 
-    private static float Read(string text) => float.TryParse(text, CultureInfo.InvariantCulture, out float number) ? number : float.NaN;
+    private static float ParseNumber(string text) => float.TryParse(text, CultureInfo.InvariantCulture, out float number) ? number : float.NaN;
 }
 
 [XmlRoot("Attribute")]

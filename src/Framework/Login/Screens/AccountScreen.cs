@@ -31,7 +31,7 @@ public abstract class AccountScreen : UI
     protected void ShowMessage(MembershipUserStatus status, bool callsOnDBClose = true) =>
         ShowMessage(LoginManager.pInstance!.GetMessageByUserStatus(status), callsOnDBClose);
 
-    /// <summary>Disables the screen until a call is answered.</summary>
+    /// <summary>Disables the screen and shows the loading indicator while a call is running.</summary>
     protected void BeginWaiting()
     {
         pState = WidgetState.DISABLED;
@@ -43,13 +43,13 @@ public abstract class AccountScreen : UI
     protected static bool IsFilledIn(UIEditBox box) => box.pText.Length > 0 && box.IsValidText;
 
     /// <summary>Colours the typed text, and shows the explanation below while the text is not valid.</summary>
-    protected static void ShowValidity(UIEditBox box, bool isRight, Color correct, Color invalid)
+    protected static void ShowValidity(UIEditBox box, bool isValid, Color correct, Color invalid)
     {
-        box.pTextColor = isRight ? correct : invalid;
+        box.pTextColor = isValid ? correct : invalid;
         UIWidget? note = box.FindWidget(NOTE);
         if (note != null)
         {
-            note.pVisible = !isRight && box.pText.Length > 0;
+            note.pVisible = !isValid && box.pText.Length > 0;
         }
     }
 
@@ -62,7 +62,7 @@ public abstract class AccountScreen : UI
     }
 
     /// <summary>Whether two names are the same for the server, which ignores upper and lower case and the way in which accents are encoded.</summary>
-    protected static bool IsSameName(string? name, string? other) => string.Equals(name, other, StringComparison.InvariantCultureIgnoreCase);
+    protected static bool IsSameName(string? name, string? otherName) => string.Equals(name, otherName, StringComparison.InvariantCultureIgnoreCase);
 
     /// <summary>Whether a player can have this name. It has to be a single word, because it is also used to log in.</summary>
     protected static bool IsPlayerName(string name) => name.Length > 0 && !name.Any(char.IsWhiteSpace);

@@ -33,7 +33,7 @@ public partial class LoginManager
                 },
             ],
         };
-        if (RecallRegistration() is { } pendingRegistration)
+        if (LoadPendingRegistration() is { } pendingRegistration)
         {
             CheckPendingRegistration(pendingRegistration, () => SendRegistration(appName, parent));
         }
@@ -64,13 +64,13 @@ public partial class LoginManager
     /// <summary>Called when the guest of this device has become an account; clears the data stored for the guest and the registration.</summary>
     internal static void EndRegistration()
     {
-        ForgetRegistration();
-        ForgetGuest();
+        DeletePendingRegistration();
+        ClearGuestState();
         Runtime.Current.Store.Remove(GUEST_AGE_CHECK);
         Runtime.Current.Store.Remove(GUEST_AGE_OVER_17);
     }
 
-    private static void ForgetGuest()
+    private static void ClearGuestState()
     {
         Runtime.Current.Store.SetInt(GUEST_ACCOUNT_CREATED, 0);
         Runtime.Current.Store.SetInt(IS_GUEST_ACCOUNT_SYNCED, 0);
@@ -107,14 +107,14 @@ public partial class LoginManager
                 }
                 else if (inEvent == ServiceEvent.COMPLETE)
                 {
-                    ForgetRegistration();
+                    DeletePendingRegistration();
                     otherwise();
                 }
             },
             null);
 
     /// <summary>Checks the name and password as a login, because a player with an account may have meant to log in.</summary>
-    private void LogInInstead()
+    private void CheckExistingAccount()
     {
         Callback callback = mCallback!;
         AuthenticateUser(pUserName, pPassword, null, response =>
@@ -136,10 +136,10 @@ public partial class LoginManager
         }
         else if (result.Status != MembershipUserStatus.Success)
         {
-            ForgetRegistration();
+            DeletePendingRegistration();
             if (result.Status == MembershipUserStatus.DuplicateEmail)
             {
-                LogInInstead();
+                CheckExistingAccount();
             }
             else
             {
@@ -172,9 +172,9 @@ public partial class LoginManager
         {
             if (inUserData is true)
             {
-                ForgetGuest();
+                ClearGuestState();
                 // The guest who played last on this device is this child now.
-                RememberPlayer(result.UserID ?? "");
+                StoreLastPlayer(result.UserID ?? "");
             }
             DoCallback(true, "");
         }

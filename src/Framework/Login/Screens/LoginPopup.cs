@@ -9,7 +9,7 @@ public class LoginPopup : UI
     /// <summary>The login screens in the pop-up.</summary>
     public UILoginRegisterCommon _Screens;
 
-    /// <summary>Receives the message below when the player returns to the game.</summary>
+    /// <summary>Receives the message <see cref="_MessageName"/> when the player returns to the game.</summary>
     public SceneObject? _MessageObject;
 
     public string _MessageName = "";

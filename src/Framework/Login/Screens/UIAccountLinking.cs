@@ -37,7 +37,7 @@ public class UIAccountLinking : UI
         if (widget == _BtnSubmit)
         {
             UICursorManager.ShowExclusiveLoadingGear(true);
-            LoginService.LoginLinkedExternalUser(_TxtUserName.pText, _TxtPassword.pText, ExternalSystemsType.WumblesSystem, OnAnswer, null);
+            LoginService.LoginLinkedExternalUser(_TxtUserName.pText, _TxtPassword.pText, ExternalSystemsType.WumblesSystem, OnResponse, null);
         }
         else if (widget == _BackButton)
         {
@@ -46,7 +46,7 @@ public class UIAccountLinking : UI
         }
     }
 
-    private void OnAnswer(string inType, ServiceEvent inEvent, float inProgress, object? inObject, object? inUserData)
+    private void OnResponse(string inType, ServiceEvent inEvent, float inProgress, object? inObject, object? inUserData)
     {
         if (!inEvent.IsFinal())
         {
@@ -77,9 +77,9 @@ public class UIAccountLinking : UI
             VlxDebug.LogError("LoginLinkedExternalUser failed");
             text = LoginManager.pInstance == null ? null : LoginManager.pInstance.GetConnectivityErrorMessage(ConnectivityError.SERVER_ERROR);
         }
-        Show(text);
+        ShowMessage(text);
     }
 
     /// <summary>Shows a message; the screen stays open for another try.</summary>
-    private void Show(string? text) => GameUtilities.DisplayGenericDB("PfUIGenericDB", text ?? "", null, Owner, "OnOk");
+    private void ShowMessage(string? text) => GameUtilities.DisplayGenericDB("PfUIGenericDB", text ?? "", null, Owner, "OnOk");
 }

@@ -9,7 +9,7 @@ public partial class UILogin
     private bool mIsChildAdded;
 
     /// <summary>Whether the player has pressed the login button, and so can be asked which child wants to play.</summary>
-    private bool mMayChoose;
+    private bool mCanChooseChild;
 
     /// <summary>Logs the parent in with the name and password from the login manager.</summary>
     public void DoLogin() =>
@@ -54,7 +54,7 @@ public partial class UILogin
         {
             ShowMessage(response._Message);
         }
-        else if (mMayChoose && ShouldChooseChild())
+        else if (mCanChooseChild && ShouldChooseChild())
         {
             ShowChildren();
         }

@@ -37,7 +37,7 @@ public partial class UILogin
             pContainer.pVisible = true;
             pContainer.ShowUI(pContainer._UIRegister, showBackButton: true, enableTabs: true);
         }
-        else if (LoginManager.RecallRegistration() is { } pendingRegistration)
+        else if (LoginManager.LoadPendingRegistration() is { } pendingRegistration)
         {
             pContainer.HideAll();
             BeginWaiting();
@@ -82,7 +82,7 @@ public partial class UILogin
         else if (LoginManager.pInstance!._EnableSilentLogin)
         {
             // The server has responded: there is no account with this name and password.
-            LoginManager.ForgetRegistration();
+            LoginManager.DeletePendingRegistration();
             Login();
             return;
         }

@@ -67,7 +67,7 @@ public partial class UILogin : AccountScreen
         base.OnClick(widget, eventData);
         if (widget == _BtnLogin)
         {
-            mMayChoose = true;
+            mCanChooseChild = true;
             OnLoginButtonClicked();
         }
         else if (widget == _BtnLoginAsGuest)

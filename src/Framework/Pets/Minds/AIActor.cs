@@ -5,7 +5,7 @@ namespace Veltrix.Pet;
 /// <summary>A creature controlled by a behaviour tree, which runs every frame.</summary>
 public partial class AIActor : VlxBehaviour
 {
-    private const string CUSTOM_NODE = "PlayCustomAnim";
+    private const string CUSTOM_ANIM_NODE = "PlayCustomAnim";
 
     public AIBehavior? _BehaviorsRoot;
     public ClipPlayer? _Animation;
@@ -119,7 +119,7 @@ public partial class AIActor : VlxBehaviour
     {
         if (mCustomPlayAnim == null)
         {
-            Transform? node = _BehaviorsRoot == null ? null : Utilities.FindChildTransform(_BehaviorsRoot.Owner, CUSTOM_NODE);
+            Transform? node = _BehaviorsRoot == null ? null : Utilities.FindChildTransform(_BehaviorsRoot.Owner, CUSTOM_ANIM_NODE);
             mCustomPlayAnim = node == null ? null : node.Get<AIBehavior_PlayAnim>();
         }
         if (mCustomPlayAnim == null)
@@ -133,10 +133,10 @@ public partial class AIActor : VlxBehaviour
         mCustomPlayAnim._Mode = inWrapMode;
     }
 
-    public void PlaySound(string SoundName) => PlayHere(_SoundMapper.GetAudioClip(SoundName));
+    public void PlaySound(string SoundName) => PlayAtPosition(_SoundMapper.GetAudioClip(SoundName));
 
     /// <summary>Plays a random sound of those with the same name.</summary>
-    public void PlayRandomSound(string SoundName) => PlayHere(_SoundMapper.GetRandomAudioClip(SoundName));
+    public void PlayRandomSound(string SoundName) => PlayAtPosition(_SoundMapper.GetRandomAudioClip(SoundName));
 
     protected override void OnFrame()
     {
@@ -151,7 +151,7 @@ public partial class AIActor : VlxBehaviour
         UpdateCharacterFSM();
     }
 
-    private void PlayHere(AudioClip? clip)
+    private void PlayAtPosition(AudioClip? clip)
     {
         if (clip != null)
         {
@@ -171,12 +171,12 @@ public class SoundMapper
 {
     public SoundPair[] _Map = [];
 
-    public AudioClip? GetAudioClip(string SoundName) => Find(SoundName).FirstOrDefault();
+    public AudioClip? GetAudioClip(string SoundName) => FindClips(SoundName).FirstOrDefault();
 
     /// <summary>Returns a random clip of those with the same name.</summary>
-    public AudioClip? GetRandomAudioClip(string SoundName) => Find(SoundName).ToArray() is { Length: > 0 } clips ? clips[Runtime.Current.Random.Range(0, clips.Length)] : null;
+    public AudioClip? GetRandomAudioClip(string SoundName) => FindClips(SoundName).ToArray() is { Length: > 0 } clips ? clips[Runtime.Current.Random.Range(0, clips.Length)] : null;
 
-    private IEnumerable<AudioClip?> Find(string name) => _Map.Where(pair => pair.Name == name && (pair.PlayOnMobile || !Platform.IsMobile)).Select(static pair => pair.Clip);
+    private IEnumerable<AudioClip?> FindClips(string name) => _Map.Where(pair => pair.Name == name && (pair.PlayOnMobile || !Platform.IsMobile)).Select(static pair => pair.Clip);
 
     public class SoundPair
     {

@@ -52,7 +52,8 @@ public class AIActor_Pet : AIActor
         }
     }
 
-    /// <summary>Gives the pet something to play, in place of the previous one. The behaviour is on the same object as the evaluator.</summary>
+    /// <summary>Sets the behaviour that the pet runs while it plays, instead of the previous one. It is on the same object as the evaluator.</summary>
+    /// <param name="MakeACopy">Has no effect.</param>
     public void PushPetPlayGoal(AIEvaluator Evaluator, bool MakeACopy)
     {
         if (!UpdatePetPlayGoalHolder())

@@ -24,51 +24,51 @@ public class CoroutineWrapper
     private static (CoroutineWrapper Wrapper, Routine Routine) Run(Component owner, IEnumerator routine)
     {
         var wrapper = new CoroutineWrapper { Parent = CurrentContext };
-        Routine startedRoutine = owner.StartRoutine(wrapper.Steps(routine));
+        Routine startedRoutine = owner.StartRoutine(wrapper.RunSteps(routine));
         CurrentContext = wrapper.Parent;
         // A routine that could not start counts as finished.
         wrapper.Finished |= startedRoutine.IsDone;
         return (wrapper, startedRoutine);
     }
 
-    private IEnumerator Steps(IEnumerator routine)
+    private IEnumerator RunSteps(IEnumerator routine)
     {
-        Stack<IEnumerator> steps = new([routine]);
+        Stack<IEnumerator> iterators = new([routine]);
         try
         {
-            while (!IsFinished() && Step(steps))
+            while (!IsFinished() && RunToNextYield(iterators))
             {
-                if (steps.Peek().Current is IEnumerator inner)
+                if (iterators.Peek().Current is IEnumerator inner)
                 {
-                    steps.Push(inner);
+                    iterators.Push(inner);
                 }
                 else
                 {
-                    yield return steps.Peek().Current;
+                    yield return iterators.Peek().Current;
                 }
             }
         }
         finally
         {
             Finished = true;
-            while (steps.TryPop(out IEnumerator? step))
+            while (iterators.TryPop(out IEnumerator? iterator))
             {
-                (step as IDisposable)?.Dispose();
+                (iterator as IDisposable)?.Dispose();
             }
         }
     }
 
     /// <summary>Runs up to the next yield; returns false at the end.</summary>
-    private bool Step(Stack<IEnumerator> steps)
+    private bool RunToNextYield(Stack<IEnumerator> iterators)
     {
         CurrentContext = this;
         try
         {
-            while (steps.Count > 0 && !steps.Peek().MoveNext())
+            while (iterators.Count > 0 && !iterators.Peek().MoveNext())
             {
-                steps.Pop();
+                iterators.Pop();
             }
-            return steps.Count > 0;
+            return iterators.Count > 0;
         }
         finally
         {

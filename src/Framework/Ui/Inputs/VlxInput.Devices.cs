@@ -34,7 +34,7 @@ public partial class VlxInput
     public static bool GetKeyUp(KeyCode keyCode) => Device.WasReleased(keyCode);
 
     /// <summary>Returns the value of a device's axis, independent of the named inputs.</summary>
-    public static float GetAxisRaw(string axisName) => Device.Axis(axisName);
+    public static float GetAxisRaw(string axisName) => Device.GetAxis(axisName);
 
     /// <summary>Makes all keys, buttons and axes count as unused until the next frame.</summary>
     public static void ResetInputAxes() => Device.Reset();

@@ -28,7 +28,7 @@ public partial class UiScrollMenu
         }
         Vector3 mouse = VlxInput.mousePosition;
         var position = new Vector2(mouse.X, mouse.Y);
-        float notches = Runtime.Current.Input.Axis(WHEEL_AXIS);
+        float notches = Runtime.Current.Input.GetAxis(WHEEL_AXIS);
         bool isGrabbed = VlxInput.GetMouseButtonDown(0);
         if ((notches != 0f || isGrabbed) && pCanScroll && _ViewPortRectTransform!.WorldRect.Contains(position) && IsOnTop(position))
         {

@@ -77,14 +77,14 @@ public partial class Cell : UIWidget
 
     public void SetTile(Tile? tile)
     {
-        Swap(_CurrentTile, tile);
+        ReplaceWidget(_CurrentTile, tile);
         pCanReceiveInput = tile == null;
         _CurrentTile = tile;
     }
 
     public void SetGuideTile(Tile? tile)
     {
-        Swap(_GuideTile, tile);
+        ReplaceWidget(_GuideTile, tile);
         _GuideTile = tile;
         if (tile != null)
         {
@@ -92,7 +92,7 @@ public partial class Cell : UIWidget
         }
     }
 
-    private void Swap(Tile? old, Tile? tile)
+    private void ReplaceWidget(Tile? old, Tile? tile)
     {
         if (old != null)
         {

@@ -38,6 +38,7 @@ public partial class GridCamera
     /// <summary>Whether a point of the screen lies in the band that shows the board.</summary>
     public bool IsInBoardArea(Vector2 screenPoint) => pCamera.ClipArea is not { } band || band.Contains(screenPoint);
 
+    /// <summary>Zooms until the grid fills the board's band of the screen, centres it there, and stores the area that the band shows.</summary>
     private void Fit(Rect grid)
     {
         if (IsCornerInBoardArea(grid))

@@ -52,23 +52,23 @@ public partial class GridCamera : VlxBehaviour
         {
             pZoomedIn = true;
             Vector3 offset = new(mViewOffset * (mZoomedInSize / mZoomedOutSize), 0f);
-            Begin(focalPoint is { } point ? point + offset : Transform.Position, mZoomedInSize, null);
+            StartMove(focalPoint is { } point ? point + offset : Transform.Position, mZoomedInSize, null);
         }
     }
 
-    /// <summary>Moves the zoomed-in view until a point of the board is at least <paramref name="room"/> away from the edges.</summary>
-    public void Follow(Vector3 point, float room)
+    /// <summary>Moves the zoomed-in view until a point of the board is at least <paramref name="margin"/> away from the edges.</summary>
+    public void Follow(Vector3 point, float margin)
     {
         Vector2 offset = mViewOffset * (mZoomedInSize / mZoomedOutSize);
         Vector3 target = mMove?.To ?? Transform.Position;
         Vector2 center = new Vector2(target.X, target.Y) - offset;
         var halfSize = new Vector2(pCamera.Aspect, GRID_VIEWPORT_POS_Y_MAX - GRID_VIEWPORT_POS_Y_MIN) * mZoomedInSize;
-        Vector2 maxDistance = Vector2.Max(halfSize - new Vector2(room), Vector2.Zero);
+        Vector2 maxDistance = Vector2.Max(halfSize - new Vector2(margin), Vector2.Zero);
         var position = new Vector2(point.X, point.Y);
         Vector2 newCenter = Vector2.Clamp(center, position - maxDistance, position + maxDistance);
         if (newCenter != center)
         {
-            Begin(new Vector3(newCenter + offset, 0f), mZoomedInSize, null);
+            StartMove(new Vector3(newCenter + offset, 0f), mZoomedInSize, null);
         }
     }
 
@@ -82,12 +82,12 @@ public partial class GridCamera : VlxBehaviour
         if (pZoomedIn)
         {
             pZoomedIn = false;
-            Begin(mDefaultPosition, mZoomedOutSize, callback);
+            StartMove(mDefaultPosition, mZoomedOutSize, callback);
             return;
         }
         if (mMove is null)
         {
-            Begin(mDefaultPosition, mZoomedOutSize, null);
+            StartMove(mDefaultPosition, mZoomedOutSize, null);
         }
         callback?.Invoke();
     }
@@ -160,7 +160,7 @@ public partial class GridCamera : VlxBehaviour
     }
 
     /// <summary>Starts a camera movement. The callback of a movement that it replaces is called at once.</summary>
-    private void Begin(Vector3 position, float size, Action? callback)
+    private void StartMove(Vector3 position, float size, Action? callback)
     {
         Action? replacedCallback = mMove?.Ended;
         float height = mIsTablet && pZoomedIn ? Math.Clamp(position.Y, _MinZoomOutScroll, _MaxZoomOutScroll) : position.Y;

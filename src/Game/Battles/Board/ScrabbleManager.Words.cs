@@ -30,7 +30,7 @@ public partial class ScrabbleManager
         Array.FindLast(_Rules._WordTurnTierData, row => row._Amount <= amount) ?? _Rules._WordTurnTierData[0];
 
     /// <summary>Returns the attack bonus for the tiles, as a share of each fighter's attack.</summary>
-    public float GetWordAttackMultiplier(List<LetterTile> scoringTiles) => mWordScorer.GetAttackShare(GetPositions(scoringTiles));
+    public float GetWordAttackMultiplier(List<LetterTile> scoringTiles) => mWordScorer.GetAttackBonusFraction(GetPositions(scoringTiles));
 
     /// <summary>Returns the modifiers under the tiles, each only once.</summary>
     public List<ScoringModifier> GetScoringModifiers(List<LetterTile> tiles) =>

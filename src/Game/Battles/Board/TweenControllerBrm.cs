@@ -177,7 +177,7 @@ public partial class TweenControllerBrm : VlxBehaviour
     }
 
     /// <summary>A tile and its former position on the board, where it can still be shown after it has left its cell.</summary>
-    private readonly record struct BoardPosition(LetterTile Tile, Canvas Board, Vector3 World, float Width)
+    private readonly record struct BoardPosition(LetterTile Tile, Canvas Board, Vector3 WorldPosition, float Width)
     {
         public BoardPosition(LetterTile tile)
             : this(tile, tile.pParentUI!.pCanvas, tile.pPosition, tile.pRectTransform.Size.X)
@@ -187,8 +187,8 @@ public partial class TweenControllerBrm : VlxBehaviour
         /// <summary>Shows the tile where the board's camera sees the position, and in the size that it has there.</summary>
         public void Show()
         {
-            Vector2 position = Board.WorldToScreen(World);
-            float width = Board.WorldToScreen(World + new Vector3(Width, 0f, 0f)).X - position.X;
+            Vector2 position = Board.WorldToScreen(WorldPosition);
+            float width = Board.WorldToScreen(WorldPosition + new Vector3(Width, 0f, 0f)).X - position.X;
             Tile.pPosition = new Vector3(position, 0f);
             Tile.Transform.LocalScale = new Vector3(new Vector2(width / Tile.pRectTransform.Size.X), 1f);
         }

@@ -87,6 +87,7 @@ public partial class UiScrabble
 
     private void OnSpecialEnded() => SetAiming(false);
 
+    /// <summary>Disables the tray and the buttons while a special waits for its target.</summary>
     private void SetAiming(bool isAiming)
     {
         WidgetState state = isAiming ? WidgetState.DISABLED : WidgetState.INTERACTIVE;

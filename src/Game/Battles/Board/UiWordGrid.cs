@@ -28,9 +28,9 @@ public partial class UiWordGrid : UIGrid, IScrollHandler
         TouchManager.OnZoomEvent += OnPinch;
         TouchManager.OnFingerUpEvent += OnFingerUp;
         BattleManager.WaveStarted += OnWaveStarted;
-        BattleManager.WaveEnded += Freeze;
-        BattleManager.AttackStarted += Freeze;
-        BattleManager.UserTurnStarted += Open;
+        BattleManager.WaveEnded += DisableInput;
+        BattleManager.AttackStarted += DisableInput;
+        BattleManager.UserTurnStarted += EnableInput;
         ScrabbleManager.LetterTilePlacedOnBoard += AddMarker;
         ScrabbleManager.LetterTileRemovedFromBoard += RemoveMarker;
         ScrabbleManager.TurnSubmitted += RemoveMarkers;
@@ -42,9 +42,9 @@ public partial class UiWordGrid : UIGrid, IScrollHandler
         TouchManager.OnZoomEvent -= OnPinch;
         TouchManager.OnFingerUpEvent -= OnFingerUp;
         BattleManager.WaveStarted -= OnWaveStarted;
-        BattleManager.WaveEnded -= Freeze;
-        BattleManager.AttackStarted -= Freeze;
-        BattleManager.UserTurnStarted -= Open;
+        BattleManager.WaveEnded -= DisableInput;
+        BattleManager.AttackStarted -= DisableInput;
+        BattleManager.UserTurnStarted -= EnableInput;
         ScrabbleManager.LetterTilePlacedOnBoard -= AddMarker;
         ScrabbleManager.LetterTileRemovedFromBoard -= RemoveMarker;
         ScrabbleManager.TurnSubmitted -= RemoveMarkers;
@@ -73,9 +73,9 @@ public partial class UiWordGrid : UIGrid, IScrollHandler
 
     private void OnWaveStarted(bool enemiesBegin) => pState = enemiesBegin ? WidgetState.DISABLED : WidgetState.INTERACTIVE;
 
-    private void Freeze() => pState = WidgetState.NOT_INTERACTIVE;
+    private void DisableInput() => pState = WidgetState.NOT_INTERACTIVE;
 
-    private void Open() => pState = WidgetState.INTERACTIVE;
+    private void EnableInput() => pState = WidgetState.INTERACTIVE;
 
     private bool OnPinch(bool zoomOut, float distance)
     {

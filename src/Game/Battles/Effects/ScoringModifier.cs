@@ -46,7 +46,7 @@ public partial class ScoringModifier : UIWidget
     private void BringToFront()
     {
         ScrabbleManager board = ScrabbleManager.pInstance!;
-        Vector2 center = ScreenCoordinates.CenterOf(pRectTransform);
+        Vector2 center = ScreenCoordinates.GetCenter(pRectTransform);
         if (pParentWidget != null)
         {
             pParentWidget.RemoveWidget(this, destroy: false, removeReferences: false);

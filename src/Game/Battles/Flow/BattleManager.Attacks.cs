@@ -32,7 +32,7 @@ public partial class BattleManager
             yield break;
         }
         List<Character> livingMembers = _UserCharacters.FindAll(static member => !member.pIsDead);
-        var start = new Vector3(ScreenCoordinates.CenterOf(words[0]._Tiles[0].pRectTransform), 0f);
+        var start = new Vector3(ScreenCoordinates.GetCenter(words[0]._Tiles[0].pRectTransform), 0f);
         foreach (Character member in livingMembers)
         {
             member.ShowAttackIncrease(member.pCurrentStats._Attack.pCurrentValue);
@@ -80,7 +80,7 @@ public partial class BattleManager
         }
     }
 
-    private void ClosePlayerAttack()
+    private void EndPlayerAttack()
     {
         if (pAutoplayActive)
         {

@@ -79,7 +79,7 @@ public partial class BattleManager
         if (mTurn is { IsDone: false })
         {
             StopRoutine(mTurn);
-            ClosePlayerAttack();
+            EndPlayerAttack();
         }
     }
 

@@ -84,7 +84,7 @@ public partial class BattleManager
                 yield return Wait.Seconds(_ScoringModifierStageTime);
                 break;
             case TurnMoment.PARTY_IS_DONE:
-                ClosePlayerAttack();
+                EndPlayerAttack();
                 break;
             case TurnMoment.ENEMIES_BEGIN:
                 EnemyAttackPhaseStarted?.Invoke();

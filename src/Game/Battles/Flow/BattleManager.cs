@@ -141,7 +141,7 @@ public partial class BattleManager : VlxBehaviour
             StrongElementFactor = rules._PositiveCounterModifier,
             WeakElementFactor = rules._NegativeCounterModifier,
             Ai = rules._AIConfig,
-            EffectsOf = static (caster, ability) => DataManager.pInstance.GetCharacterStatusEffects(caster, ability) ?? [],
+            CreateEffects = static (caster, ability) => DataManager.pInstance.GetCharacterStatusEffects(caster, ability) ?? [],
             IsTitanBattle = GameManager.pGameMode == GameMode.SOLO_TITAN,
             Modifiers = rules._ScoringModifierData,
         };

@@ -35,7 +35,7 @@ public partial class GameManager
             StartBoard();
             return;
         }
-        Open<PowerUpGamePlayTutorialManager>(_PowerUpGameplayTutorialPrefabPath, tutorial =>
+        CreateFromBundle<PowerUpGamePlayTutorialManager>(_PowerUpGameplayTutorialPrefabPath, tutorial =>
         {
             if (tutorial != null)
             {
@@ -83,7 +83,7 @@ public partial class GameManager
     {
         mGameWon = won;
         // Save the result before the rewards are shown, in case the game is closed.
-        mReport = LevelReport.Begin(won, pCurrentLevelInfo, pIsFirstAttempt, _CollectedLootBoxList);
+        mReport = LevelReport.Create(won, pCurrentLevelInfo, pIsFirstAttempt, _CollectedLootBoxList);
         if (_UiPowerUp != null)
         {
             _UiPowerUp.pState = WidgetState.DISABLED;

@@ -5,7 +5,7 @@ namespace Brindlemoor.Battles;
 
 public partial class GameManager
 {
-    private bool mHasGear;
+    private bool mIsGearShown;
 
     /// <summary>Whether stories are shown. The player can choose to see the stories of each level only once.</summary>
     public bool pShowStorySequence { get; private set; }
@@ -22,7 +22,7 @@ public partial class GameManager
             return;
         }
         bool hasContinued = false;
-        Open<StorySequenceController>(path, story =>
+        CreateFromBundle<StorySequenceController>(path, story =>
         {
             if (story == null)
             {
@@ -48,7 +48,7 @@ public partial class GameManager
     /// Creates an object from a bundle and shows the loading gear meanwhile. The callback receives null on failure. It is not called
     /// if the player has left the battle.
     /// </summary>
-    private void Open<T>(string path, Action<T?> onOpened) where T : Component
+    private void CreateFromBundle<T>(string path, Action<T?> onOpened) where T : Component
     {
         ShowGear(true);
         Load(path, loaded =>
@@ -142,9 +142,9 @@ public partial class GameManager
 
     private void ShowGear(bool show)
     {
-        if (mHasGear != show)
+        if (mIsGearShown != show)
         {
-            mHasGear = show;
+            mIsGearShown = show;
             UICursorManager.ShowExclusiveLoadingGear(show);
         }
     }

@@ -21,8 +21,8 @@ public abstract partial class PowerUp
         if (isValid)
         {
             // The power-up may be started already. Its handlers must not be called twice.
-            Listen(false);
-            Listen(true);
+            ListenToButtons(false);
+            ListenToButtons(true);
             Initiated?.Invoke(this);
         }
         else
@@ -45,7 +45,7 @@ public abstract partial class PowerUp
             CommonInventoryData.pInstance.RemoveItem(_Id, updateServer: true);
             mQuantity = remaining;
         }
-        Listen(false);
+        ListenToButtons(false);
         Used?.Invoke(this);
         Apply();
         End();
@@ -73,7 +73,7 @@ public abstract partial class PowerUp
 
     protected override void OnDestroyed()
     {
-        Listen(false);
+        ListenToButtons(false);
         End();
     }
 
@@ -95,12 +95,12 @@ public abstract partial class PowerUp
 
     private void OnCancel()
     {
-        Listen(false);
+        ListenToButtons(false);
         Cancelled?.Invoke(this);
         End();
     }
 
-    private void Listen(bool isListening)
+    private void ListenToButtons(bool isListening)
     {
         UiPowerUp? menu = pMenu;
         if (menu == null)

@@ -68,12 +68,12 @@ public abstract partial class TargetedPowerUp
         }
     }
 
-    private void OnCharacterCardClicked(UiCharacterCard card) => Choose(card.pCharacter);
+    private void OnCharacterCardClicked(UiCharacterCard card) => SelectTarget(card.pCharacter);
 
-    private void OnCharacterClicked(UiCharacterBattle figure) => Choose(figure.pCharacter);
+    private void OnCharacterClicked(UiCharacterBattle figure) => SelectTarget(figure.pCharacter);
 
     /// <summary>Chooses a target. A character that is no valid target leaves the earlier choice unchanged.</summary>
-    private void Choose(Character? character)
+    private void SelectTarget(Character? character)
     {
         if (character != null && mValidTargets.Contains(character))
         {

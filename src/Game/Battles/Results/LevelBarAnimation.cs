@@ -7,17 +7,17 @@ public readonly record struct LevelBarAnimation(int Level, float From, float To)
     /// Returns the animations from one number of points to a higher one: to the end of the bar for each completed level, then to the
     /// position within the last. At the highest level the bar is always full.
     /// </summary>
-    public static IEnumerable<LevelBarAnimation> CreateAll(int before, int now)
+    public static IEnumerable<LevelBarAnimation> CreateAll(int previousPoints, int currentPoints)
     {
-        UserRank last = UserRankData.GetUserRankByValue(now);
-        float startShare = GetProgress(UserRankData.GetUserRankByValue(before), before);
-        for (int level = UserRankData.GetUserRankByValue(before).RankID; level < last.RankID; level++)
+        UserRank currentRank = UserRankData.GetUserRankByValue(currentPoints);
+        float startFraction = GetProgress(UserRankData.GetUserRankByValue(previousPoints), previousPoints);
+        for (int level = UserRankData.GetUserRankByValue(previousPoints).RankID; level < currentRank.RankID; level++)
         {
-            yield return new LevelBarAnimation(level, startShare, 1f);
-            startShare = 0f;
+            yield return new LevelBarAnimation(level, startFraction, 1f);
+            startFraction = 0f;
         }
-        float endShare = GetProgress(last, now);
-        yield return new LevelBarAnimation(last.RankID, endShare < 1f ? startShare : 1f, endShare);
+        float endFraction = GetProgress(currentRank, currentPoints);
+        yield return new LevelBarAnimation(currentRank.RankID, endFraction < 1f ? startFraction : 1f, endFraction);
     }
 
     /// <summary>Returns the points missing for the next level; 0 at the highest.</summary>

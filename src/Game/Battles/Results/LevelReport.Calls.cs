@@ -21,7 +21,7 @@ public partial class LevelReport
         }
         else
         {
-            Send<ApplyRewardsResponse>(Payment, WebService.mContentV2URL, () => AchievementService.NewLevelRewardRequest(NewRequest()), OnResponse);
+            Send<ApplyRewardsResponse>(Payment, WebService.mContentV2URL, () => AchievementService.NewLevelRewardRequest(CreateRewardsRequest()), OnResponse);
         }
 
         void OnResponse<T>(string type, T? response) where T : class
@@ -30,7 +30,7 @@ public partial class LevelReport
             if (hasResponse)
             {
                 Payment = null;
-                Write();
+                Save();
             }
             callback(type, hasResponse ? ServiceEvent.COMPLETE : ServiceEvent.ERROR, 1f, response, null);
         }
@@ -65,13 +65,13 @@ public partial class LevelReport
             if (response is not null)
             {
                 Finding = null;
-                Write();
+                Save();
             }
             onCompleted(response);
         });
     }
 
-    private ApplyRewardsRequest NewRequest() => new()
+    private ApplyRewardsRequest CreateRewardsRequest() => new()
     {
         GameID = GameData.pInstance!._LandData[Land]._ApplyRewardGameId,
         LevelID = Level + 1,
@@ -86,7 +86,7 @@ public partial class LevelReport
         if (call.Sent is null)
         {
             call.Sent = StoredCall.From(createRequest());
-            Write();
+            Save();
         }
         call.IsPending = true;
         call.Sent.Send<T>(
@@ -95,7 +95,7 @@ public partial class LevelReport
             onRefused: () =>
             {
                 call.Sent = null;
-                Write();
+                Save();
                 if (!mIsScreenClosed)
                 {
                     // If the session has expired, the player is told.

@@ -28,7 +28,7 @@ public partial class LevelReport
         if (ServerTime.pCurrentTime > score.EndOfHunt)
         {
             Score = null;
-            Write();
+            Save();
             return;
         }
         Send<bool>(score.Report, WebService.mContentURL, score.NewReport, (_, isAccepted) =>
@@ -36,7 +36,7 @@ public partial class LevelReport
             if (isAccepted)
             {
                 Score = null;
-                Write();
+                Save();
             }
         });
     }
@@ -60,7 +60,7 @@ public partial class LevelReport
             HighScores.SetCurrentGameSettings(Module, Game, isMultiPlayer: false, difficulty: 0, level: 1);
             HighScores.SetGameState(IsWon ? eGameState.EWIN : eGameState.ELOSS);
             HighScores.AddGameData("highscore", Value.ToString(CultureInfo.InvariantCulture));
-            return HighScores.TakeScoreRequest();
+            return HighScores.CreateScoreRequest();
         }
     }
 }

@@ -23,6 +23,7 @@ public sealed partial class LevelReport
 
     public int Level { get; set; } = -1;
 
+    /// <summary>How the level ended, which determines the rewards.</summary>
     public LevelRewardType End { get; set; }
 
     /// <summary>Achievement that is reported instead of the level's result after a titan battle; 0 if there is none.</summary>
@@ -54,7 +55,7 @@ public sealed partial class LevelReport
     private static List<LevelReport> pPendingReports => UserInfo.pInstance is null ? [] : mPendingReports ??= EncryptedStorage.Read<List<LevelReport>>(pStorageKey) ?? [];
 
     /// <summary>Creates and stores the report of a level that has just been played.</summary>
-    public static LevelReport Begin(bool won, SelectedLevelInfo info, bool isFirstAttempt, IEnumerable<LootRarity> loot)
+    public static LevelReport Create(bool won, SelectedLevelInfo info, bool isFirstAttempt, IEnumerable<LootRarity> loot)
     {
         var report = new LevelReport { mScene = Runtime.Current.Scenes.Active };
         if (won)
@@ -87,7 +88,7 @@ public sealed partial class LevelReport
             report.IsWon = won;
         }
         pPendingReports.Add(report);
-        report.Write();
+        report.Save();
         return report;
     }
 
@@ -98,26 +99,26 @@ public sealed partial class LevelReport
     public static AchievementReward[] GetRewards(object? response) => response as AchievementReward[] ?? (response as ApplyRewardsResponse)?.AchievementRewards ?? [];
 
     /// <summary>Records the victory in the player's progress, but only once. The callback is called when that has been tried, even if it failed.</summary>
-    public void RecordVictory(Action then)
+    public void RecordVictory(Action onCompleted)
     {
         if (IsWon && TitanKills > 0 && BossBattleManager.pInstance != null && BossBattleManager.pInstance.pHasTitans)
         {
             BossBattleManager.pInstance.CountKill(TitanEvent, TitanKills);
             ClearVictoryWhenSaved();
-            then();
+            onCompleted();
             return;
         }
-        SelectedLevelInfo info = Find();
+        SelectedLevelInfo info = FindLevel();
         LandData? land = info._Land;
         if (!IsWon || land == null || info is not { _Difficulty: { } difficulty, _Level: { } level } || PlayerProgress.GetPlayerProgress() is not { } progress)
         {
-            then();
+            onCompleted();
             return;
         }
         if (!progress.IsLandUnlocked(land) || progress.IsLevelCompleted(land, difficulty, level))
         {
             ClearVictoryWhenSaved();
-            then();
+            onCompleted();
             return;
         }
         PlayerProgress.OnPlayerProgressUpdated += OnProgressUpdated;
@@ -127,7 +128,7 @@ public sealed partial class LevelReport
         {
             PlayerProgress.OnPlayerProgressUpdated -= OnProgressUpdated;
             ClearVictoryWhenSaved();
-            then();
+            onCompleted();
         }
     }
 
@@ -138,18 +139,18 @@ public sealed partial class LevelReport
         {
             mIsSaving = false;
             IsWon &= !isSaved;
-            Write();
+            Save();
         });
     }
 
-    private SelectedLevelInfo Find()
+    private SelectedLevelInfo FindLevel()
     {
         LandData? land = GameData.pInstance!._LandData.ElementAtOrDefault(Land);
         DifficultyLevel? difficulty = land == null ? null : land._DifficultyLevels.ElementAtOrDefault(Difficulty);
         return new SelectedLevelInfo { _Land = land, _Difficulty = difficulty, _Level = difficulty?._Levels.ElementAtOrDefault(Level) };
     }
 
-    private void Write()
+    private void Save()
     {
         if (!pPendingReports.Contains(this))
         {

@@ -11,12 +11,12 @@ public class UiPlayerLeveledup : UI
     public UIWidget _PlayerPartySize;
     public UIWidget? _PlayerFriendsListSize;
 
-    /// <summary>Shows a new level, with the benefits of all levels after <paramref name="before"/>; null means the new level only.</summary>
-    public void SetLevel(int level, int? before = null)
+    /// <summary>Shows a new level, with the benefits of all levels after <paramref name="previousLevel"/>; null means the new level only.</summary>
+    public void SetLevel(int level, int? previousLevel = null)
     {
         pVisible = true;
         _LevelUpLevel.pText = level.ToString(CultureInfo.InvariantCulture);
-        int partySizeIncrease = DataManager.pInstance._PlayerRewards.Where(reward => reward._Level > (before ?? level - 1) && reward._Level <= level).Sum(static reward => reward._PartySizeIncrease);
+        int partySizeIncrease = DataManager.pInstance._PlayerRewards.Where(reward => reward._Level > (previousLevel ?? level - 1) && reward._Level <= level).Sum(static reward => reward._PartySizeIncrease);
         _PlayerPartySize.pVisible = partySizeIncrease > 0;
         _PlayerPartySize.pText = "+" + partySizeIncrease.ToString(CultureInfo.InvariantCulture);
     }

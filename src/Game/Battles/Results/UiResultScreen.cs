@@ -37,7 +37,7 @@ public class UiResultScreen : UI
     {
         mGameWon = gameWon;
         mSelectedLevelInfo = levelInfo;
-        pReport ??= LevelReport.Begin(gameWon, levelInfo, isFirstAttempt, pLootRarityList);
+        pReport ??= LevelReport.Create(gameWon, levelInfo, isFirstAttempt, pLootRarityList);
         if (GameData.pIsFirstBattleDone && GameManager.pGameMode == GameMode.NORMAL && levelInfo._Land != null)
         {
             mNewOffers = DailyBonusAndPromo.pInstance?.StartOffers(levelInfo) ?? [];
@@ -66,10 +66,10 @@ public class UiResultScreen : UI
         BossBattleManager.pInstance.SetBossBattleAnalytics(mGameWon ? "WIN" : "LOSE");
         if (mGameWon)
         {
-            BossBattleManager.pInstance.pAnalytic_dic = new Dictionary<string, object> { ["GEMS"] = SumOf(RewardType.VCash), ["COINS"] = SumOf(RewardType.Coins) };
+            BossBattleManager.pInstance.pAnalytic_dic = new Dictionary<string, object> { ["GEMS"] = SumRewards(RewardType.VCash), ["COINS"] = SumRewards(RewardType.Coins) };
         }
 
-        int SumOf(int type) => mRewards.Where(reward => reward.PointTypeID == type).Sum(static reward => reward.Amount ?? 0);
+        int SumRewards(int type) => mRewards.Where(reward => reward.PointTypeID == type).Sum(static reward => reward.Amount ?? 0);
     }
 
     protected override void OnDestroyed()
@@ -108,7 +108,7 @@ public class UiResultScreen : UI
         {
             SetBossBattleAnalytics();
         }
-        (int coins, int gems) = (AmountOf(RewardType.Coins), AmountOf(RewardType.VCash));
+        (int coins, int gems) = (GetRewardAmount(RewardType.Coins), GetRewardAmount(RewardType.VCash));
         if (!mGameWon)
         {
             ShowDefeat(coins, gems);
@@ -119,10 +119,10 @@ public class UiResultScreen : UI
             (coins, gems) = (LevelFUEManager.pInstance._RewardedCoins, LevelFUEManager.pInstance._RewardedGems);
         }
         _WinUi.mRewards = mRewards;
-        _WinUi.SetXPReward(coins, gems, AmountOf(RewardType.Points));
+        _WinUi.SetXPReward(coins, gems, GetRewardAmount(RewardType.Points));
         _WinUi.Load(mSelectedLevelInfo, pLootRarityList);
 
-        int AmountOf(int type) => mRewards.LastOrDefault(reward => reward.PointTypeID == type)?.Amount ?? 0;
+        int GetRewardAmount(int type) => mRewards.LastOrDefault(reward => reward.PointTypeID == type)?.Amount ?? 0;
     }
 
     /// <summary>Continues without the rewards, which are given later. A victory is recorded anyway, and a defeated party can still be revived.</summary>

@@ -35,7 +35,7 @@ public class UiResultScreenLose : UI
     /// <summary>Identifies this defeat, so that its revival is paid only once even if the purchase is repeated.</summary>
     private string mDefeatID = "";
     private ItemData? mReviveItemData;
-    private string? mPriceText;
+    private string? mPriceFormat;
     private UIBuyClosestItem? mUiBuyClosestItem;
 
     /// <summary>Whether a revival is in the inventory already, for example because its purchase was paid but got no response.</summary>
@@ -158,9 +158,9 @@ public class UiResultScreenLose : UI
 
     private void ShowPrice(ItemData item)
     {
-        mPriceText ??= _ReviveBtn.pText;
+        mPriceFormat ??= _ReviveBtn.pText;
         int price = pIsPaid ? 0 : item.GetFinalCost();
-        _ReviveGemsText.pText = mPriceText.Replace("{0}", price.ToString(CultureInfo.InvariantCulture), StringComparison.Ordinal);
+        _ReviveGemsText.pText = mPriceFormat.Replace("{0}", price.ToString(CultureInfo.InvariantCulture), StringComparison.Ordinal);
     }
 
     private IEnumerator RetryItemLoad()

@@ -7,6 +7,7 @@ namespace Brindlemoor.Screens;
 // Ways to leave the screen. Each of them records the victory first.
 public partial class UiResultScreenWin
 {
+    // What follows the offer of a friend request: the next level, or the way back to the hub.
     private const string NEXT = "Next";
     private const string MAIN = "Main";
 
@@ -48,9 +49,9 @@ public partial class UiResultScreenWin
         }
         else
         {
-            bool isToHub = pHub.pPrevState != HubState.WORLD_MAP && pResultScreen.ForceLoadHub();
+            bool leadsToHub = pHub.pPrevState != HubState.WORLD_MAP && pResultScreen.ForceLoadHub();
             DestroyResultScreen();
-            pHub.SetState(isToHub ? HubState.MAIN : HubState.LEVEL_SELECTION);
+            pHub.SetState(leadsToHub ? HubState.MAIN : HubState.LEVEL_SELECTION);
         }
     }
 
@@ -62,6 +63,7 @@ public partial class UiResultScreenWin
 
     private static void GoToLadder() => pHub.SetState(HubState.SOLO_TITAN, UISoloTitanEventSummary.SummaryTab.LADDER, true);
 
+    /// <summary>Records the victory, and then opens what the clicked button stands for.</summary>
     private IEnumerator UpdatePlayerProgress(UIWidget triggerButton)
     {
         if (mIsLeaving)

@@ -95,7 +95,7 @@ public class UiResultScreenXpReward : UIWidget
         if (animations.Length > 1)
         {
             SoundChannel.Play(_LevelUpSFX, SOUND_POOL);
-            _LevelUpPopUp.SetLevel(animations[^1].Level, before: animations[0].Level);
+            _LevelUpPopUp.SetLevel(animations[^1].Level, previousLevel: animations[0].Level);
             yield return Wait.Seconds(_DelayAfterLevelUpPopUp);
             while (_LevelUpPopUp.pVisible)
             {

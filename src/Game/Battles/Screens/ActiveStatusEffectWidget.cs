@@ -15,12 +15,12 @@ public class ActiveStatusEffectWidget : UIWidget
 
     public StatusEffect? pStatusEffect { get; private set; }
 
-    public bool pIsLeaving { get; private set; }
+    public bool pIsBeingRemoved { get; private set; }
 
     public void Setup(StatusEffect effect)
     {
         pStatusEffect = effect;
-        pIsLeaving = false;
+        pIsBeingRemoved = false;
         if (_EffectWidget != null && DataManager.pInstance.GetStatusConditionData(effect.pCategoryId) is { } condition)
         {
             _EffectWidget.pSprite = condition._Icon;
@@ -42,7 +42,7 @@ public class ActiveStatusEffectWidget : UIWidget
 
     public void Remove()
     {
-        pIsLeaving = true;
+        pIsBeingRemoved = true;
         if (_Animator != null)
         {
             _Animator.SetBool(_RemoveParameter, true);

@@ -52,12 +52,12 @@ public class UIGameplayControl : UI
         }
         else if (widget == _GameplaySpeedButton)
         {
-            Choose(mGameplaySpeeds[(mGameplaySpeeds.IndexOf(mCurrentGameplaySpeed) + 1) % mGameplaySpeeds.Count]);
+            SelectSpeed(mGameplaySpeeds[(mGameplaySpeeds.IndexOf(mCurrentGameplaySpeed) + 1) % mGameplaySpeeds.Count]);
             Runtime.Current.Time.Scale = mCurrentGameplaySpeed._ActualSpeed;
         }
     }
 
-    private void Choose(GameData.GameplaySpeed speed)
+    private void SelectSpeed(GameData.GameplaySpeed speed)
     {
         mCurrentGameplaySpeed = speed;
         _GameplaySpeedButton.pText = speed._DisplayValue.ToString(CultureInfo.CurrentCulture) + "x";
@@ -74,7 +74,7 @@ public class UIGameplayControl : UI
     {
         SetGameplayControls(true);
         _AutoplayToggle.pChecked = false;
-        Choose(mGameplaySpeeds[0]);
+        SelectSpeed(mGameplaySpeeds[0]);
         BattleManager.BattleEnded += OnBattleEnd;
         BattleManager.BattleRevived -= OnBattleRevived;
     }

@@ -28,7 +28,7 @@ public class UiActiveStatusEffectsMenu : UIMenu
         // No event is raised for cleansed effects.
         for (int i = pChildWidgets.Count - 1; i >= 0; i--)
         {
-            if (pChildWidgets[i] is ActiveStatusEffectWidget { pIsLeaving: false } item && !IsActive(item.pStatusEffect!))
+            if (pChildWidgets[i] is ActiveStatusEffectWidget { pIsBeingRemoved: false } item && !IsActive(item.pStatusEffect!))
             {
                 item.Remove();
             }

@@ -5,7 +5,7 @@ namespace Brindlemoor.Battles;
 /// <summary>The figure of a fighter on the battlefield, with its health bar and icons. It is a component of the fighter's own object.</summary>
 public partial class UiCharacterBattle : UIWidget
 {
-    private static readonly Color Soon = new(1f, 0.6f, 0.56f);
+    private static readonly Color SoonReadyColor = new(1f, 0.6f, 0.56f);
 
     public UIProgressBar? _HealthBar;
 
@@ -124,7 +124,7 @@ public partial class UiCharacterBattle : UIWidget
         if (_Countdown != null)
         {
             _Countdown.pText = $"{cooldown}";
-            _Countdown.pTextColor = cooldown > 1 ? Color.White : Soon;
+            _Countdown.pTextColor = cooldown > 1 ? Color.White : SoonReadyColor;
         }
     }
 

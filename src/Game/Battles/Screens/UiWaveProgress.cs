@@ -75,7 +75,7 @@ public partial class UiWaveProgress : UI
                 SetIcon(i, _CurrentLevelTexture, _CurrentIconSize);
             }
         }
-        MoveArrow(isAtOnce: wave == 0);
+        MoveArrow(isInstant: wave == 0);
     }
 
     protected override void OnInitialize()
@@ -142,16 +142,16 @@ public partial class UiWaveProgress : UI
         }
     }
 
-    private void MoveArrow(bool isAtOnce)
+    private void MoveArrow(bool isInstant)
     {
         if (_ArrowWidget == null || mCurrentWaveWidget == null)
         {
             return;
         }
         _ArrowWidget.Transform.SetParent(mCurrentWaveWidget.Transform);
-        mMove = !isAtOnce;
+        mMove = !isInstant;
         mMoveTimer = 0f;
-        if (isAtOnce)
+        if (isInstant)
         {
             _ArrowWidget.pAnchoredPosition = new Vector3(0f, _YOffset, 0f);
         }

@@ -33,7 +33,7 @@ public sealed class FreeSeals() : OutboxKind<FreeSeals.Seal, CommonInventoryResp
         }
     }
 
-    protected override ServiceRequest Write(Seal content) =>
+    protected override ServiceRequest CreateRequest(Seal content) =>
         CommonInventoryService.NewChangeRequest([new CommonInventoryRequest { ItemID = content.ItemID, Quantity = 1 }], CommonInventoryData.MAIN_CONTAINER);
 
     protected override SendTime GetSendTime(Seal content) => CommonInventoryData.pIsReady ? SendTime.NOW : SendTime.LATER;

@@ -24,7 +24,7 @@ public sealed class ReadLetters() : OutboxKind<ReadLetters.Letter, Confirmation>
     public static bool Contains(MessageInfo message) =>
         message.UserMessageQueueID is { } id && (Kind.mReported.Contains(id) || Kind.pCalls.Any(call => call.pContent.ID == id));
 
-    protected override ServiceRequest Write(Letter content) => MessageService.NewSaveRequest(content.ID, isNew: false, isDeleted: true);
+    protected override ServiceRequest CreateRequest(Letter content) => MessageService.NewSaveRequest(content.ID, isNew: false, isDeleted: true);
 
     protected override void OnResponse(Letter content, Confirmation response, bool isRepeated) => mReported.Add(content.ID);
 

@@ -23,7 +23,7 @@ public class TargetSettingsMap
 
 public class AIRegularAttackTargetSettings
 {
-    public Fighter? GetBestTarget(Fighter acting) => Targeting.BasicTarget(acting);
+    public Fighter? GetBestTarget(Fighter acting) => Targeting.GetBasicTarget(acting);
 }
 
 /// <summary>Decides whether to use a special, and on whom.</summary>

@@ -7,24 +7,25 @@ public abstract class CriticalHealthSettings : AIAbilityTargetSettings
 {
     /// <summary>Fraction of the total health, from 0 to 1.</summary>
     public float _CriticalHealthPercentage;
+    /// <summary>Percentage of the healing that may be wasted because the health is nearly full.</summary>
     public int _HealAmountBufferPercentage;
 
     /// <summary>Whether a fighter's health is at or below the critical fraction, or an average hit of its opponents would use it up.</summary>
     public bool IsInCriticalHealth(Fighter fighter)
     {
         Stat health = fighter.Stats._Health;
-        List<Fighter> opponents = Targeting.Living(fighter.Opponents);
+        List<Fighter> opponents = Targeting.GetLiving(fighter.Opponents);
         return health.pCurrentValue <= _CriticalHealthPercentage * health.pTotalValue
             || (opponents.Count > 0 && health.pCurrentValue <= opponents.Average(static opponent => opponent.Stats._Attack.pCurrentValue) * fighter.ArmorFactor);
     }
 
-    protected static float Missing(Fighter fighter) => fighter.Stats._Health.pTotalValue - fighter.Stats._Health.pCurrentValue;
+    protected static float GetMissingHealth(Fighter fighter) => fighter.Stats._Health.pTotalValue - fighter.Stats._Health.pCurrentValue;
 
-    protected static float PowerOf(SpecialAbility special) => special.pOwner.Data.GetSpecialAbilityPower(special.pData.pID);
+    protected static float GetPower(SpecialAbility special) => special.pOwner.Data.GetSpecialAbilityPower(special.pData.pID);
 
     /// <summary>Whether the caster itself lacks enough health to use most of the healing.</summary>
     protected bool IsWorthwhileForCaster(SpecialAbility special) =>
-        Missing(special.pOwner) >= PowerOf(special) * (1f - (_HealAmountBufferPercentage / 100f));
+        GetMissingHealth(special.pOwner) >= GetPower(special) * (1f - (_HealAmountBufferPercentage / 100f));
 }
 
 public class SelfHealAbilityTargetSettings : CriticalHealthSettings
@@ -36,7 +37,9 @@ public class SelfHealAbilityTargetSettings : CriticalHealthSettings
 
 public class AOEHealingAbilityTargetSettings : CriticalHealthSettings
 {
+    /// <summary>The special is used if at least this many fighters are in critical health.</summary>
     public int _MaxCriticalHealthCharacterCount;
+    /// <summary>The special is also used if at least this many fighters need all of its healing.</summary>
     public int _MaxPartialHealthCharacterCount;
 
     public override bool ShouldCastAbility(SpecialAbility special)
@@ -46,19 +49,19 @@ public class AOEHealingAbilityTargetSettings : CriticalHealthSettings
         {
             return true;
         }
-        List<Fighter> injured = special.GetValidTargets().FindAll(static fighter => Missing(fighter) != 0f);
-        float power = PowerOf(special);
+        List<Fighter> injured = special.GetValidTargets().FindAll(static fighter => GetMissingHealth(fighter) != 0f);
+        float power = GetPower(special);
         float averagePower = caster.Battle.GetAveragePower(caster.Team);
-        int critical = 0;
-        int partial = 0;
+        int criticalHealthCount = 0;
+        int partialHealthCount = 0;
         foreach (Fighter fighter in injured)
         {
             // One fighter in critical health is enough if it is stronger than the average.
-            if (IsInCriticalHealth(fighter) && (averagePower < fighter.Data.GetTotalPower() || ++critical >= _MaxCriticalHealthCharacterCount))
+            if (IsInCriticalHealth(fighter) && (averagePower < fighter.Data.GetTotalPower() || ++criticalHealthCount >= _MaxCriticalHealthCharacterCount))
             {
                 return true;
             }
-            if (Missing(fighter) >= power && ++partial >= _MaxPartialHealthCharacterCount)
+            if (GetMissingHealth(fighter) >= power && ++partialHealthCount >= _MaxPartialHealthCharacterCount)
             {
                 return true;
             }

@@ -5,11 +5,13 @@ namespace Brindlemoor.Battles.Rules;
 /// <summary>Chooses the target of a special that damages a single fighter.</summary>
 public class DamageAbilityTargetSettings : SingleTargetSettings
 {
-    /// <summary>The damage that is assumed when a target's health is judged.</summary>
-    private const float TYPICAL_HIT = 100f;
+    /// <summary>Damage before armor that is assumed when the health of a target is scored.</summary>
+    private const float TYPICAL_DAMAGE = 100f;
 
+    /// <summary>The optimal score applies if a typical hit brings the health close to 0: at most this fraction of the damage above or below it.</summary>
     public float _OptimalHPReductionTolerance;
     public int _OptimalHPReductionScore;
+    /// <summary>Otherwise, the overkill score applies if less health than this fraction of the damage is left.</summary>
     public float _OverkillHPReductionThreshold;
     public int _OverkillHPReductionScore;
     public HealthScoreMap[] _AverageAttackDamageConditions = [];
@@ -25,24 +27,24 @@ public class DamageAbilityTargetSettings : SingleTargetSettings
         {
             return caster.Battle.Random.Pick(candidates);
         }
-        List<Fighter> allies = Targeting.Living(caster.Allies);
-        List<Fighter> ranked = Rank(allies.Concat(candidates));
-        return candidates.FindLast(candidate => Score(candidate) >= 1);
+        List<Fighter> allies = Targeting.GetLiving(caster.Allies);
+        List<Fighter> ranked = SortByPower(allies.Concat(candidates));
+        return candidates.FindLast(candidate => GetScore(candidate) >= 1);
 
-        int Score(Fighter candidate)
+        int GetScore(Fighter candidate)
         {
-            int score = PowerScore(candidate, ranked, caster);
+            int score = GetPowerScore(candidate, ranked, caster);
             return difficulty == AIDifficulty.EASY ? score
-                : score + HealthScore(candidate) + ElementScore(allies.Count - (2 * allies.Count(ally => ally.Element.Counters(candidate.Element))));
+                : score + GetHealthScore(candidate) + GetElementScore(allies.Count - (2 * allies.Count(ally => ally.Element.Counters(candidate.Element))));
         }
     }
 
-    private int HealthScore(Fighter candidate)
+    private int GetHealthScore(Fighter candidate)
     {
-        float hit = TYPICAL_HIT * candidate.ArmorFactor;
-        float remaining = candidate.Stats._Health.pCurrentValue - hit;
-        return MathF.Abs(remaining) <= hit * _OptimalHPReductionTolerance ? _OptimalHPReductionScore
-            : remaining < hit * _OverkillHPReductionThreshold ? _OverkillHPReductionScore
+        float damage = TYPICAL_DAMAGE * candidate.ArmorFactor;
+        float remaining = candidate.Stats._Health.pCurrentValue - damage;
+        return MathF.Abs(remaining) <= damage * _OptimalHPReductionTolerance ? _OptimalHPReductionScore
+            : remaining < damage * _OverkillHPReductionThreshold ? _OverkillHPReductionScore
             : _AverageAttackDamageConditions.Where(condition => condition.IsMet(remaining)).Sum(static condition => condition._Score);
     }
 }
@@ -57,6 +59,7 @@ public class HealthScoreMap
         EQUAL,
     }
 
+    /// <summary>Not used.</summary>
     public float _Multiplier;
     public Comparison _Comparison;
     public int _Score;

@@ -32,9 +32,9 @@ public abstract class SingleTargetSettings : AIAbilityTargetSettings
     public List<ElementalThreatIndexScore> _ElementalScores = [];
 
     /// <summary>Sorts fighters by power, weakest first.</summary>
-    protected static List<Fighter> Rank(IEnumerable<Fighter> fighters) => [.. fighters.OrderBy(static fighter => fighter.Data.GetTotalPower())];
+    protected static List<Fighter> SortByPower(IEnumerable<Fighter> fighters) => [.. fighters.OrderBy(static fighter => fighter.Data.GetTotalPower())];
 
-    protected int PowerScore(Fighter candidate, List<Fighter> ranked, Fighter caster)
+    protected int GetPowerScore(Fighter candidate, List<Fighter> ranked, Fighter caster)
     {
         int rank = ranked.IndexOf(candidate) + 1;
         int score = _PowerScoreMap.Find(map => map._Rank == rank)?._Score ?? 0;
@@ -51,5 +51,5 @@ public abstract class SingleTargetSettings : AIAbilityTargetSettings
         return (int)MathF.Round(factor * score, MidpointRounding.ToEven);
     }
 
-    protected int ElementScore(int threatIndex) => _ElementalScores.Find(entry => entry._ThreatIndex == threatIndex)?._Score ?? 0;
+    protected int GetElementScore(int threatIndex) => _ElementalScores.Find(entry => entry._ThreatIndex == threatIndex)?._Score ?? 0;
 }

@@ -54,7 +54,7 @@ public sealed class Board(int columns, int rows, GridPosition start)
     }
 
     /// <summary>Returns the unbroken run of tiles through a cell.</summary>
-    public FormedWord WordThrough(GridPosition position, WordOrientation orientation)
+    public FormedWord FindWordThrough(GridPosition position, WordOrientation orientation)
     {
         (int dx, int dy) = orientation == WordOrientation.ROW ? (1, 0) : (0, -1);
         int x = position.x;

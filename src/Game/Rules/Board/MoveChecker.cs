@@ -51,7 +51,7 @@ public sealed class MoveChecker(Board board, WordList dictionary, WordList? blac
     {
         if (move.Length > 1)
         {
-            FormedWord main = board.WordThrough(move[0], isColumn ? WordOrientation.COLUMN : WordOrientation.ROW);
+            FormedWord main = board.FindWordThrough(move[0], isColumn ? WordOrientation.COLUMN : WordOrientation.ROW);
             if (IsBlacklisted(main))
             {
                 return TipType.BLACKLISTED;
@@ -90,9 +90,9 @@ public sealed class MoveChecker(Board board, WordList dictionary, WordList? blac
         int lastOrder = int.MinValue;
         for (int i = 0; i < move.Length; i++)
         {
-            GridPosition next = Next(move, orientation, lastOrder);
-            lastOrder = Order(next, orientation);
-            FormedWord word = board.WordThrough(next, orientation);
+            GridPosition next = FindNextCell(move, orientation, lastOrder);
+            lastOrder = GetOrder(next, orientation);
+            FormedWord word = board.FindWordThrough(next, orientation);
             if (IsBlacklisted(word))
             {
                 words.Clear();
@@ -106,13 +106,14 @@ public sealed class MoveChecker(Board board, WordList dictionary, WordList? blac
         return true;
     }
 
-    private static GridPosition Next(ReadOnlySpan<GridPosition> move, WordOrientation orientation, int previousOrder)
+    /// <summary>Returns the placed cell that follows the previous one: columns are searched from the left, rows from the top.</summary>
+    private static GridPosition FindNextCell(ReadOnlySpan<GridPosition> move, WordOrientation orientation, int previousOrder)
     {
         GridPosition next = default;
         int lowestOrder = int.MaxValue;
         foreach (GridPosition cell in move)
         {
-            int order = Order(cell, orientation);
+            int order = GetOrder(cell, orientation);
             if (order > previousOrder && order < lowestOrder)
             {
                 (next, lowestOrder) = (cell, order);
@@ -121,7 +122,7 @@ public sealed class MoveChecker(Board board, WordList dictionary, WordList? blac
         return next;
     }
 
-    private static int Order(GridPosition cell, WordOrientation orientation) => orientation == WordOrientation.COLUMN ? cell.x : -cell.y;
+    private static int GetOrder(GridPosition cell, WordOrientation orientation) => orientation == WordOrientation.COLUMN ? cell.x : -cell.y;
 
     private bool IsBlacklisted(FormedWord word) => blacklist is not null && IsIn(blacklist, word);
 

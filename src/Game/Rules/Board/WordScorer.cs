@@ -69,30 +69,30 @@ public sealed class WordScorer(Board board, WordList prefixes, WordList suffixes
         int total = 0;
         foreach (GridPosition cell in cells)
         {
-            total += TierAt(cell);
+            total += GetTier(cell);
         }
         return total;
     }
 
     /// <summary>Returns the bonus that each fighter gets for the cells, as a fraction of its attack.</summary>
-    public float GetAttackShare(List<GridPosition> cells)
+    public float GetAttackBonusFraction(List<GridPosition> cells)
     {
         if (cells.Count >= rules.MegaTileCount)
         {
-            return rules.MegaShare;
+            return rules.MegaBonusFraction;
         }
-        float share = 0f;
+        float fraction = 0f;
         foreach (GridPosition cell in cells)
         {
-            int tier = TierAt(cell);
-            share += Array.Find(rules.Tiers, row => row._Tier == tier)?._Multiplier ?? 0f;
+            int tier = GetTier(cell);
+            fraction += Array.Find(rules.Tiers, row => row._Tier == tier)?._Multiplier ?? 0f;
         }
-        return share;
+        return fraction;
     }
 
-    private int TierAt(GridPosition cell) => board[cell.x, cell.y]?._LetterData._Tier ?? 0;
+    private int GetTier(GridPosition cell) => board[cell.x, cell.y]?._LetterData._Tier ?? 0;
 }
 
 /// <param name="Tiers">The bonus for a letter of each tier.</param>
-/// <param name="MegaTileCount">The number of scoring tiles from which a word is worth <paramref name="MegaShare"/> instead.</param>
-public sealed record ScoringRules(TierData[] Tiers, int MegaTileCount = 7, float MegaShare = 0.5f);
+/// <param name="MegaTileCount">The number of scoring tiles from which a word is worth <paramref name="MegaBonusFraction"/> instead.</param>
+public sealed record ScoringRules(TierData[] Tiers, int MegaTileCount = 7, float MegaBonusFraction = 0.5f);

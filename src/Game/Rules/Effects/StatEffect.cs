@@ -4,7 +4,7 @@ namespace Brindlemoor.Battles.Rules;
 public sealed record StatChanger(StatType pAffectedStat, float _BaseAmount, StatType _InfluencingStat, float _InfluencingStatPercentage)
 {
     /// <summary>Returns the change: positive for allies of the creator, negative for opponents.</summary>
-    public float Amount(Fighter creator, Fighter owner)
+    public float GetAmount(Fighter creator, Fighter owner)
     {
         float amount = _BaseAmount + ((creator.Stats.GetStat(_InfluencingStat)?.pCurrentValue ?? 0f) * _InfluencingStatPercentage);
         return creator.Team == owner.Team ? amount : -amount;
@@ -23,7 +23,7 @@ public class StatEffect(int categoryId, int id, int priority, int duration, Tick
     public override void Apply(Fighter owner)
     {
         base.Apply(owner);
-        pAmount = owner.ChangeStat(pStatChanger.pAffectedStat, pStatChanger.Amount(pCreator!, owner), isDisplayed: true);
+        pAmount = owner.ChangeStat(pStatChanger.pAffectedStat, pStatChanger.GetAmount(pCreator!, owner), isDisplayed: true);
     }
 
     /// <summary>Reverts the change. A dead fighter gets no health back.</summary>
@@ -45,7 +45,7 @@ public sealed class OverTimeEffect(int categoryId, int id, int priority, int dur
     public override void Apply(Fighter owner)
     {
         SetOwner(owner);
-        pAmount = pStatChanger.Amount(pCreator!, owner);
+        pAmount = pStatChanger.GetAmount(pCreator!, owner);
     }
 
     public override void Tick(TickPhase tickPhase)

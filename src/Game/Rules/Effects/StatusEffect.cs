@@ -50,8 +50,8 @@ public abstract class StatusEffect(int categoryId, int id, int priority, float h
     public List<Fighter> GetValidTargets() => pTargetType switch
     {
         TargetType.SELF => [pCreator!],
-        TargetType.FRIENDLY or TargetType.FRIENDLY_AOE => Targeting.Living(pCreator!.Allies),
-        TargetType.ENEMY or TargetType.ENEMY_AOE => Targeting.Harmable(pCreator!.Opponents),
+        TargetType.FRIENDLY or TargetType.FRIENDLY_AOE => Targeting.GetLiving(pCreator!.Allies),
+        TargetType.ENEMY or TargetType.ENEMY_AOE => Targeting.GetHarmable(pCreator!.Opponents),
         _ => [],
     };
 }

@@ -27,7 +27,7 @@ public sealed class StatusEffectsController(Fighter fighter)
     public void ApplyEffectsToTargets(Fighter? target, int specialAbilityIndex)
     {
         AbilityData ability = fighter.Specials[specialAbilityIndex].pData;
-        foreach (StatusEffect effect in EffectsOf(ability))
+        foreach (StatusEffect effect in CreateEffects(ability))
         {
             foreach (Fighter affected in GetAffectedFighters(effect, ability, target))
             {
@@ -115,10 +115,10 @@ public sealed class StatusEffectsController(Fighter fighter)
         return wasActive;
     }
 
-    private List<StatusEffect> EffectsOf(AbilityData ability)
+    private List<StatusEffect> CreateEffects(AbilityData ability)
     {
         List<StatusEffect> effects = [];
-        foreach (StatusEffect effect in fighter.Battle.Settings.EffectsOf(fighter, ability))
+        foreach (StatusEffect effect in fighter.Battle.Settings.CreateEffects(fighter, ability))
         {
             if (effects.Exists(other => other.pCategoryId == effect.pCategoryId))
             {
@@ -132,6 +132,10 @@ public sealed class StatusEffectsController(Fighter fighter)
         return [.. effects.OrderBy(static effect => effect.pPriority)];
     }
 
+    /// <summary>
+    /// Returns the targets of an effect. An effect on a single fighter affects the special's target if both have the same target type,
+    /// otherwise a random fighter.
+    /// </summary>
     private List<Fighter> GetAffectedFighters(StatusEffect effect, AbilityData ability, Fighter? target)
     {
         if (effect.pTargetType is not (TargetType.FRIENDLY or TargetType.ENEMY))

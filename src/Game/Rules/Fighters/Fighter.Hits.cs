@@ -14,7 +14,7 @@ public sealed partial class Fighter
         Attack._Target = target;
         MinMax limits = Stats._Attack.pLimits;
         Attack._BaseAttack = target is null ? 0f : MathF.Max(limits.Min, MathF.Min(limits.Max, totalAttack));
-        Attack._ActualAttack = target is null ? 0f : EffectiveAttack(target);
+        Attack._ActualAttack = target is null ? 0f : GetEffectiveAttack(target);
     }
 
     /// <summary>Lands the prepared attack; it can land only once.</summary>
@@ -29,7 +29,7 @@ public sealed partial class Fighter
     }
 
     /// <summary>Returns the damage of the prepared attack to an opponent, after armor and elements.</summary>
-    public float EffectiveAttack(Fighter target)
+    public float GetEffectiveAttack(Fighter target)
     {
         float attack = Attack._BaseAttack * GetPiercingFactor(target);
         return Elements.Compare(Element, target.Element) switch
@@ -41,7 +41,7 @@ public sealed partial class Fighter
     }
 
     /// <summary>Applies damage (a negative amount) or healing by a fighter, and returns the change in health.</summary>
-    public float TakeHit(float amount, Fighter owner, HitKind kind)
+    public float TakeHit(float amount, Fighter source, HitKind kind)
     {
         if (amount > 0f && (kind & (HitKind.DODGE | HitKind.ARMOR)) != 0)
         {
@@ -51,30 +51,30 @@ public sealed partial class Fighter
         {
             Battle.UpdateMission(TaskSubType.ABILITY_HEALER);
         }
-        if (kind.HasFlag(HitKind.DODGE) && Battle.Random.Happens((int)MathF.Max(0f, Stats._Dodge.pCurrentValue - owner.Stats._Accuracy.pCurrentValue)))
+        if (kind.HasFlag(HitKind.DODGE) && Battle.Random.Happens((int)MathF.Max(0f, Stats._Dodge.pCurrentValue - source.Stats._Accuracy.pCurrentValue)))
         {
-            View.Dodged(owner);
+            View.Dodged(source);
             return ChangeStat(StatType.HEALTH, 0f, isDisplayed: true);
         }
         if (kind.HasFlag(HitKind.ARMOR))
         {
-            amount *= owner.GetPiercingFactor(this);
+            amount *= source.GetPiercingFactor(this);
         }
-        bool isCritical = kind.HasFlag(HitKind.CRITICAL) && Battle.Random.Happens(owner.Stats._CriticalChance.pCurrentValue);
+        bool isCritical = kind.HasFlag(HitKind.CRITICAL) && Battle.Random.Happens(source.Stats._CriticalChance.pCurrentValue);
         if (isCritical)
         {
-            amount *= (owner.Stats._CriticalDamage.pCurrentValue + 100f) / 100f;
-            View.TookCriticalHit(owner);
+            amount *= (source.Stats._CriticalDamage.pCurrentValue + 100f) / 100f;
+            View.TookCriticalHit(source);
         }
-        float leech = kind.HasFlag(HitKind.LEECH) ? MathF.Min(100f, owner.Stats._Leech.pCurrentValue) / 100f : 0f;
+        float leech = kind.HasFlag(HitKind.LEECH) ? MathF.Min(100f, source.Stats._Leech.pCurrentValue) / 100f : 0f;
         if (leech > 0f)
         {
-            owner.ChangeStat(StatType.HEALTH, -amount * leech, isDisplayed: true);
-            View.Leeched(owner);
+            source.ChangeStat(StatType.HEALTH, -amount * leech, isDisplayed: true);
+            View.Leeched(source);
         }
-        if (owner.Team != Team)
+        if (source.Team != Team)
         {
-            View.WasHit(owner, kind.HasFlag(HitKind.SPECIAL), isCritical);
+            View.WasHit(source, kind.HasFlag(HitKind.SPECIAL), isCritical);
         }
         return ChangeStat(StatType.HEALTH, amount, isDisplayed: true);
     }

@@ -62,9 +62,9 @@ public sealed partial class Fighter
 
     public ElementType Element => Data.pElementType;
 
-    public List<Fighter> Allies => Battle.TeamOf(Team);
+    public List<Fighter> Allies => Battle.GetTeam(Team);
 
-    public List<Fighter> Opponents => Battle.TeamOf(Team == Team.PLAYER ? Team.ENEMY : Team.PLAYER);
+    public List<Fighter> Opponents => Battle.GetTeam(Team == Team.PLAYER ? Team.ENEMY : Team.PLAYER);
 
     public bool CanAttack => !HasModifier(ModifierType.FREEZE_ENEMY);
 

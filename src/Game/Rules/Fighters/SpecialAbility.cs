@@ -17,8 +17,8 @@ public sealed class SpecialAbility(Fighter owner, AbilityData data)
 
     public List<Fighter> GetValidTargets() => pData.pTargetType switch
     {
-        TargetType.FRIENDLY or TargetType.FRIENDLY_AOE => Targeting.Living(pOwner.Allies),
-        TargetType.ENEMY or TargetType.ENEMY_AOE => Targeting.Harmable(pOwner.Opponents),
+        TargetType.FRIENDLY or TargetType.FRIENDLY_AOE => Targeting.GetLiving(pOwner.Allies),
+        TargetType.ENEMY or TargetType.ENEMY_AOE => Targeting.GetHarmable(pOwner.Opponents),
         TargetType.SELF => [pOwner],
         _ => [],
     };
@@ -31,15 +31,15 @@ public sealed class SpecialAbility(Fighter owner, AbilityData data)
         bool isForAll = pData.pTargetType == (isDamage ? TargetType.ENEMY_AOE : TargetType.FRIENDLY_AOE);
         if (isDamage)
         {
-            Count(TaskSubType.ABILITY_DAMAGE);
+            UpdateMission(TaskSubType.ABILITY_DAMAGE);
         }
         if (isForAll)
         {
-            Count(isDamage ? TaskSubType.ABILITY_AOE_DAMAGE : TaskSubType.ABILITY_AOE_HEAL);
+            UpdateMission(isDamage ? TaskSubType.ABILITY_AOE_DAMAGE : TaskSubType.ABILITY_AOE_HEAL);
         }
         else if (!isDamage && target == pOwner)
         {
-            Count(TaskSubType.ABILITY_SELF_HEAL);
+            UpdateMission(TaskSubType.ABILITY_SELF_HEAL);
         }
         foreach (Fighter affected in isForAll ? GetValidTargets() : target is null ? [] : [target])
         {
@@ -48,7 +48,7 @@ public sealed class SpecialAbility(Fighter owner, AbilityData data)
         pCurrentCooldown = pData.pCoolDown;
     }
 
-    private void Count(TaskSubType task)
+    private void UpdateMission(TaskSubType task)
     {
         if (pOwner.Team == Team.PLAYER)
         {

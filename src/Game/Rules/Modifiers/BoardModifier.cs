@@ -12,25 +12,25 @@ public sealed class BoardModifier(GridPosition position, ScoringModifierData dat
     /// <summary>The factor for the word's bonus; 1 if the modifier doesn't change it.</summary>
     public float WordFactor => Data._Type == ModifierType.WORD_MULTIPLIER && Data._BaseAmount != 0f ? Data._BaseAmount : 1f;
 
-    /// <summary>The fighters that the modifier flies to, chosen before it takes off. Modifiers that don't fly have no targets.</summary>
+    /// <summary>The fighters that the modifier affects, chosen before its animation. Modifiers without an animation have no targets.</summary>
     public IReadOnlyList<Fighter> Targets => targets ?? [];
 
     public void ChooseTargets(Battle battle)
     {
         targets = Data._TargetType switch
         {
-            TargetType.FRIENDLY => PickOne(Targeting.Living(battle.Party)),
-            TargetType.ENEMY => PickOne(Targeting.Living(battle.Enemies)),
-            TargetType.FRIENDLY_AOE => Targeting.Living(battle.Party),
-            TargetType.ENEMY_AOE => Targeting.Living(battle.Enemies),
+            TargetType.FRIENDLY => PickOne(Targeting.GetLiving(battle.Party)),
+            TargetType.ENEMY => PickOne(Targeting.GetLiving(battle.Enemies)),
+            TargetType.FRIENDLY_AOE => Targeting.GetLiving(battle.Party),
+            TargetType.ENEMY_AOE => Targeting.GetLiving(battle.Enemies),
             _ => [],
         };
 
         List<Fighter> PickOne(List<Fighter> living) => battle.Random.Pick(living) is { } drawn ? [drawn] : [];
     }
 
-    /// <summary>Applies the modifier.</summary>
-    public void Release(Battle battle)
+    /// <summary>Applies the modifier. Chooses its targets first if its animation has not done that.</summary>
+    public void Activate(Battle battle)
     {
         if (targets is null && Data._ShowTriggerAnimation)
         {

@@ -95,10 +95,10 @@ internal sealed class Mark(Fighter fighter, ScoringModifierData data) : FighterM
 internal sealed class Hex(Fighter fighter, ScoringModifierData data) : FighterModifier(fighter, data)
 {
     // The changes that were applied, to be reverted at the end.
-    private float baseHealth;
-    private float bonusHealth;
-    private float health;
-    private float attack;
+    private float baseHealthChange;
+    private float bonusHealthChange;
+    private float healthChange;
+    private float attackChange;
     private bool isApplied;
 
     public override void Apply()
@@ -121,26 +121,26 @@ internal sealed class Hex(Fighter fighter, ScoringModifierData data) : FighterMo
 
     private void ApplyChange()
     {
-        float share = Data._BaseAmount * (Fighter.Team == Team.ENEMY ? -1f : 1f);
+        float factor = Data._BaseAmount * (Fighter.Team == Team.ENEMY ? -1f : 1f);
         Stat stat = Fighter.Stats._Health;
         // Rounded so that both parts together equal the change of a full health: a fighter with full health keeps it full.
-        bonusHealth = MathF.Round(share * stat.pItemBonus);
-        baseHealth = MathF.Round(share * stat.pTotalValue) - bonusHealth;
-        stat.pBaseValue += baseHealth;
-        stat.pItemBonus += bonusHealth;
-        health = Fighter.ChangeStat(StatType.HEALTH, share * stat.pCurrentValue, isDisplayed: false);
-        attack = Fighter.ChangeStat(StatType.ATTACK, share * Fighter.Stats._Attack.pCurrentValue, isDisplayed: false);
+        bonusHealthChange = MathF.Round(factor * stat.pItemBonus);
+        baseHealthChange = MathF.Round(factor * stat.pTotalValue) - bonusHealthChange;
+        stat.pBaseValue += baseHealthChange;
+        stat.pItemBonus += bonusHealthChange;
+        healthChange = Fighter.ChangeStat(StatType.HEALTH, factor * stat.pCurrentValue, isDisplayed: false);
+        attackChange = Fighter.ChangeStat(StatType.ATTACK, factor * Fighter.Stats._Attack.pCurrentValue, isDisplayed: false);
     }
 
     private void RevertChange()
     {
         Stat stat = Fighter.Stats._Health;
-        stat.pBaseValue -= baseHealth;
-        stat.pItemBonus -= bonusHealth;
-        Fighter.ChangeStat(StatType.ATTACK, -attack, isDisplayed: false);
+        stat.pBaseValue -= baseHealthChange;
+        stat.pItemBonus -= bonusHealthChange;
+        Fighter.ChangeStat(StatType.ATTACK, -attackChange, isDisplayed: false);
         if (!Fighter.IsDead)
         {
-            Fighter.ChangeStat(StatType.HEALTH, -health, isDisplayed: false);
+            Fighter.ChangeStat(StatType.HEALTH, -healthChange, isDisplayed: false);
         }
     }
 }

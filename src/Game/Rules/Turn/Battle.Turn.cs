@@ -28,7 +28,7 @@ public sealed partial class Battle
         bool isAttacking = HasLivingEnemies;
         if (isAttacking && turn.HasWords)
         {
-            foreach (BattleStep step in PartyAttack(turn))
+            foreach (BattleStep step in PlayPartyAttack(turn))
             {
                 yield return step;
             }
@@ -59,7 +59,7 @@ public sealed partial class Battle
     {
         Guard.TryBeginEnemyTurn();
         yield return new MomentStep(TurnMoment.ENEMIES_BEGIN);
-        foreach (BattleStep step in EnemyActions())
+        foreach (BattleStep step in PlayEnemyActions())
         {
             yield return step;
         }
@@ -94,17 +94,17 @@ public sealed partial class Battle
 
     /// <summary>Returns what the words of a turn add to a fighter's attack. Status effects and runes don't change it.</summary>
     public float GetWordBonus(Fighter member, PlayedTurn turn) =>
-        turn.AttackShare * member.Stats._Attack.pBaseValue * (turn.Autoplay is null ? WordFactor : 1f);
+        turn.AttackBonusFraction * member.Stats._Attack.pBaseValue * (turn.Autoplay is null ? WordFactor : 1f);
 
     private static void Tick(List<Fighter> team, TickPhase phase)
     {
-        foreach (Fighter fighter in Targeting.Living(team))
+        foreach (Fighter fighter in Targeting.GetLiving(team))
         {
             fighter.Effects.TickStatusEffects(phase);
         }
     }
 
-    private IEnumerable<BattleStep> PartyAttack(PlayedTurn turn)
+    private IEnumerable<BattleStep> PlayPartyAttack(PlayedTurn turn)
     {
         yield return new MomentStep(TurnMoment.PARTY_GATHERS);
         if (turn.Autoplay is { } difficulty)
@@ -124,7 +124,7 @@ public sealed partial class Battle
             {
                 continue;
             }
-            if ((ChosenTarget ?? Targeting.BasicTarget(member)) is not { } target)
+            if ((ChosenTarget ?? Targeting.GetBasicTarget(member)) is not { } target)
             {
                 break;
             }
@@ -143,7 +143,7 @@ public sealed partial class Battle
         }
     }
 
-    private IEnumerable<BattleStep> EnemyActions()
+    private IEnumerable<BattleStep> PlayEnemyActions()
     {
         foreach (Fighter enemy in Enemies)
         {

@@ -34,14 +34,14 @@ public sealed partial class Battle(BattleSettings settings, IRandom random)
 
     public bool HasLivingParty => Party.Exists(static member => !member.IsDead);
 
-    public List<Fighter> TeamOf(Team team) => team == Team.PLAYER ? Party : Enemies;
+    public List<Fighter> GetTeam(Team team) => team == Team.PLAYER ? Party : Enemies;
 
     public bool UpdateMission(TaskSubType task, int count = 1, string attribute = "") => MissionCounter(task, count, attribute);
 
     /// <summary>Returns the average power of a team's living fighters.</summary>
     public float GetAveragePower(Team team)
     {
-        List<Fighter> living = Targeting.Living(TeamOf(team));
+        List<Fighter> living = Targeting.GetLiving(GetTeam(team));
         int total = 0;
         living.ForEach(fighter => total += fighter.Data.GetTotalPower());
         return living.Count == 0 ? 0f : (float)total / living.Count;
@@ -50,7 +50,7 @@ public sealed partial class Battle(BattleSettings settings, IRandom random)
     /// <summary>Counts a turn for the modifiers on fighters, which act again or end. Those on enemies of an earlier wave are removed.</summary>
     public void CountTurn()
     {
-        Modifiers.RemoveAll(modifier => !TeamOf(modifier.Fighter.Team).Contains(modifier.Fighter));
+        Modifiers.RemoveAll(modifier => !GetTeam(modifier.Fighter.Team).Contains(modifier.Fighter));
         foreach (FighterModifier modifier in Modifiers.ToArray())
         {
             modifier.Apply();
@@ -60,7 +60,7 @@ public sealed partial class Battle(BattleSettings settings, IRandom random)
     /// <summary>Heals the living party by its regeneration, between two waves.</summary>
     public void Regenerate()
     {
-        foreach (Fighter member in Targeting.Living(Party))
+        foreach (Fighter member in Targeting.GetLiving(Party))
         {
             member.ChangeStat(StatType.HEALTH, member.Stats._Regen.pCurrentValue, isDisplayed: true);
         }

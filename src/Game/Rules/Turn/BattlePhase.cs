@@ -25,20 +25,20 @@ public sealed class BattleGuard
     public void StartWave(bool enemiesBegin) => Phase = enemiesBegin ? BattlePhase.ENEMY : BattlePhase.PLAYER;
 
     /// <summary>Uses up the player's turn for a word, a special or a power-up. Returns false if it isn't the player's turn.</summary>
-    public bool TryUsePlayerTurn() => Move(BattlePhase.RESOLVING, IsPlayerTurn);
+    public bool TryUsePlayerTurn() => TryEnter(BattlePhase.RESOLVING, IsPlayerTurn);
 
-    public bool TryBeginEnemyTurn() => Move(BattlePhase.ENEMY, Phase is BattlePhase.RESOLVING or BattlePhase.ENEMY);
+    public bool TryBeginEnemyTurn() => TryEnter(BattlePhase.ENEMY, Phase is BattlePhase.RESOLVING or BattlePhase.ENEMY);
 
-    public bool TryGiveTurnToPlayer() => Move(BattlePhase.PLAYER, Phase is BattlePhase.RESOLVING or BattlePhase.ENEMY);
+    public bool TryGiveTurnToPlayer() => TryEnter(BattlePhase.PLAYER, Phase is BattlePhase.RESOLVING or BattlePhase.ENEMY);
 
-    public bool TryCompleteWave() => Move(BattlePhase.BETWEEN_WAVES, IsFighting);
+    public bool TryCompleteWave() => TryEnter(BattlePhase.BETWEEN_WAVES, IsFighting);
 
-    public bool TryEnd() => Move(BattlePhase.ENDED, Phase != BattlePhase.ENDED);
+    public bool TryEnd() => TryEnter(BattlePhase.ENDED, Phase != BattlePhase.ENDED);
 
     /// <summary>Continues a lost battle with the player's turn.</summary>
-    public bool TryRevive() => Move(BattlePhase.PLAYER, Phase == BattlePhase.ENDED);
+    public bool TryRevive() => TryEnter(BattlePhase.PLAYER, Phase == BattlePhase.ENDED);
 
-    private bool Move(BattlePhase phase, bool isAllowed)
+    private bool TryEnter(BattlePhase phase, bool isAllowed)
     {
         if (isAllowed)
         {

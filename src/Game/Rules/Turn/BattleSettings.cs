@@ -13,7 +13,7 @@ public sealed class BattleSettings
     public AIConfig Ai { get; init; } = new();
 
     /// <summary>Creates the status effects for one use of an ability.</summary>
-    public required Func<Fighter, AbilityData, IReadOnlyList<StatusEffect>> EffectsOf { get; init; }
+    public required Func<Fighter, AbilityData, IReadOnlyList<StatusEffect>> CreateEffects { get; init; }
 
     public bool IsTitanBattle { get; init; }
 

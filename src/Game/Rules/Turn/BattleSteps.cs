@@ -28,7 +28,7 @@ public sealed class MomentStep(TurnMoment moment) : BattleStep
 public enum TurnMoment
 {
     TURN_BEGINS,
-    /// <summary>All modifiers of the turn have been released.</summary>
+    /// <summary>All board modifiers of the turn have taken effect.</summary>
     MODIFIERS_SETTLE,
     /// <summary>The party prepares to attack with the word's bonus.</summary>
     PARTY_GATHERS,
@@ -45,7 +45,7 @@ public sealed class ModifierStep(Battle battle, BoardModifier modifier) : Battle
 {
     public BoardModifier Modifier { get; } = modifier;
 
-    protected override void ApplyEffect() => Modifier.Release(battle);
+    protected override void ApplyEffect() => Modifier.Activate(battle);
 }
 
 /// <summary>A fighter that the computer plays uses a special. The target is chosen only when the step takes effect, after the announcement.</summary>

@@ -65,10 +65,10 @@ public class FigureButtons : UIButtons
         {
             return;
         }
-        if (mIsMorphed && (mFigure.pPlayerMounted || mFigure.pSubState != AvatarSubState.NORMAL || mFigure.pState == AvatarState.ZIPLINE) && mFigure.TryGet(out AvatarSpellCast? morphs))
+        if (mIsMorphed && (mFigure.pPlayerMounted || mFigure.pSubState != AvatarSubState.NORMAL || mFigure.pState == AvatarState.ZIPLINE) && mFigure.TryGet(out AvatarSpellCast? spellCast))
         {
             // The animal can only run, so the figure turns back before it rides, flies, swims or slides.
-            Morph(morphs);
+            Morph(spellCast);
         }
         bool isInAir = mFigure.IsFlyingOrGliding();
         // Wings that only glide can't flap.
@@ -110,9 +110,9 @@ public class FigureButtons : UIButtons
         {
             WalkToGate(mFigure);
         }
-        else if (widget == _Morph && mFigure.TryGet(out AvatarSpellCast? morphs))
+        else if (widget == _Morph && mFigure.TryGet(out AvatarSpellCast? spellCast))
         {
-            Morph(morphs);
+            Morph(spellCast);
         }
         else if (widget == _Splash)
         {
@@ -123,9 +123,9 @@ public class FigureButtons : UIButtons
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        if (mIsMorphed && mFigure != null && mFigure.TryGet(out AvatarSpellCast? morphs))
+        if (mIsMorphed && mFigure != null && mFigure.TryGet(out AvatarSpellCast? spellCast))
         {
-            morphs.UnMorph();
+            spellCast.UnMorph();
         }
         if (AvatarSplashEffect.pInstance != null)
         {

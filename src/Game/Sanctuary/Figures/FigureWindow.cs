@@ -2,7 +2,7 @@ using Veltrix.Avatars;
 
 namespace Brindlemoor.Sanctuary;
 
-/// <summary>Shows the player's figure on a canvas, as a camera sees it. The last picture stays when the figure moves on to the new scene.</summary>
+/// <summary>Shows the player's figure on a canvas, as a camera sees it. The last picture stays when the figure has moved on to the new scene.</summary>
 public class FigureWindow : Component
 {
     public Camera _Camera;

@@ -1,6 +1,6 @@
 namespace Brindlemoor.Sanctuary;
 
-/// <summary>Lends a wing suit to a player's figure that passes without one. Taking the suit off brings back the previous clothes.</summary>
+/// <summary>Puts a wing suit on a player's figure that passes without one. When the player takes it off, the previous clothes come back.</summary>
 public class SuitLender : Component, ITriggerHandler
 {
     public void OnTriggerEntered(Collider other)

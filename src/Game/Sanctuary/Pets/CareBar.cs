@@ -175,15 +175,15 @@ public class CareBar : UI
         }
         else if (widget == _Brush)
         {
-            Play(PetToyType.BRUSH, _Care.Brush);
+            PlayWithToy(PetToyType.BRUSH, _Care.Brush);
         }
         else if (widget == _Rope)
         {
-            Play(PetToyType.TOW, _Care.PullRope);
+            PlayWithToy(PetToyType.TOW, _Care.PullRope);
         }
         else if (widget == _Ball)
         {
-            Play(PetToyType.BALL, _Care.ThrowBall);
+            PlayWithToy(PetToyType.BALL, _Care.ThrowBall);
         }
         else if (widget == _Stick)
         {
@@ -251,7 +251,7 @@ public class CareBar : UI
         _Shelf.pVisible = shelf != Shelf.None;
         _Colors.pVisible = shelf == Shelf.Clothes;
         LocaleString text = shelf == Shelf.Food ? _FeedText : shelf == Shelf.Clothes ? _DressText : mPet!.IsSwimming() ? _Care._SwimmingText : _StrokeText;
-        _News.pText = string.Format(CultureInfo.CurrentCulture, text.GetLocalizedString(), PetCare.NameOf(mPet!));
+        _News.pText = string.Format(CultureInfo.CurrentCulture, text.GetLocalizedString(), PetCare.GetPetName(mPet!));
         FillShelf();
     }
 
@@ -275,7 +275,7 @@ public class CareBar : UI
     {
         if (!thing.pIsOwned)
         {
-            Sell(thing.pItem);
+            OfferForSale(thing.pItem);
         }
         else if (mShelf == Shelf.Food)
         {
@@ -289,7 +289,7 @@ public class CareBar : UI
     }
 
     /// <summary>Plays with a toy, or offers it for sale if the player has none.</summary>
-    private void Play(PetToyType kind, Action<ItemData> play)
+    private void PlayWithToy(PetToyType kind, Action<ItemData> play)
     {
         if (mItems.FindToy(kind) is not { } toy)
         {
@@ -301,11 +301,11 @@ public class CareBar : UI
         }
         else
         {
-            Sell(toy);
+            OfferForSale(toy);
         }
     }
 
-    private void Sell(ItemData item)
+    private void OfferForSale(ItemData item)
     {
         var question = new LocaleString(_BuyText.GetLocalizedString().Replace("{name}", item.ItemName, StringComparison.Ordinal));
         UiBuyPopup.Show(item, 1, PetItems.STORE, question, (isBought, _) =>

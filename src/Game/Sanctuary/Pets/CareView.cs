@@ -30,6 +30,7 @@ public class CareView : Component
 
     private static AvatarCamera? pCamera => AvAvatar.pAvatarCam == null ? null : AvAvatar.pAvatarCam.Get<AvatarCamera>();
 
+    /// <param name="pet">Null to return to the player's figure.</param>
     public void LookAt(SanctuaryPet? pet)
     {
         bool isNear = pet != null;

@@ -24,17 +24,17 @@ public static class Hatchery
         || ServerTime.EndsTooLate(60.0 * (SanctuaryData.FindSanctuaryPetTypeInfo(egg.PetTypeID)?._HatchDuration ?? 0f), egg.pHatchEndTime);
 
     /// <summary>Requests an egg of a kind. If the server doesn't respond, the egg comes later.</summary>
-    public static void Choose(SanctuaryPetTypeInfo kind, Action then) => RaisedPetData.CreateNewPet(
-        kind._TypeID, setAsSelectedPet: true, unselectOtherPets: true, new RaisedPetData { PetTypeID = kind._TypeID }, null, (_, _, _) => then(), null);
+    public static void RequestEgg(SanctuaryPetTypeInfo kind, Action onCompleted) => RaisedPetData.CreateNewPet(
+        kind._TypeID, setAsSelectedPet: true, unselectOtherPets: true, new RaisedPetData { PetTypeID = kind._TypeID }, null, (_, _, _) => onCompleted(), null);
 
     /// <summary>Hatches the pet. Its gender depends on the egg's ID, so that the same egg always holds the same pet, even if this has to be repeated.</summary>
     /// <param name="ticket">ID of the item that is used up to hatch the egg sooner; 0 for none.</param>
-    public static void Open(RaisedPetData egg, int ticket)
+    public static void HatchEgg(RaisedPetData egg, int ticket)
     {
         Gender gender = egg.RaisedPetID % 2 == 0 ? Gender.Female : Gender.Male;
         egg.HatchPet(SanctuaryData.FindSanctuaryPetTypeInfo(egg.PetTypeID)?.FindModel(0, gender) ?? "", null, gender);
         egg.SaveDataReal(null, ticket == 0 ? [] : [new CommonInventoryRequest { ItemID = ticket, Quantity = -1 }]);
     }
 
-    private static RaisedPetData? Find(Predicate<RaisedPetData> isWanted) => RaisedPetData.GetActiveFerruns().Find(isWanted);
+    private static RaisedPetData? Find(Predicate<RaisedPetData> predicate) => RaisedPetData.GetActiveFerruns().Find(predicate);
 }

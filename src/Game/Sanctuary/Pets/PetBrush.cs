@@ -15,13 +15,13 @@ public class PetBrush : Component
     private float mBrushedSeconds;
 
     /// <param name="pet">The pet to brush.</param>
-    /// <param name="whenBrushed">Called each time the pet has been brushed long enough to count.</param>
-    public void Begin(SanctuaryPet pet, Action whenBrushed)
+    /// <param name="onBrushed">Called each time the pet has been brushed long enough to count.</param>
+    public void Begin(SanctuaryPet pet, Action onBrushed)
     {
-        (mPet, mOnBrushed) = (pet, whenBrushed);
+        (mPet, mOnBrushed) = (pet, onBrushed);
         pet.SetBrush(Transform);
         Transform.LocalScale = pet.GetPetToyOffset(PetToyType.BRUSH)?._Scale ?? Vector3.One;
-        Place(pet);
+        UpdatePosition(pet);
     }
 
     public void StartBrushing() => mIsBrushing = true;
@@ -35,7 +35,7 @@ public class PetBrush : Component
             Destroy(Owner);
             return;
         }
-        Place(mPet);
+        UpdatePosition(mPet);
         if (mIsBrushing && (mBrushedSeconds += Runtime.Current.Time.Delta) >= BRUSHING_SECONDS)
         {
             mBrushedSeconds = 0f;
@@ -53,7 +53,7 @@ public class PetBrush : Component
     }
 
     /// <summary>Places the brush on the fur under the pointer, or beside the pet while it isn't used.</summary>
-    private void Place(SanctuaryPet pet)
+    private void UpdatePosition(SanctuaryPet pet)
     {
         Camera? camera = pet.GetCamera();
         CapsuleCollider? body = pet.pClickCollider;

@@ -57,14 +57,14 @@ public class PetCare : Component
     public bool pIsFetching => mBall != null;
 
     /// <summary>Returns the pet's name, or a general one if it has none yet.</summary>
-    public static string NameOf(SanctuaryPet pet) => pet.pData?.Name is { Length: > 0 } name ? name : "Your pet";
+    public static string GetPetName(SanctuaryPet pet) => pet.pData?.Name is { Length: > 0 } name ? name : "Your pet";
 
-    public void Feed(ItemData food) => Offer(food, PetActions.EAT, (pet, model) =>
+    public void Feed(ItemData food) => LoadAndUse(food, PetActions.EAT, (pet, model) =>
     {
         if (pet.DoEatFood(model, food))
         {
             mIsBusy = true;
-            StartRoutine(Eat(pet, food));
+            StartRoutine(FinishEating(pet, food));
         }
         else
         {
@@ -79,22 +79,22 @@ public class PetCare : Component
             EndGames();
             return;
         }
-        Offer(brush, PetActions.BRUSH, (pet, model) =>
+        LoadAndUse(brush, PetActions.BRUSH, (pet, model) =>
         {
             mBrush = model.Add<PetBrush>();
             mBrush.Begin(pet, () => Rejoice(pet, _BrushedText));
-            Say(pet, _BrushText);
+            ShowMessage(pet, _BrushText);
         });
     }
 
-    public void PullRope(ItemData rope) => Offer(rope, PetActions.TOW, (pet, model) =>
+    public void PullRope(ItemData rope) => LoadAndUse(rope, PetActions.TOW, (pet, model) =>
     {
         // The grip is a separate object, because the pet deactivates it while it pulls, and the rope must stay active.
         new SceneObject("Grip", model.Transform).Add<SphereCollider>().Radius = 0.4f;
         pet._ActionDoneMessageObject = Owner;
         if (pet.SetTOW(model))
         {
-            Say(pet, _RopeText);
+            ShowMessage(pet, _RopeText);
         }
         else
         {
@@ -102,12 +102,12 @@ public class PetCare : Component
         }
     });
 
-    public void GiveStick() => Offer(mStick, PetActions.CHEWTOY, (pet, model) =>
+    public void GiveStick() => LoadAndUse(mStick, PetActions.CHEWTOY, (pet, model) =>
     {
         pet._ActionDoneMessageObject = Owner;
         if (pet.DoChewToy(model))
         {
-            Say(pet, _StickText);
+            ShowMessage(pet, _StickText);
         }
         else
         {
@@ -115,7 +115,7 @@ public class PetCare : Component
         }
     });
 
-    public void ThrowBall(ItemData ball) => Offer(ball, PetActions.FETCHBALL, (pet, model) =>
+    public void ThrowBall(ItemData ball) => LoadAndUse(ball, PetActions.FETCHBALL, (pet, model) =>
     {
         Transform? figure = AvAvatar.mTransform;
         if (figure == null || Refuses(pet))
@@ -135,27 +135,27 @@ public class PetCare : Component
             }
             else if (pet != null)
             {
-                Say(pet, _LostText);
+                ShowMessage(pet, _LostText);
             }
         });
-        Say(pet, _BallText);
+        ShowMessage(pet, _BallText);
     });
 
     public void BreatheFire()
     {
-        SanctuaryPet? pet = Begin(PetActions.SHOOTFIRE);
+        SanctuaryPet? pet = PrepareAction(PetActions.SHOOTFIRE);
         if (pet != null && !Refuses(pet))
         {
             mIsBusy = true;
             pet.DoBreathAttack();
-            StartRoutine(Breathe(pet));
+            StartRoutine(FinishBreathing(pet));
         }
     }
 
     /// <summary>Asks the player whether the pet should go to bed.</summary>
     public void PutToBed()
     {
-        SanctuaryPet? pet = Begin(PetActions.SLEEP);
+        SanctuaryPet? pet = PrepareAction(PetActions.SLEEP);
         if (pet != null && SanctuaryManager.pInstance != null)
         {
             SanctuaryManager.pInstance.DoSleepPrompt(pet, sleepOnly: true);
@@ -212,7 +212,7 @@ public class PetCare : Component
     /// Ends other games, and returns the pet if it can start the action now. Otherwise returns null, and tells the player if the pet
     /// swims or is tired.
     /// </summary>
-    private SanctuaryPet? Begin(PetActions action)
+    private SanctuaryPet? PrepareAction(PetActions action)
     {
         SanctuaryPet? pet = pPet;
         if (mIsBusy || pet == null || pet.pIsMounted || pet.pData is not { pIsSleeping: false } || pet.GetState() == Character_State.action)
@@ -221,7 +221,7 @@ public class PetCare : Component
         }
         if (pet.IsSwimming())
         {
-            Say(pet, _SwimmingText);
+            ShowMessage(pet, _SwimmingText);
             return null;
         }
         EndGames();
@@ -246,10 +246,10 @@ public class PetCare : Component
         return true;
     }
 
-    /// <summary>Loads an item's model and gives it to the pet, if the pet can still start the action then.</summary>
-    private void Offer(ItemData item, PetActions action, Action<SanctuaryPet, SceneObject> give)
+    /// <summary>Loads an item's model and passes it to the callback, if the pet can still start the action then.</summary>
+    private void LoadAndUse(ItemData item, PetActions action, Action<SanctuaryPet, SceneObject> useModel)
     {
-        if (Begin(action) == null)
+        if (PrepareAction(action) == null)
         {
             return;
         }
@@ -269,12 +269,12 @@ public class PetCare : Component
                 }
                 return;
             }
-            SanctuaryPet? pet = this == null ? null : Begin(action);
+            SanctuaryPet? pet = this == null ? null : PrepareAction(action);
             if (pet != null)
             {
                 SceneObject model = Instantiate(template);
                 BundleReference.Add(model, inURL);
-                give(pet, model);
+                useModel(pet, model);
             }
             else
             {
@@ -283,8 +283,8 @@ public class PetCare : Component
         }, typeof(SceneObject));
     }
 
-    /// <summary>Applies the effect of the food when the pet has eaten it, and removes the food from the inventory with the same request.</summary>
-    private IEnumerator Eat(SanctuaryPet pet, ItemData food)
+    /// <summary>Waits until the pet has eaten, then applies the effect of the food, and removes the food from the inventory with the same request.</summary>
+    private IEnumerator FinishEating(SanctuaryPet pet, ItemData food)
     {
         yield return Wait.While(() => pet != null && pet.GetState() == Character_State.action);
         mIsBusy = false;
@@ -298,8 +298,8 @@ public class PetCare : Component
         Rejoice(pet, _FoodText);
     }
 
-    /// <summary>Improves the pet's fire skill with each try.</summary>
-    private IEnumerator Breathe(SanctuaryPet pet)
+    /// <summary>Waits until the pet has breathed fire, then raises its fire skill.</summary>
+    private IEnumerator FinishBreathing(SanctuaryPet pet)
     {
         yield return Wait.While(() => pet != null && pet.GetState() == Character_State.action);
         mIsBusy = false;
@@ -315,20 +315,20 @@ public class PetCare : Component
 
     private void Rejoice(SanctuaryPet pet, LocaleString text)
     {
-        Say(pet, text);
-        Show(pet, _Joy);
+        ShowMessage(pet, text);
+        ShowEffect(pet, _Joy);
     }
 
     private void Complain(SanctuaryPet pet, LocaleString text)
     {
-        Say(pet, text);
-        Show(pet, _Huff);
+        ShowMessage(pet, text);
+        ShowEffect(pet, _Huff);
     }
 
-    private void Say(SanctuaryPet pet, LocaleString text) => pOnMessage?.Invoke(string.Format(CultureInfo.CurrentCulture, text.GetLocalizedString(), NameOf(pet)));
+    private void ShowMessage(SanctuaryPet pet, LocaleString text) => pOnMessage?.Invoke(string.Format(CultureInfo.CurrentCulture, text.GetLocalizedString(), GetPetName(pet)));
 
     /// <summary>Shows an effect on the pet's head for two seconds.</summary>
-    private static void Show(SanctuaryPet pet, SceneObject template)
+    private static void ShowEffect(SanctuaryPet pet, SceneObject template)
     {
         Transform? head = pet.FindBoneTransform(pet.GetHeadBoneName());
         SceneObject effect = Instantiate(template, head == null ? pet.transform : head);

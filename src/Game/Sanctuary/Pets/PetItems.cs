@@ -14,12 +14,12 @@ internal sealed class PetItems
     private ItemData[] mStoreItems = [];
 
     /// <summary>Loads the items that the store sells. Until then, or if that fails, only the player's own items are available.</summary>
-    public void Load(Action whenLoaded) => ItemStoreDataLoader.Load(
+    public void Load(Action onLoaded) => ItemStoreDataLoader.Load(
         STORE,
         store =>
         {
             mStoreItems = store?._Items ?? [];
-            whenLoaded();
+            onLoaded();
         },
         ItemStoreDataLoader.ANY_AGE);
 

@@ -24,15 +24,15 @@ public class PetLessons : Component
         Veltrix.Tutorials.TutorialManager? meters = Instantiate(_Meters.Owner).Get<Veltrix.Tutorials.TutorialManager>();
         if (meters != null)
         {
-            meters._StepStartedEvent += static (_, step) => Point(step == ENERGY);
-            meters._StepEndedEvent += static (_, _, _) => Point(false);
+            meters._StepStartedEvent += static (_, step) => ShowEnergyPointer(step == ENERGY);
+            meters._StepEndedEvent += static (_, _, _) => ShowEnergyPointer(false);
         }
         sanctuary.PlayNeedMeterTutorial(meters, sanctuary._NeedEnergyMeterTutorialTask, _FirstPetTask);
         yield return WaitForPet(static pet => pet.pStage == RaisedPetStage.TEEN);
         ResourceManager.LoadAssetFromBundle(sanctuary._MountTutorialRes, sanctuary.OnMountTutorialReady, typeof(SceneObject));
     }
 
-    private static void Point(bool isShown)
+    private static void ShowEnergyPointer(bool isShown)
     {
         if (SanctuaryManager.pInstance is var sanctuary && sanctuary != null && sanctuary.pPetMeter != null)
         {

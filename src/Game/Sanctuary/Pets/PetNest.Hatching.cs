@@ -38,20 +38,21 @@ public partial class PetNest
     /// <summary>Called by a message when the pet has been loaded.</summary>
     public void OnPetReloaded(bool hasPet) => mIsReloaded = true;
 
+    /// <summary>Shows how the egg opens, creates the pet and asks for its name. The player's figure is paused meanwhile.</summary>
     private IEnumerator Hatch(RaisedPetData egg, SanctuaryManager sanctuary)
     {
         mIsOpening = true;
         _News.pVisible = false;
         sanctuary.PauseAvatar();
         _View.Enabled = true;
-        yield return Shake();
+        yield return ShakeEgg();
         // The egg may be due by now and need no ticket.
-        Hatchery.Open(egg, egg.pHatchEndTime > ServerTime.pCurrentTime ? mTicketID : 0);
+        Hatchery.HatchEgg(egg, egg.pHatchEndTime > ServerTime.pCurrentTime ? mTicketID : 0);
         mTicketID = 0;
         CreatePet(egg, sanctuary);
         float deadline = Runtime.Current.Time.Now + MAX_WAIT_SECONDS;
         yield return Wait.Until(() => mIsReloaded || Runtime.Current.Time.Now > deadline);
-        yield return Open();
+        yield return OpenEgg();
         SanctuaryPet? pet = SanctuaryManager.pCurPetInstance;
         if (pet != null)
         {
@@ -64,6 +65,7 @@ public partial class PetNest
         {
             pet.SetPosition(_Way.Position);
         }
+        // The manager then makes the pet follow the player's figure.
         sanctuary.pSetFollowAvatar = false;
         mIsOpening = false;
     }
@@ -88,9 +90,9 @@ public partial class PetNest
         sanctuary._PetStartMarker = null;
     }
 
-    private IEnumerator Shake()
+    private IEnumerator ShakeEgg()
     {
-        Play(_KnockSound);
+        PlaySound(_KnockSound);
         for (float time = 0f; time < SHAKE_SECONDS; time += Runtime.Current.Time.Delta)
         {
             // The egg shakes three times, each time a little harder.
@@ -101,10 +103,10 @@ public partial class PetNest
         _Egg.Transform.LocalEulerAngles = Vector3.Zero;
     }
 
-    private IEnumerator Open()
+    private IEnumerator OpenEgg()
     {
         _Sparks.Play();
-        Play(_OpenSound);
+        PlaySound(_OpenSound);
         Vector3 lidPosition = _Lid.LocalPosition;
         for (float time = 0f; time < OPENING_SECONDS; time += Runtime.Current.Time.Delta)
         {
@@ -117,7 +119,7 @@ public partial class PetNest
         (_Lid.LocalPosition, _Lid.LocalEulerAngles) = (lidPosition, Vector3.Zero);
     }
 
-    private static void Play(AudioClip? sound)
+    private static void PlaySound(AudioClip? sound)
     {
         if (sound != null)
         {

@@ -91,7 +91,7 @@ public partial class PetNest : Component
                 SanctuaryManager.SetAndSaveCurrentType(egg.PetTypeID);
                 SanctuaryManager.StartHatching(egg);
             }
-            Show(egg);
+            UpdateNest(egg);
             if (egg is { pStage: RaisedPetStage.HATCHING } && pIsPlayerFree && Hatchery.pAreChangesConfirmed && (mTicketID != 0 || egg.pHatchEndTime <= ServerTime.pCurrentTime))
             {
                 yield return Hatch(egg, SanctuaryManager.pInstance);
@@ -112,10 +112,10 @@ public partial class PetNest : Component
             // Ignored while a story is being told.
             return;
         }
-        SanctuaryPet? sleeper = FindSleepingPet();
-        if (sleeper != null)
+        SanctuaryPet? sleepingPet = FindSleepingPet();
+        if (sleepingPet != null)
         {
-            SanctuaryManager.pInstance!.DoSleepPrompt(sleeper, sleepOnly: false);
+            SanctuaryManager.pInstance!.DoSleepPrompt(sleepingPet, sleepOnly: false);
         }
         else
         {
@@ -127,16 +127,17 @@ public partial class PetNest : Component
     private static SanctuaryPet? FindSleepingPet() =>
         SanctuaryManager.pCurPetInstance is var pet && pet != null && !pet.mNPC && pet.pData is { pIsSleeping: true, pStage: not RaisedPetStage.HATCHING } ? pet : null;
 
-    private void Show(RaisedPetData? egg)
+    /// <summary>Updates the nest, the notice about the pet and the pet's meter.</summary>
+    private void UpdateNest(RaisedPetData? egg)
     {
         bool hasFreeEgg = egg is null && !Hatchery.pHasPet && (mHasNoPet || Hatchery.pIsEggPending);
         _Egg.IsActive = egg is not null || hasFreeEgg;
-        SanctuaryPet? sleeper = _Egg.IsActive ? null : FindSleepingPet();
-        _News.pVisible = (_Egg.IsActive || sleeper != null) && !pIsPetReplaced;
-        _News.pIconSprite = sleeper == null ? _EggIcon : _SleepIcon;
+        SanctuaryPet? sleepingPet = _Egg.IsActive ? null : FindSleepingPet();
+        _News.pVisible = (_Egg.IsActive || sleepingPet != null) && !pIsPetReplaced;
+        _News.pIconSprite = sleepingPet == null ? _EggIcon : _SleepIcon;
         if (_Egg.IsActive && SanctuaryManager.pInstance!.pPetMeter is var meter && meter != null)
         {
-            // The meter still belongs to a pet that is gone.
+            // Without a pet, the meter would show the previous one. It is visible only while the player rides another creature.
             meter.pVisible = pIsPetReplaced;
         }
         if (egg is not null)
@@ -144,9 +145,9 @@ public partial class PetNest : Component
             double seconds = Math.Max(0, Math.Ceiling((egg.pHatchEndTime - ServerTime.pCurrentTime).TotalSeconds));
             _News.pText = string.Format(Utilities.pEnglish, _HatchingText.GetLocalizedString(), GameUtilities.FormatTimeMMSS((float)seconds));
         }
-        else if (sleeper != null)
+        else if (sleepingPet != null)
         {
-            _News.pText = _SleepText.GetLocalizedString().Replace("{name}", sleeper.pData!.Name, StringComparison.Ordinal);
+            _News.pText = _SleepText.GetLocalizedString().Replace("{name}", sleepingPet.pData!.Name, StringComparison.Ordinal);
         }
         else
         {
@@ -154,7 +155,7 @@ public partial class PetNest : Component
         }
     }
 
-    /// <summary>Loads a pet that didn't come with the scene, as soon as the server responds. If the player has no pet, there is an egg.</summary>
+    /// <summary>Loads the player's pets again, because none came with the scene. If the player has none, the nest offers an egg from now on.</summary>
     private IEnumerator RequestPets(SanctuaryManager sanctuary)
     {
         bool hasResponse = false;

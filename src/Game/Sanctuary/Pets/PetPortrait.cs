@@ -3,7 +3,7 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Sanctuary;
 
-/// <summary>Shows a pet's head, as soon as its picture is taken.</summary>
+/// <summary>Shows a picture of a pet's head. It is hidden until the picture has been taken.</summary>
 public class PetPortrait : UIWidget
 {
     public void TakePicture(SanctuaryPet pet) => SanctuaryManager.pInstance!.TakePicture(pet.gameObject, Owner, true);

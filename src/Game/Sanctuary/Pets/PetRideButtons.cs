@@ -41,7 +41,7 @@ public class PetRideButtons : UIButtons
         _Mount.pIconSprite = pet!.pIsMounted ? _Off : _On;
         if (VlxInput.GetButtonUp("FerrunMount") && _GlobalExclusiveUI == null && !pet.pIsMounted && pet.pAge < pet.pTypeInfo?._MinAgeToMount)
         {
-            GameUtilities.ShowMessage(_TooSmallText.GetLocalizedString().Replace("{name}", PetCare.NameOf(pet), StringComparison.Ordinal));
+            GameUtilities.ShowMessage(_TooSmallText.GetLocalizedString().Replace("{name}", PetCare.GetPetName(pet), StringComparison.Ordinal));
         }
     }
 }

@@ -6,7 +6,7 @@ namespace Brindlemoor.Sanctuary;
 /// <summary>A star in the air. A pet becomes faster when the player rides it through the star, which comes back after a while.</summary>
 public class SpeedStar : Component
 {
-    private const float TURN_SPEED = 90f;
+    private const float TURN_DEGREES_PER_SECOND = 90f;
 
     /// <summary>The visible part of the star, hidden after it was caught.</summary>
     public SceneObject _Shape;
@@ -28,7 +28,7 @@ public class SpeedStar : Component
 
     protected override void OnFrame()
     {
-        Transform.Rotate(new Vector3(0f, TURN_SPEED * Runtime.Current.Time.Delta, 0f));
+        Transform.Rotate(new Vector3(0f, TURN_DEGREES_PER_SECOND * Runtime.Current.Time.Delta, 0f));
         float now = Runtime.Current.Time.Now;
         if (now < mRespawnTime)
         {

@@ -33,16 +33,16 @@ public class ThrownBall : Component
 
     /// <param name="pet">The pet that has to fetch the ball.</param>
     /// <param name="velocity">In metres per second.</param>
-    /// <param name="whenDone">Called at the end, with whether the pet has brought the ball back.</param>
-    public void Throw(SanctuaryPet pet, Vector3 velocity, Action<bool> whenDone)
+    /// <param name="onDone">Called at the end, with whether the pet has brought the ball back.</param>
+    public void Throw(SanctuaryPet pet, Vector3 velocity, Action<bool> onDone)
     {
-        (mPet, mOnDone, mVelocity) = (pet, whenDone, velocity);
+        (mPet, mOnDone, mVelocity) = (pet, onDone, velocity);
         Owner.Layer = Math.Max(0, Utilities.GetLayer("IgnoreGroundRay"));
         Owner.Add<SphereCollider>().Radius = RADIUS;
         mBody = Owner.Add<Body>();
         mBody.Velocity = velocity;
         mGroundPoint = new SceneObject("BallSpot").Transform;
-        FollowBall();
+        UpdateGroundPoint();
         pet.AIActor!.SetState(AISanctuaryPetFSM.PET_PLAY);
         SendPetTo(new AITarget(mGroundPoint));
     }
@@ -50,9 +50,9 @@ public class ThrownBall : Component
     /// <summary>Ends the game, wherever the ball is.</summary>
     public void End(bool isFetched)
     {
-        Action<bool>? whenDone = mOnDone;
+        Action<bool>? onDone = mOnDone;
         mOnDone = null;
-        if (whenDone is null)
+        if (onDone is null)
         {
             return;
         }
@@ -62,7 +62,7 @@ public class ThrownBall : Component
             mPet.AIActor.SetState(AISanctuaryPetFSM.NORMAL);
         }
         Destroy(Owner);
-        whenDone(isFetched);
+        onDone(isFetched);
     }
 
     protected override void OnFrame()
@@ -80,8 +80,8 @@ public class ThrownBall : Component
         }
         if (!mIsCaught)
         {
-            Bounce();
-            FollowBall();
+            UpdateBounce();
+            UpdateGroundPoint();
         }
         if (mNavigation!.State != AIBehaviorState.COMPLETED)
         {
@@ -146,9 +146,10 @@ public class ThrownBall : Component
 
     private bool IsInReach(SanctuaryPet pet) => Transform.Position.Y - mGroundPoint!.Position.Y < (pet.pCurAgeData?._ClickHeight ?? 1f);
 
-    private void Bounce()
+    private void UpdateBounce()
     {
         Vector3 velocity = mBody!.Velocity;
+        // A ball that has suddenly lost at least half of its falling speed has hit the ground.
         if (mVelocity.Y < -MIN_BOUNCE_SPEED && velocity.Y > mVelocity.Y / 2f)
         {
             velocity = (mVelocity * BOUNCE_FACTOR) with { Y = -mVelocity.Y * BOUNCE_FACTOR };
@@ -157,7 +158,7 @@ public class ThrownBall : Component
         mVelocity = velocity;
     }
 
-    private void FollowBall()
+    private void UpdateGroundPoint()
     {
         float ground = Utilities.GetGroundHeight(Transform.Position, 30f);
         mGroundPoint!.Position = Transform.Position with { Y = float.IsFinite(ground) ? ground : Transform.Position.Y };

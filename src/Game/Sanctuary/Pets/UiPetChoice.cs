@@ -34,7 +34,7 @@ public class UiPetChoice : UI
         {
             pState = WidgetState.NOT_INTERACTIVE;
             UICursorManager.ShowExclusiveLoadingGear(true);
-            Hatchery.Choose(kind, () =>
+            Hatchery.RequestEgg(kind, () =>
             {
                 UICursorManager.ShowExclusiveLoadingGear(false);
                 if (this != null)

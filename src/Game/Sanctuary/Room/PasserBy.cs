@@ -1,6 +1,6 @@
 namespace Brindlemoor.Sanctuary;
 
-/// <summary>A figure with a random look that walks to and fro between two positions and rests at each.</summary>
+/// <summary>A figure with a random look that walks back and forth between two positions and rests at each.</summary>
 public class PasserBy : Component
 {
     public AvatarGenerator _Generator;
@@ -19,7 +19,7 @@ public class PasserBy : Component
     /// <summary>The longest rest in seconds.</summary>
     public float _MaxRestSeconds = 6f;
 
-    private const float TURN_SPEED = 260f;
+    private const float TURN_DEGREES_PER_SECOND = 260f;
 
     private AvatarData.InstanceInfo? mLook;
     private AvatarController? mFigure;
@@ -63,7 +63,7 @@ public class PasserBy : Component
         if (isWalking)
         {
             figureTransform.Position += mFigure.pVelocity * seconds;
-            figureTransform.Rotation = Rotations.RotateTowards(figureTransform.Rotation, Rotations.FromDirection(toGoal with { Y = 0f }, Vector3.UnitY), TURN_SPEED * seconds);
+            figureTransform.Rotation = Rotations.RotateTowards(figureTransform.Rotation, Rotations.FromDirection(toGoal with { Y = 0f }, Vector3.UnitY), TURN_DEGREES_PER_SECOND * seconds);
         }
         else if (mRestSeconds <= 0f)
         {

@@ -31,17 +31,17 @@ public class PortraitGallery : UI
         // The menu needs one frame to initialise.
         yield return null;
         _Portraits.ClearChildren();
-        for (int shown = 0; ; shown++)
+        for (int i = 0; ; i++)
         {
-            // The server may still add players to the list.
-            int next = shown;
-            yield return Wait.Until(() => next < _Wall.pPlayers.Count);
-            (string userID, string name) = _Wall.pPlayers[next];
+            // The list of players may still grow when the server responds.
+            int index = i;
+            yield return Wait.Until(() => index < _Wall.pPlayers.Count);
+            (string userID, string name) = _Wall.pPlayers[index];
             UIWidget portrait = _Portraits.AddWidget(userID)!;
             portrait.pText = name;
             portrait.Owner.IsActive = false;
             var picture = new AvPhotoSetter(portrait);
-            yield return _Wall.TakePicture(userID, taken => picture.PhotoCallback(taken, null));
+            yield return _Wall.TakePicture(userID, photo => picture.PhotoCallback(photo, null));
             portrait.Owner.IsActive = true;
         }
     }

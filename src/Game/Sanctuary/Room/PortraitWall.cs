@@ -20,7 +20,7 @@ public class PortraitWall : Component
     public List<(string User, string Name)> pPlayers { get; } = [];
 
     /// <summary>Takes a player's picture and waits until it is done, so that only one figure is dressed at a time.</summary>
-    public IEnumerator TakePicture(string user, Action<Texture?> show)
+    public IEnumerator TakePicture(string user, Action<Texture?> onTaken)
     {
         bool isTaken = false;
         mPhotographer.TakePhotoUI(
@@ -28,7 +28,7 @@ public class PortraitWall : Component
             (picture, _) =>
             {
                 isTaken = true;
-                show(picture);
+                onTaken(picture);
             },
             null);
         yield return Wait.Until(() => isTaken);

@@ -18,8 +18,8 @@ public class RoomSpots : UI
         Camera? camera = Camera.Main;
         if (camera != null)
         {
-            Follow(camera, _Door, _DoorPlace);
-            Follow(camera, _Wall, _WallPlace);
+            PlaceOnTarget(camera, _Door, _DoorPlace);
+            PlaceOnTarget(camera, _Wall, _WallPlace);
         }
     }
 
@@ -36,7 +36,7 @@ public class RoomSpots : UI
         }
     }
 
-    private static void Follow(Camera camera, UIWidget spot, Transform target)
+    private static void PlaceOnTarget(Camera camera, UIWidget spot, Transform target)
     {
         Vector3 screenPosition = camera.WorldToScreen(target.Position);
         ((ElementRect)spot.Transform).AnchoredPosition = new Vector2(screenPosition.X, screenPosition.Y);

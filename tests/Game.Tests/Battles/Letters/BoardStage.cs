@@ -49,7 +49,7 @@ internal sealed class BoardStage : IDisposable
 
     public string Tray => string.Concat(Manager._TrayGrid!._CurrentGrid.Cast<Cell>().Select(static cell => cell._CurrentTile == null ? '_' : ((LetterTile)cell._CurrentTile).pLetter));
 
-    public static Vector2 CenterOf(Component element) => ScreenCoordinates.CenterOf((ElementRect)element.Transform);
+    public static Vector2 CenterOf(Component element) => ScreenCoordinates.GetCenter((ElementRect)element.Transform);
 
     public Cell Cell(int x, int y) => Manager._WordGrid!.GetCellByPosition(x, y)!;
 

@@ -23,7 +23,7 @@ public sealed class WordTests
         ScrabbleManager.TurnSubmitted += words => turn = stage.Manager.MakePlayedTurn(words);
         stage.Play();
         Assert.Equal(["CAT"], Assert.Single(stage.Turns));
-        Assert.Equal(0.5f, turn!.AttackShare, 1e-4f);
+        Assert.Equal(0.5f, turn!.AttackBonusFraction, 1e-4f);
         Assert.Equal(4, stage.Manager.pHand.Count);
         Assert.False(stage.CanPlay);
         Assert.True(stage.Manager.pBoard.IsLocked(4, 3));
@@ -80,7 +80,7 @@ public sealed class WordTests
     {
         using var stage = new BoardStage();
         var battleManager = new SceneObject("Battle").Add<BattleManager>();
-        var battle = new Battle(new BattleSettings { EffectsOf = static (_, _) => [] }, new FixedRandom());
+        var battle = new Battle(new BattleSettings { CreateEffects = static (_, _) => [] }, new FixedRandom());
         typeof(BattleManager).GetProperty(nameof(BattleManager.pInstance))!.SetValue(null, battleManager);
         typeof(BattleManager).GetProperty(nameof(BattleManager.pBattle))!.SetValue(battleManager, battle);
         stage.PlaceWord("CAT", 4, 3);

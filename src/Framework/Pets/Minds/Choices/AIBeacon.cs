@@ -127,7 +127,7 @@ public class AIBehavior_Arbiter_BeaconScanner : AIBehavior_Arbiter
         mBeaconsToDrop.Clear();
     }
 
-    /// <summary>Whether no other creature uses the behaviour at the moment.</summary>
+    /// <summary>Whether no other creature uses the behaviour at the moment. The object of a behaviour in use is a child of that creature's arbiter.</summary>
     private static bool IsFree(AIEvaluator? evaluator) =>
         evaluator != null && evaluator.Transform.Parent is var parent && (parent == null || !parent.TryGet(out AIBehavior_Arbiter_BeaconScanner? _));
 }

@@ -51,7 +51,7 @@ public class AIEvaluator_ValidBehavior : AIEvaluator
     }
 }
 
-/// <summary>Rates a behaviour by the weighted share of its conditions that hold.</summary>
+/// <summary>Rates a behaviour by the fraction of its conditions that hold, weighted by their priorities.</summary>
 public class AIEvaluator_Conditions : AIEvaluator
 {
     public AICondition[] _Conditions = [];

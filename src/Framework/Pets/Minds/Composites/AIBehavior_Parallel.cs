@@ -7,6 +7,7 @@ public class AIBehavior_Parallel : AIBehavior
     public AIBehaviorAmount CompletedCondition = AIBehaviorAmount.ALL;
 
     private readonly List<AIBehavior> mList = [];
+    // How many child nodes are in each state in this frame; the index is an AIBehaviorState.
     private readonly int[] mResults = new int[4];
     private bool UpdateList = true;
 

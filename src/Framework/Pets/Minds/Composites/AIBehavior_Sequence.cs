@@ -19,6 +19,7 @@ public class AIBehavior_Sequence : AIBehavior
 
     public bool _RemoveBehaviorsAfterCompleted;
 
+    /// <summary>How many nodes have ended with each result; the index is an <see cref="AIBehaviorState"/>.</summary>
     private readonly int[] mResults = new int[4];
     private int mCurrentIndex;
     private bool mUpdateList = true;
@@ -37,13 +38,13 @@ public class AIBehavior_Sequence : AIBehavior
         {
             // After a failure, the sequence continues with the node after the one that failed.
             State = AIBehaviorState.ACTIVE;
-            Begin(pList[mCurrentIndex], Actor);
+            StartNode(pList[mCurrentIndex], Actor);
         }
         // The nodes that have ended, which may have been removed from the list, plus the remaining ones.
         int count = pList.Count - mCurrentIndex;
-        foreach (int ended in mResults)
+        foreach (int resultCount in mResults)
         {
-            count += ended;
+            count += resultCount;
         }
         while (mCurrentIndex < pList.Count)
         {
@@ -55,7 +56,8 @@ public class AIBehavior_Sequence : AIBehavior
             }
             mResults[(int)result]++;
             child.OnTerminate(Actor);
-            Leave(child);
+            GoToNextNode(child);
+            // With ANY, only this node's failure counts, because the sequence may have continued after earlier ones.
             if (FailCondition == AIBehaviorAmount.ANY ? result == AIBehaviorState.FAILED : Children.IsMet(FailCondition, mResults[(int)AIBehaviorState.FAILED], count))
             {
                 return SetState(AIBehaviorState.FAILED);
@@ -66,7 +68,7 @@ public class AIBehavior_Sequence : AIBehavior
             }
             if (mCurrentIndex < pList.Count)
             {
-                Begin(pList[mCurrentIndex], Actor);
+                StartNode(pList[mCurrentIndex], Actor);
             }
             else if (Loop || CompletedCondition == AIBehaviorAmount.NEVER)
             {
@@ -76,6 +78,7 @@ public class AIBehavior_Sequence : AIBehavior
             {
                 return SetState(AIBehaviorState.COMPLETED);
             }
+            // The index is 0 after a restart. Waiting then prevents an endless loop of nodes that complete at once.
             if (YieldAfterEveryAction || mCurrentIndex == 0)
             {
                 return SetState(AIBehaviorState.ACTIVE);
@@ -158,7 +161,7 @@ public class AIBehavior_Sequence : AIBehavior
         }
     }
 
-    private static void Begin(AIBehavior child, AIActor actor)
+    private static void StartNode(AIBehavior child, AIActor actor)
     {
         if (child.Enabled)
         {
@@ -166,8 +169,8 @@ public class AIBehavior_Sequence : AIBehavior
         }
     }
 
-    /// <summary>Moves on to the next node, and removes the ended one if configured.</summary>
-    private void Leave(AIBehavior child)
+    /// <summary>Goes on to the next node, and removes the ended one if the sequence is set to do so.</summary>
+    private void GoToNextNode(AIBehavior child)
     {
         if (!_RemoveBehaviorsAfterCompleted)
         {

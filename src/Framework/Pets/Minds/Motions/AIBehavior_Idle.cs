@@ -130,7 +130,7 @@ public class AIBehavior_PetIdle : AIBehavior_Idle
         {
             mIdleState = STAND;
         }
-        else if (mIdleState == SLEEP && !MaySleep(Actor))
+        else if (mIdleState == SLEEP && !CanSleep(Actor))
         {
             mIdleState = SIT;
         }
@@ -149,7 +149,7 @@ public class AIBehavior_PetIdle : AIBehavior_Idle
         }
     }
 
-    private bool MaySleep(AIActor actor) => _AllowGoToSleep && actor.pPet is var pet && pet != null && pet == SanctuaryManager.pCurPetInstance;
+    private bool CanSleep(AIActor actor) => _AllowGoToSleep && actor.pPet is var pet && pet != null && pet == SanctuaryManager.pCurPetInstance;
 
     private static void ShowSleepParticles(AIActor actor, bool isAsleep)
     {

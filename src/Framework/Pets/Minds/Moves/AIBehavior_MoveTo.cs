@@ -6,8 +6,8 @@ public class AIBehavior_MoveTo : AIBehavior
     /// <summary>Maximum speed of moving down, in units per second; moving up is immediate.</summary>
     private const float MAX_DESCENT_SPEED = 4f;
 
-    /// <summary>A horizontal step shorter than this share of a full one counts as being stuck.</summary>
-    private const float STUCK_SHARE = 0.2f;
+    /// <summary>A horizontal step shorter than this fraction of a full one counts as being stuck.</summary>
+    private const float MIN_STEP_FRACTION = 0.2f;
 
     /// <summary>Total seconds of being stuck after which it gives up.</summary>
     private const float MAX_STUCK_TIME = 1f;
@@ -34,7 +34,7 @@ public class AIBehavior_MoveTo : AIBehavior
     public override AIBehaviorState Think(AIActor Actor)
     {
         Vector3 goal = GetTargetLocation(Actor);
-        Go(Actor, goal);
+        MoveTowards(Actor, goal);
         if (_SpeedToRotateTowardTarget > 0f)
         {
             Actor.TurnTo(GetTargetRotation(Actor), _SpeedToRotateTowardTarget);
@@ -53,12 +53,12 @@ public class AIBehavior_MoveTo : AIBehavior
 
     protected virtual Quaternion GetTargetRotation(AIActor Actor) => Actor.GetFacingRotation(GetTargetLocation(Actor) - Actor.Position);
 
-    private void Go(AIActor actor, Vector3 goal)
+    private void MoveTowards(AIActor actor, Vector3 goal)
     {
         float step = GetMoveSpeed(actor) * actor.DeltaTime;
         float distance = AIActor.FlatDistance(actor.Position, goal);
         Vector3 next = distance > step ? Vector3.Lerp(actor.Position, goal, step / distance) : goal;
-        if (AIActor.FlatDistance(actor.Position, next) < STUCK_SHARE * step)
+        if (AIActor.FlatDistance(actor.Position, next) < MIN_STEP_FRACTION * step)
         {
             mStuckTime += actor.DeltaTime;
         }

@@ -35,14 +35,14 @@ public class AIBehavior_NavigateTo : AIBehavior
         {
             AIBehavior_MoveBackwardFrom moveBackward = GetOrAddNode<AIBehavior_MoveBackwardFrom>();
             (moveBackward._Target, moveBackward._ClosestDistToReach, moveBackward._BoneName) = (_Target, _ArriveDistance, _HeadBoneName);
-            Begin(NavigateToBehaviorState.MOVING_BACKWARDS, moveBackward, Actor);
+            StartNode(NavigateToBehaviorState.MOVING_BACKWARDS, moveBackward, Actor);
         }
         else
         {
             AIBehavior_PathTo path = GetOrAddNode<AIBehavior_PathTo>();
             (path._Target, path._BoneName, path._ArriveWhenCloserThan) = (_Target, _HeadBoneName, _ArriveDistance);
             path._DisablePathFindingIfFartherThan = _TeleportIfFartherThan;
-            Begin(NavigateToBehaviorState.FOLLOWING_PATH, path, Actor);
+            StartNode(NavigateToBehaviorState.FOLLOWING_PATH, path, Actor);
         }
     }
 
@@ -55,7 +55,7 @@ public class AIBehavior_NavigateTo : AIBehavior
         if (mBehavior.State != AIBehaviorState.ACTIVE)
         {
             AIBehaviorState outcome = mBehavior.State;
-            End(Actor);
+            EndCurrentNode(Actor);
             return SetState(outcome);
         }
         bool isTooFar = mNavigationState == NavigateToBehaviorState.MOVING_BACKWARDS
@@ -75,7 +75,7 @@ public class AIBehavior_NavigateTo : AIBehavior
     public override void OnTerminate(AIActor Actor)
     {
         base.OnTerminate(Actor);
-        End(Actor);
+        EndCurrentNode(Actor);
         _ForceExecution = false;
     }
 
@@ -85,7 +85,7 @@ public class AIBehavior_NavigateTo : AIBehavior
         _ForceExecution = true;
         AIBehavior_TeleportByFlying flight = GetOrAddNode<AIBehavior_TeleportByFlying>();
         flight._Target = _Target;
-        Begin(NavigateToBehaviorState.FLYING_TO, flight, actor);
+        StartNode(NavigateToBehaviorState.FLYING_TO, flight, actor);
         if (flight.State == AIBehaviorState.FAILED)
         {
             StartTeleporting(actor);
@@ -97,18 +97,18 @@ public class AIBehavior_NavigateTo : AIBehavior
         _ForceExecution = false;
         AIBehavior_TeleportTo teleport = GetOrAddNode<AIBehavior_TeleportTo>();
         teleport._Target = _Target;
-        Begin(NavigateToBehaviorState.TELEPORTING, teleport, actor);
+        StartNode(NavigateToBehaviorState.TELEPORTING, teleport, actor);
     }
 
-    private void Begin(NavigateToBehaviorState state, AIBehavior behavior, AIActor actor)
+    private void StartNode(NavigateToBehaviorState state, AIBehavior behavior, AIActor actor)
     {
-        End(actor);
+        EndCurrentNode(actor);
         mNavigationState = state;
         mBehavior = behavior;
         behavior.OnStart(actor);
     }
 
-    private void End(AIActor actor)
+    private void EndCurrentNode(AIActor actor)
     {
         if (mBehavior != null)
         {

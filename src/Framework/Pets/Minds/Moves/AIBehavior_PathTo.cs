@@ -48,10 +48,10 @@ public class AIBehavior_PathTo : AIBehavior
     {
         get
         {
-            int areas = 1 << NavGround.Plain;
+            int areas = 1 << NavGround.UnnamedArea;
             foreach (string name in _NavMeshMaskAreas)
             {
-                areas |= NavGround.AreaOf(name) is var area and >= 0 ? 1 << area : 0;
+                areas |= NavGround.GetAreaIndex(name) is var area and >= 0 ? 1 << area : 0;
             }
             return areas;
         }
@@ -98,7 +98,7 @@ public class AIBehavior_PathTo : AIBehavior
         }
         if (State == AIBehaviorState.FAILED)
         {
-            // The target may be back at a place that can be reached.
+            // The target may have moved to a position that can be reached.
             mAgent.Enabled = true;
             mAgent.Destination = target;
         }
@@ -150,7 +150,7 @@ public class AIBehavior_PathTo : AIBehavior
     {
         foreach (float distance in GroundDistances)
         {
-            if (NavGround.TryFindNearest(actor.transform.Position, distance, 1 << NavGround.Plain, out Vector3 ground))
+            if (NavGround.TryFindNearest(actor.transform.Position, distance, 1 << NavGround.UnnamedArea, out Vector3 ground))
             {
                 actor.transform.Position = ground;
                 return;

@@ -8,7 +8,7 @@ public class AIBehavior_TeleportByFlying : AIBehavior
 {
     private const float FADE_SECONDS = 0.2f;
 
-    /// <summary>Progress per second, as a share of one half of the route.</summary>
+    /// <summary>Progress per second, as a fraction of one half of the route.</summary>
     private const float PROGRESS_PER_SECOND = 0.7f;
 
     /// <summary>Degrees per second.</summary>
@@ -43,7 +43,7 @@ public class AIBehavior_TeleportByFlying : AIBehavior
         mStartPos = Actor.transform.Position;
         ComputeMiddleAndEnd(Actor);
         bool isFlightless = Actor.pPet is var pet && pet != null && pet.pIsFlightless;
-        if (isFlightless || IsCovered(mStartPos) || IsCovered(mEndPos))
+        if (isFlightless || IsBlockedAbove(mStartPos) || IsBlockedAbove(mEndPos))
         {
             State = AIBehaviorState.FAILED;
             return;
@@ -62,8 +62,8 @@ public class AIBehavior_TeleportByFlying : AIBehavior
             return State;
         }
         ComputeMiddleAndEnd(Actor);
-        float slowing = mFlyState == TeleportFlyState.FLYING_DOWN ? Math.Clamp(mMovementPct / 0.85f, 0f, 1f) : 0f;
-        mMovementPct += float.Lerp(PROGRESS_PER_SECOND, mPctToMoveEachFrameAtTheEnd, slowing) * Actor.DeltaTime;
+        float slowdownFactor = mFlyState == TeleportFlyState.FLYING_DOWN ? Math.Clamp(mMovementPct / 0.85f, 0f, 1f) : 0f;
+        mMovementPct += float.Lerp(PROGRESS_PER_SECOND, mPctToMoveEachFrameAtTheEnd, slowdownFactor) * Actor.DeltaTime;
         UpdateFlyState(Actor);
         if (mFlyState == TeleportFlyState.DONE)
         {
@@ -121,7 +121,7 @@ public class AIBehavior_TeleportByFlying : AIBehavior
     }
 
     /// <summary>Whether something above a position blocks the flight.</summary>
-    private static bool IsCovered(Vector3 position) =>
+    private static bool IsBlockedAbove(Vector3 position) =>
         Runtime.Current.Colliders.Cast(new Ray(position + (Vector3.UnitY * 2f), Vector3.UnitY), out _, 8f, Utilities.GetGroundRayCheckLayers());
 
     private void UpdateFlyState(AIActor actor)
