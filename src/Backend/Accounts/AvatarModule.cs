@@ -60,14 +60,14 @@ internal sealed class AvatarModule : IServiceModule
     {
         DateTimeOffset now = call.Clock.GetUtcNow();
         UserAchievementInfo[] points = [.. Points.GetTotals(call.State, user)];
-        UserAchievementInfo? own = Array.Find(points, static total => total.PointTypeID == UserRankType.UserRank);
+        UserAchievementInfo? rank = Array.Find(points, static total => total.PointTypeID == UserRankType.UserRank);
         return new AvatarDisplayData
         {
             AvatarData = Find(call.State, user) ?? new AvatarData { DisplayName = AccountAccess.GetDisplayName(call.State, user) },
             UserInfo = user == call.User ? UserRecords.GetFullInfo(call.State, user, now) : UserRecords.GetPublicInfo(call.State, user, now),
-            AchievementInfo = own,
+            AchievementInfo = rank,
             Achievements = points,
-            RankID = own?.RankID ?? 0,
+            RankID = rank?.RankID ?? 0,
         };
     }
 
@@ -92,12 +92,12 @@ internal sealed class AvatarModule : IServiceModule
     private ServiceResponse Set(WebCall call)
     {
         AvatarData avatar = call.GetRecord<AvatarData>("contentXML");
-        string own = AccountAccess.GetDisplayName(call.State, call.User!.Value);
+        string accountName = AccountAccess.GetDisplayName(call.State, call.User!.Value);
         if (avatar.SetUserNameToDisplayName == true)
         {
-            avatar.DisplayName = own;
+            avatar.DisplayName = accountName;
         }
-        AvatarValidationResult result = Check(avatar, own);
+        AvatarValidationResult result = Check(avatar, accountName);
         if (result == AvatarValidationResult.Valid)
         {
             Write(call.State, call.User!.Value, avatar);
@@ -107,20 +107,20 @@ internal sealed class AvatarModule : IServiceModule
             Success = result == AvatarValidationResult.Valid,
             StatusCode = result,
             DisplayName = result == AvatarValidationResult.Valid ? avatar.DisplayName : Find(call.State, call.User!.Value)?.DisplayName,
-            Suggestions = result == AvatarValidationResult.AvatarDisplayNameInvalid ? new SuggestionResult { Suggestion = SuggestNames(own) } : null,
+            Suggestions = result == AvatarValidationResult.AvatarDisplayNameInvalid ? new SuggestionResult { Suggestion = SuggestNames(accountName) } : null,
         });
     }
 
-    private AvatarValidationResult Check(AvatarData avatar, string own)
+    private AvatarValidationResult Check(AvatarData avatar, string accountName)
     {
         AvatarDataPart?[] parts = avatar.Part ?? [];
         AvatarValidationResult partResult = parts.Length > AvatarData.MAX_PARTS ? AvatarValidationResult.PartInvalid : parts.Select(Check).FirstOrDefault(static result => result != AvatarValidationResult.Valid);
         return partResult != default ? partResult
             : parts.DistinctBy(static part => part!.PartType, StringComparer.OrdinalIgnoreCase).Count() < parts.Length ? AvatarValidationResult.PartTypeDuplicate
-            : avatar.DisplayName is { Length: > 0 } name && name != own && names.Check(name) != NameValidationResult.Ok ? AvatarValidationResult.AvatarDisplayNameInvalid
+            : avatar.DisplayName is { Length: > 0 } name && name != accountName && names.Check(name) != NameValidationResult.Ok ? AvatarValidationResult.AvatarDisplayNameInvalid
             : AvatarValidationResult.Valid;
     }
 
     /// <summary>Suggests display names based on the account's name.</summary>
-    private string[] SuggestNames(string own) => Array.FindAll([own, "Little " + own, "Brave " + own], name => names.Check(name) == NameValidationResult.Ok);
+    private string[] SuggestNames(string accountName) => Array.FindAll([accountName, "Little " + accountName, "Brave " + accountName], name => names.Check(name) == NameValidationResult.Ok);
 }

@@ -26,12 +26,12 @@ internal sealed class ResponseStore
     /// </summary>
     public ServiceResponse? Find(string token, string ticks, string signature, string method)
     {
-        List<(string Method, string Signature, ServiceResponse Answer)> storedCalls = state.Query(
+        List<(string Method, string Signature, ServiceResponse Response)> storedCalls = state.Query(
             $"SELECT method, signature, status, type, body FROM answer WHERE token = {Sessions.HashToken(token)} AND ticks = {ticks}",
             static row => (row.GetString(0), row.GetString(1), new ServiceResponse { Status = row.GetInt32(2), ContentType = row.GetString(3), Body = row.GetFieldValue<byte[]>(4) }));
         return storedCalls.Exists(call => call.Method != method)
             ? new ServiceResponse { Status = 409 }
-            : storedCalls.Find(call => call.Signature == signature && !call.Answer.IsError).Answer;
+            : storedCalls.Find(call => call.Signature == signature && !call.Response.IsError).Response;
     }
 
     /// <summary>Stores a response. An error response is only stored to block its ticks for other methods: the request itself may be repeated.</summary>

@@ -73,13 +73,6 @@ public static class Ledger
     public static (int Coins, int Gems) GetBalance(StateStore state, Guid user) =>
         state.Query($"SELECT coins, gems FROM wallet WHERE user = {user.ToString()}", static row => (row.GetInt32(0), row.GetInt32(1))).FirstOrDefault();
 
-    /// <summary>Deletes a user's wallet and inventory.</summary>
-    public static void DeleteEntries(StateStore state, Guid user) => state.InTransaction(() =>
-    {
-        state.Execute($"DELETE FROM wallet WHERE user = {user.ToString()}");
-        state.Execute($"DELETE FROM inventory WHERE user = {user.ToString()}");
-    });
-
     /// <summary>Adds units of an item to one of the user's containers.</summary>
     internal static IReadOnlyList<GivenItem> AddUnits(StateStore state, Guid user, int container, ItemAmount amount)
     {

@@ -14,8 +14,8 @@ internal sealed record SheetSprite(string Texture, float Density, Rect Area, Vec
         foreach (ContentNode node in sheet.Root.Children)
         {
             var area = new Rect(ReadNumber(node, "x"), ReadNumber(node, "y"), ReadNumber(node, "width"), ReadNumber(node, "height"));
-            var pivot = (Vector2)Read(node, "pivot", typeof(Vector2), new Vector2(0.5f, 0.5f));
-            var border = (Vector4)Read(node, "border", typeof(Vector4), Vector4.Zero);
+            var pivot = (Vector2)ReadValue(node, "pivot", typeof(Vector2), new Vector2(0.5f, 0.5f));
+            var border = (Vector4)ReadValue(node, "border", typeof(Vector4), Vector4.Zero);
             yield return (node.Require("name"), new SheetSprite(texture, density, area, pivot, border, node));
         }
     }
@@ -26,9 +26,9 @@ internal sealed record SheetSprite(string Texture, float Density, Rect Area, Vec
             : throw Node.Error($"Sprite \"{name}\" reaches beyond its texture of {texture.Width} x {texture.Height} pixels.");
 
     private static float ReadNumber(ContentNode node, string attribute, float? defaultValue = null) =>
-        defaultValue is { } value && node[attribute] is null ? value : (float)Read(node, attribute, typeof(float), null);
+        defaultValue is { } value && node[attribute] is null ? value : (float)ReadValue(node, attribute, typeof(float), null);
 
-    private static object Read(ContentNode node, string attribute, Type type, object? defaultValue)
+    private static object ReadValue(ContentNode node, string attribute, Type type, object? defaultValue)
     {
         string? text = defaultValue is null ? node.Require(attribute) : node[attribute];
         if (text is null)

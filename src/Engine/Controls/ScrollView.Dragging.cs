@@ -5,6 +5,9 @@ public partial class ScrollView
     /// <summary>Speed in units per second above which a press only stops the moving content and doesn't click anything.</summary>
     private const float MaxClickSpeed = 300f;
 
+    /// <summary>How far the content moves per unit of dragging when it has just passed its end.</summary>
+    private const float ElasticFactor = 0.55f;
+
     private PointerEvent? dragPointer;
     private ScrollView? outerView;
     private Vector2 grabPoint;
@@ -103,10 +106,10 @@ public partial class ScrollView
     }
 
     /// <summary>Returns how far the content moves when it is pulled beyond its end: less and less, and never further than the view's length.</summary>
-    private static float ApplyResistance(float offset, float view) => offset * 0.55f / ((Math.Abs(offset) * 0.55f / Math.Max(view, 1f)) + 1f);
+    private static float ApplyResistance(float offset, float view) => offset * ElasticFactor / ((Math.Abs(offset) * ElasticFactor / Math.Max(view, 1f)) + 1f);
 
     /// <summary>The inverse of <see cref="ApplyResistance"/>: how far the content was pulled to get to this distance.</summary>
-    private static float RemoveResistance(float offset, float view) => offset / (0.55f * Math.Max(1f - (Math.Abs(offset) / Math.Max(view, 1f)), 0.01f));
+    private static float RemoveResistance(float offset, float view) => offset / (ElasticFactor * Math.Max(1f - (Math.Abs(offset) / Math.Max(view, 1f)), 0.01f));
 
     /// <summary>
     /// Returns the point where the pointer passed the drag threshold. Its position in the current frame may be far beyond that, as a

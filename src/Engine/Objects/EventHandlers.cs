@@ -28,7 +28,7 @@ internal static class EventHandlers
     /// Calls all handlers of a type on an object, which may be null or destroyed. An exception is logged, and the other handlers are
     /// still called.
     /// </summary>
-    public static void CallHandlers<THandler, TWhat>(this SceneObject? target, TWhat eventData, Action<THandler, TWhat> call) where THandler : class
+    public static void CallHandlers<THandler, TEvent>(this SceneObject? target, TEvent eventData, Action<THandler, TEvent> call) where THandler : class
     {
         if (target == null)
         {

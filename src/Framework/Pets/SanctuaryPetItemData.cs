@@ -151,15 +151,15 @@ public class SanctuaryPetItemData : BundleItemData
         }
     }
 
-    /// <summary>Sends a message, even if the receiver is inactive.</summary>
+    /// <summary>Sends a message. An inactive receiver is active meanwhile.</summary>
     private void NotifyReceiver(string message, object argument)
     {
         if (mMessageObject == null)
         {
             return;
         }
-        bool wasActive = mMessageObject.ActiveInHierarchy;
-        mMessageObject.IsActive |= !wasActive;
+        bool wasActive = mMessageObject.IsActive;
+        mMessageObject.IsActive = true;
         mMessageObject.Send(message, argument);
         if (!wasActive && mMessageObject != null)
         {

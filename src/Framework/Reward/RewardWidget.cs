@@ -104,9 +104,8 @@ public class RewardWidget : UIWidget
     protected virtual void OnLoadItemDataReady(int itemID, ItemData? dataItem, object? inUserData)
     {
         var icon = (UIWidget)inUserData!;
-        if (icon == null || !mWidgetsCreated.Exists(widget => widget != null && icon.pParentWidget == widget))
+        if (!IsShown(icon))
         {
-            // These rewards have been replaced by others in the meantime.
             return;
         }
         if (dataItem is null || icon.pData is not RewardItemBundleData itemData)
@@ -158,7 +157,7 @@ public class RewardWidget : UIWidget
     {
         if (name.Contains('/', StringComparison.Ordinal))
         {
-            var picture = new RewardItemBundleData(name) { pWidget = icon, _TxtRewardWidget = itemData._TxtRewardWidget, _Quantity = itemData._Quantity, _OnResourceLoaded = OnRewardItemResourceLoaded };
+            var picture = new RewardItemBundleData(name) { pWidget = icon, _TxtRewardWidget = itemData._TxtRewardWidget, _Quantity = itemData._Quantity, _OnResourceLoaded = () => OnPictureLoaded(icon) };
             icon.pData = picture;
             picture.LoadResource();
             return;
@@ -169,6 +168,17 @@ public class RewardWidget : UIWidget
         }
         OnRewardItemResourceLoaded();
     }
+
+    private void OnPictureLoaded(UIWidget icon)
+    {
+        if (IsShown(icon))
+        {
+            OnRewardItemResourceLoaded();
+        }
+    }
+
+    /// <summary>Whether an icon belongs to the current rewards. They may have been replaced while something was loading for it.</summary>
+    private bool IsShown(UIWidget icon) => icon != null && mWidgetsCreated.Exists(widget => widget != null && icon.pParentWidget == widget);
 
     private void OnRewardItemResourceLoaded()
     {

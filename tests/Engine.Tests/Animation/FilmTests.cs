@@ -66,6 +66,21 @@ public sealed class FilmTests : IDisposable
     }
 
     [Fact]
+    public void A_slow_machine_shows_late_pictures_also_after_a_jump_back()
+    {
+        var decoder = new FilmDecoder(Film.Read("Film", File.ReadAllBytes(path)));
+        Assert.Equal([false, true], TakePictures(50, 50));
+        Assert.Equal([false, true, true], TakePictures(10, 13, 16));
+
+        // The picture of each frame is ready when the next one is due.
+        bool[] TakePictures(params int[] frames) => [.. frames.Select(frame =>
+        {
+            game.PendingWork.WaitUntilIdle(TimeSpan.FromSeconds(10));
+            return decoder.TakePicture(frame) is not null;
+        })];
+    }
+
+    [Fact]
     public void A_missing_or_invalid_film_is_reported()
     {
         player.Prepare();

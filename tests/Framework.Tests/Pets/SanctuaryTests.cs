@@ -249,6 +249,22 @@ public sealed class SanctuaryTests : IDisposable
         public void OnPetReady(SanctuaryPet pet) => Pets++;
     }
 
+    [Fact]
+    public void An_inactive_receiver_gets_the_message_about_a_pet_and_keeps_its_own_state()
+    {
+        Listener listener = new SceneObject("Receiver") { IsActive = false }.Add<Listener>();
+        LoadMissingPet();
+        Assert.Equal(("pet failed ", false), (listener.Events, listener.Owner.IsActive));
+
+        var parent = new SceneObject("Closed panel") { IsActive = false };
+        listener.Owner.IsActive = true;
+        listener.Transform.SetParent(parent.Transform);
+        LoadMissingPet();
+        Assert.True(listener.Owner.IsActive);
+
+        void LoadMissingPet() => new SanctuaryPetItemData(new RaisedPetData(), Vector3.Zero, Quaternion.Identity, listener.Owner, "", poolFerruns: false).LoadResource();
+    }
+
     private sealed class Listener : Component
     {
         public string Events { get; private set; } = "";
@@ -256,5 +272,7 @@ public sealed class SanctuaryTests : IDisposable
         public void OnPetReloaded(bool hasPet) => Events += $"reloaded {hasPet} ";
 
         public void OnPetPictureDoneFailed() => Events += "failed ";
+
+        public void OnPetFailed() => Events += "pet failed ";
     }
 }

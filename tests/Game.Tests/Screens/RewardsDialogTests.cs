@@ -1,3 +1,4 @@
+using Veltrix.Achievement;
 using Veltrix.Reward;
 using Veltrix.Ui;
 
@@ -39,5 +40,32 @@ public sealed class RewardsDialogTests
         Assert.Equal(response != REWARDS && coins > 0, stage.Services.CalledMethods.Contains("SetGameCurrency", StringComparison.Ordinal));
         stage.Tap(dialog._BtnNext);
         Assert.Equal((true, false), (isClosed, dialog.pVisible));
+    }
+
+    [Fact]
+    public void Rewards_are_complete_when_their_own_pictures_have_loaded()
+    {
+        using var stage = new RewardStage();
+        RewardWidget rewards = Instantiate(Runtime.Current.Assets.LoadBuiltIn<SceneObject>("PfUiRewardsDB")!).Get<UIRewardsDB>()!._RewardWidget!;
+        bool isComplete = false;
+        ResourceLoadCallback onOldPictureLoaded = Show(1);
+        ResourceLoadCallback onPictureLoaded = Show(2);
+        onOldPictureLoaded();
+        Assert.False(isComplete);
+        onPictureLoaded();
+        Assert.True(isComplete);
+
+        // Shows an item whose picture is in a bundle, and returns what is called when that has loaded.
+        ResourceLoadCallback Show(int item)
+        {
+            ItemData.AddToCache(new ItemData { ItemID = item, IconName = "RS_DATA/Pictures.orbpak/Picture" });
+            UIWidget? icon = null;
+            rewards.SetRewards(
+                [new() { _PointType = RewardType.Item }],
+                [new AchievementReward { PointTypeID = RewardType.Item, ItemID = item, Amount = 1 }],
+                (widget, _) => icon = widget.FindWidget("IcoTexture"),
+                status => isComplete = status == SetRewardStatus.COMPLETE);
+            return ((RewardItemBundleData)icon!.pData!)._OnResourceLoaded!;
+        }
     }
 }

@@ -15,19 +15,23 @@ internal sealed class FilmDecoder(Film film)
     /// <summary>Returns the picture of a frame once, when it is ready; otherwise null, also if it is damaged.</summary>
     public Picture? TakePicture(int frame)
     {
+        if (frame < lastTakenFrame)
+        {
+            // The film has jumped back.
+            lastTakenFrame = -1;
+        }
         if (frame == lastTakenFrame || latest is { IsDone: false })
         {
             return null;
         }
+        Picture? picture = null;
         // On a slow machine pictures are late, and an older one is better than none.
-        Picture? picture = latest is not null && latest.Frame > lastTakenFrame && latest.Frame <= frame ? latest.Picture : null;
-        if (latest?.Frame == frame)
+        if (latest is not null && latest.Frame > lastTakenFrame && latest.Frame <= frame)
         {
             picture = latest.Picture;
-            lastTakenFrame = frame;
-            frame = Math.Min(frame + 1, film.FrameCount - 1);
+            lastTakenFrame = latest.Frame;
         }
-        latest = new Decoding(film, frame);
+        latest = new Decoding(film, lastTakenFrame == frame ? Math.Min(frame + 1, film.FrameCount - 1) : frame);
         return picture;
     }
 

@@ -22,7 +22,7 @@ internal sealed class ReferenceReader(AssetLibrary library, ContentScope scope, 
         }
         bool isInTemplate = IsInTemplate(type, path, component);
         int slash = isInTemplate ? path.IndexOf('/', StringComparison.Ordinal) : -1;
-        string name = slash < 0 ? path : path[..slash];
+        (string name, string innerPath) = slash < 0 ? (path, "") : (path[..slash], path[(slash + 1)..]);
         Type assetType = isInTemplate ? typeof(SceneObject) : type;
         EngineObject found = scope.Assets.LoadUsable(name, assetType)
             ?? throw node.Document.Error(line, $"There is no {Describe(assetType)} \"{name}\".{NearestName.Suggest(name, scope.Assets.GetAvailableNames(assetType))}");
@@ -34,11 +34,11 @@ internal sealed class ReferenceReader(AssetLibrary library, ContentScope scope, 
         {
             if (type == typeof(MotionClip) && slash >= 0)
             {
-                return template.Get<ClipPlayer>()?[path[(slash + 1)..]]?.Clip
-                    ?? throw node.Document.Error(line, $"The model \"{name}\" has no clip \"{path[(slash + 1)..]}\".");
+                return template.Get<ClipPlayer>()?[innerPath]?.Clip
+                    ?? throw node.Document.Error(line, $"The model \"{name}\" has no clip \"{innerPath}\".");
             }
-            Transform transform = slash < 0 ? template.Transform : template.Transform.Find(path[(slash + 1)..])
-                ?? throw node.Document.Error(line, $"The template \"{name}\" has no object \"{path[(slash + 1)..]}\".");
+            Transform transform = slash < 0 ? template.Transform : template.Transform.Find(innerPath)
+                ?? throw node.Document.Error(line, $"The template \"{name}\" has no object \"{innerPath}\".");
             return type == typeof(SolidMesh)
                 ? transform.Owner.Get<MeshRenderer>()?.Mesh ?? throw node.Document.Error(line, $"\"{transform.Name}\" of \"{name}\" shows no mesh.")
                 : GetObjectOrComponent(transform.Owner, type, component, node, line);

@@ -17,9 +17,6 @@ public partial class Cell : UIWidget
     [RunTime]
     public Tile? _GuideTile;
 
-    private const float GUIDE_ALPHA = 0.4f;
-    private const float GUIDE_TEXT_ALPHA = 0.7f;
-
     private BoxCollider? mCollider;
 
     public UIGrid? pUiGrid { get; private set; }
@@ -88,7 +85,7 @@ public partial class Cell : UIWidget
         _GuideTile = tile;
         if (tile != null)
         {
-            tile.Fade(GUIDE_ALPHA, GUIDE_TEXT_ALPHA);
+            tile.FadeToHint();
         }
     }
 

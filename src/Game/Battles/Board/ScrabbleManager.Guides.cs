@@ -6,9 +6,6 @@ namespace Brindlemoor.Battles;
 // Hints of the tutorial on the board: transparent letters on their cells, and a copy of a letter that moves to its cell.
 public partial class ScrabbleManager
 {
-    private const float GHOST_ALPHA = 0.4f;
-    private const float GHOST_TEXT_ALPHA = 0.7f;
-
     /// <summary>Time from the start of one flight to the next, as a multiple of the flight's duration.</summary>
     private const float GHOST_INTERVAL_FACTOR = 1.3f;
 
@@ -118,7 +115,7 @@ public partial class ScrabbleManager
         ghost.Transform.LocalScale = Vector3.One;
         ghost.Initialize(_UiScrabble, null);
         ghost.pCanReceiveInput = false;
-        ghost.Fade(GHOST_ALPHA, GHOST_TEXT_ALPHA);
+        ghost.FadeToHint();
         return ghost;
     }
 

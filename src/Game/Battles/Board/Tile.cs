@@ -9,6 +9,9 @@ public partial class Tile : UIWidget
     [RunTime]
     public Cell? _Cell;
 
+    private const float HINT_ALPHA = 0.4f;
+    private const float HINT_TEXT_ALPHA = 0.7f;
+
     /// <summary>Size of the tile in its prefab. The size while dragging is a multiple of it.</summary>
     public Vector2 pOriginalTileSize { get; private set; }
 
@@ -73,13 +76,13 @@ public partial class Tile : UIWidget
 
     public void SetParentUI(UI? parentUI) => pParentUI = parentUI;
 
-    /// <summary>Sets the opacity of the tile and of its text.</summary>
-    public void Fade(float alpha, float textAlpha)
+    /// <summary>Makes the tile transparent, as a hint where to place the real one.</summary>
+    public void FadeToHint()
     {
-        pAlpha = alpha;
+        pAlpha = HINT_ALPHA;
         if (_Text != null)
         {
-            pTextColor = pTextColor.WithAlpha(textAlpha);
+            pTextColor = pTextColor.WithAlpha(HINT_TEXT_ALPHA);
         }
     }
 
