@@ -10,7 +10,7 @@ build() {
   fi
   [ -d "$root/artifacts/bin" ] || echo "Building; the first time takes a minute or two."
   local output
-  if ! output=$(cd "$root" && dotnet "${2:-build}" "$1" -c Release --artifacts-path artifacts -v quiet -nologo </dev/null 2>&1); then
+  if ! output=$(cd "$root" && dotnet "${2:-build}" "$1" -c Release -v quiet -nologo </dev/null 2>&1); then
     echo "$output" >&2
     return 1
   fi

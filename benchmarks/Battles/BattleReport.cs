@@ -17,7 +17,9 @@ internal static class BattleReport
     public static void Write()
     {
         using var content = new BattleContent();
-        Console.WriteLine($"| level | modest: won | words | health | minutes | good: won | words | health | minutes | {Training} levels trained: modest won | auto-attack: won | health |");
+        Console.WriteLine(
+            "| level | modest: won | words | health | minutes | good: won | words | health | minutes"
+            + $" | {Training} levels trained: modest won | auto-attack: won | health |");
         Console.WriteLine("| --- |" + string.Concat(Enumerable.Repeat(" ---: |", 11)));
         foreach (LandData land in content.World._LandData)
         {
@@ -27,7 +29,8 @@ internal static class BattleReport
                 foreach (LevelData level in difficulty._Levels)
                 {
                     IReadOnlyCollection<BattleResult> auto = Play(content, level, Speller.Auto, Battles);
-                    Console.WriteLine($"| {level._Name} | {Cells(Play(content, level, Speller.Modest, Battles))} | {Cells(Play(content, level, Speller.Good, Battles))}"
+                    Console.WriteLine(
+                        $"| {level._Name} | {Cells(Play(content, level, Speller.Modest, Battles))} | {Cells(Play(content, level, Speller.Good, Battles))}"
                         + $" | {Won(Play(content, level, Speller.Modest, Battles, Training))} | {Won(auto)} | {Health(auto)} |");
                 }
             }
@@ -35,7 +38,8 @@ internal static class BattleReport
     }
 
     /// <summary>Plays the battles in parallel. Each has its own random seed, so the results are the same every time.</summary>
-    public static IReadOnlyCollection<BattleResult> Play(BattleContent content, LevelData level, Speller speller, int battles, int training = 0, int? enemyLevels = null, RuneSet runes = default)
+    public static IReadOnlyCollection<BattleResult> Play(
+        BattleContent content, LevelData level, Speller speller, int battles, int training = 0, int? enemyLevels = null, RuneSet runes = default)
     {
         ConcurrentBag<BattleResult> results = [];
         Parallel.For(0, battles, seed => results.Add(new SimulatedBattle(content, level, speller, seed, training, enemyLevels, runes).Play()));

@@ -32,7 +32,8 @@ internal static class EnemyTuning
                 {
                     float targetShare = first + ((last - first) * i / (difficulty._Levels.Length - 1));
                     int levels = HighestEnemyLevels(content, difficulty._Levels[i], targetShare);
-                    Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{levels,3} {content.World._LandData[land]._Name}, {difficulty._Label}, {difficulty._Levels[i]._Name}"));
+                    Console.WriteLine(string.Create(
+                        CultureInfo.InvariantCulture, $"{levels,3} {content.World._LandData[land]._Name}, {difficulty._Label}, {difficulty._Levels[i]._Name}"));
                 }
             }
         }

@@ -20,12 +20,17 @@ internal static class RuneReport
         {
             foreach (LevelData level in land._DifficultyLevels[^1]._Levels)
             {
-                IEnumerable<string> won = Levels.Select(runes => Won(content, level, new RuneSet(runes, IsGilded: false))).Append(Won(content, level, new RuneSet(5, IsGilded: true)));
+                IEnumerable<string> won = Levels
+                    .Select(runes => Won(content, level, new RuneSet(runes, IsGilded: false)))
+                    .Append(Won(content, level, new RuneSet(5, IsGilded: true)));
                 Console.WriteLine($"| {land._Name}, {level._Name} | {string.Join(" | ", won)} |");
             }
         }
     }
 
-    private static string Won(BattleContent content, LevelData level, RuneSet runes) =>
-        (100f * BattleReport.Play(content, level, Speller.Modest, Battles, runes: runes).Count(static result => result.IsWon) / Battles).ToString("0 '%'", CultureInfo.InvariantCulture);
+    private static string Won(BattleContent content, LevelData level, RuneSet runes)
+    {
+        int won = BattleReport.Play(content, level, Speller.Modest, Battles, runes: runes).Count(static result => result.IsWon);
+        return (100f * won / Battles).ToString("0 '%'", CultureInfo.InvariantCulture);
+    }
 }

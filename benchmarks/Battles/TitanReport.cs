@@ -25,9 +25,11 @@ internal static class TitanReport
             {
                 foreach ((string name, Speller speller) in new[] { ("modest", Speller.Modest), ("good", Speller.Good) })
                 {
-                    IReadOnlyCollection<BattleResult>[] results = [.. Kills.Select(kills => BattleReport.Play(content, titan._LevelData, speller, Battles, party, 1 + kills))];
+                    IReadOnlyCollection<BattleResult>[] results =
+                        [.. Kills.Select(kills => BattleReport.Play(content, titan._LevelData, speller, Battles, party, 1 + kills))];
                     Console.WriteLine($"| {titan._LevelData._Name} | {party} | {name} |"
-                        + string.Concat(results.Select(static result => $" {100 * result.Count(static battle => battle.IsWon) / result.Count} % |")) + $" {results[0].Average(static battle => battle.Minutes):0.0} |");
+                        + string.Concat(results.Select(static result => $" {100 * result.Count(static battle => battle.IsWon) / result.Count} % |"))
+                        + $" {results[0].Average(static battle => battle.Minutes):0.0} |");
                 }
             }
         }

@@ -21,7 +21,8 @@ public class StoreBenchmarks
     {
         store.SetStoreData(new ItemsInStoreData
         {
-            Items = [.. Enumerable.Range(1, 500).Select(static number => new ItemData { ItemID = number, ItemName = $"Item {number}", IconName = "IconHoney", Cost = number })],
+            Items = [.. Enumerable.Range(1, 500)
+                .Select(static number => new ItemData { ItemID = number, ItemName = $"Item {number}", IconName = "IconHoney", Cost = number })],
         });
         stage.AddScreen<UI>(screen => menu = EngineObject.Instantiate(stage.Template("PfStoreGrid"), screen.Transform).Get<UIStoreCategoryItemsMenuBrm>()!);
         Open500Items();

@@ -52,13 +52,26 @@ public class TeamBenchmarks
 
     private static UserItemData Card(int number, CharacterStatsImportData row)
     {
-        var attributes = new PairData { Pairs = [new Pair { PairKey = DataManager.LEVEL, PairValue = $"{number % 60}" }, new Pair { PairKey = DataManager.STAR_LEVEL, PairValue = $"{1 + (number % 4)}" }] };
+        var attributes = new PairData
+        {
+            Pairs =
+            [
+                new Pair { PairKey = DataManager.LEVEL, PairValue = $"{number % 60}" },
+                new Pair { PairKey = DataManager.STAR_LEVEL, PairValue = $"{1 + (number % 4)}" },
+            ],
+        };
         attributes.Init();
         return new UserItemData
         {
             UserInventoryID = number,
             Quantity = 1,
-            Item = new ItemData { ItemID = row._ItemID, ItemName = row._Name, IconName = "EmberFoxPortrait", Category = [new ItemDataCategory { CategoryId = CHARACTERS }] },
+            Item = new ItemData
+            {
+                ItemID = row._ItemID,
+                ItemName = row._Name,
+                IconName = "EmberFoxPortrait",
+                Category = [new ItemDataCategory { CategoryId = CHARACTERS }],
+            },
             UserItemAttributes = attributes,
         };
     }

@@ -28,7 +28,8 @@ internal static class SummonReport
     {
         string folder = Directory.CreateTempSubdirectory("quillhaven-seals-").FullName;
         bool isHonest = true;
-        using (BackendHost backend = BackendHost.Start(new BackendOptions { ContentFolder = AllContent.Folder, UserFolder = folder, ContentTypes = AllContent.GameTypes }))
+        using (BackendHost backend =
+            BackendHost.Start(new BackendOptions { ContentFolder = AllContent.Folder, UserFolder = folder, ContentTypes = AllContent.GameTypes }))
         {
             Dictionary<int, ItemData> items = ReadItems().ToDictionary(static item => item.ItemID);
             Console.WriteLine($"| {Seals:N0} of each, shown and actual chance |" + string.Concat(Rarities.Select(static rarity => $" {rarity} |")));
@@ -72,7 +73,8 @@ internal static class SummonReport
             var player = Guid.NewGuid();
             Ledger.Grant(backend.State, player, 0, 0, [new ItemAmount(seal, SealsPerCall)]);
             using var caller = new SignedCaller(backend, player);
-            var answer = (CommonInventoryResponse)new XmlSerializer(typeof(CommonInventoryResponse)).Deserialize(new MemoryStream(caller.Call(ServiceFamily.ContentV2, "RedeemItems", ("request", request))))!;
+            byte[] response = caller.Call(ServiceFamily.ContentV2, "RedeemItems", ("request", request));
+            var answer = (CommonInventoryResponse)new XmlSerializer(typeof(CommonInventoryResponse)).Deserialize(new MemoryStream(response))!;
             foreach (PrizeItemResponse prize in answer.PrizeItems)
             {
                 friendCounts[prize.PrizeItemID] = friendCounts.GetValueOrDefault(prize.PrizeItemID) + 1;

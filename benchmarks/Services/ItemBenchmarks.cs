@@ -23,11 +23,14 @@ public class ItemBenchmarks
         string tables = Directory.CreateDirectory(Path.Combine(folder, "content/server")).FullName;
         IEnumerable<int> numbers = Enumerable.Range(1, Items);
         File.WriteAllText(Path.Combine(tables, "Items.xml"), $"<ItemList>{string.Concat(numbers.Select(Describe))}</ItemList>");
-        File.WriteAllText(Path.Combine(tables, "Stores.xml"), $"<GetStoreResponse><Stores><i>1</i>{string.Concat(numbers.Select(static id => $"<is><id>{id}</id></is>"))}</Stores></GetStoreResponse>");
+        File.WriteAllText(
+            Path.Combine(tables, "Stores.xml"),
+            $"<GetStoreResponse><Stores><i>1</i>{string.Concat(numbers.Select(static id => $"<is><id>{id}</id></is>"))}</Stores></GetStoreResponse>");
         backend = BackendHost.Start(new BackendOptions { ContentFolder = Path.Combine(folder, "content"), UserFolder = Path.Combine(folder, "user") });
         var player = Guid.NewGuid();
         caller = new SignedCaller(backend, player);
-        IReadOnlyList<GivenItem> grantedItems = Ledger.Grant(backend.State, player, 0, 0, [.. Enumerable.Range(0, Entries).Select(static i => new ItemAmount((i % Items) + 1, 1))]);
+        IReadOnlyList<GivenItem> grantedItems = Ledger.Grant(
+            backend.State, player, 0, 0, [.. Enumerable.Range(0, Entries).Select(static i => new ItemAmount((i % Items) + 1, 1))]);
         entry = grantedItems[^1].EntryId;
         foreach (GivenItem item in grantedItems)
         {
@@ -63,7 +66,8 @@ public class ItemBenchmarks
     {
         changes++;
         string[] keys = ["Level", "StarLevel", "XP", "AbilityLevel", "DropTime", "Runes"];
-        string pairs = string.Concat(keys.Select(key => $"<Pair><PairKey>{key}</PairKey><PairValue>{changes}</PairValue><UpdateDate>0001-01-01T00:00:00</UpdateDate></Pair>"));
+        string pairs = string.Concat(
+            keys.Select(key => $"<Pair><PairKey>{key}</PairKey><PairValue>{changes}</PairValue><UpdateDate>0001-01-01T00:00:00</UpdateDate></Pair>"));
         return caller.Call(ServiceFamily.Content, "SetCommonInventoryAttribute", ("commonInventoryID", $"{id}"), ("pairxml", $"<Pairs>{pairs}</Pairs>"));
     }
 }

@@ -21,9 +21,16 @@ public class WardrobeBenchmarks
         game = new ServedGame();
         game.LoadManagers("PfStateManager");
         CustomizationManager.pInstance!._CustomizationStoreIds = [];
-        var attributes = new PairData { Pairs = [new Pair { PairKey = DataManager.WUMBLE_DATA, PairValue = new WumbleData { _InventoryID = 1, _Id = FOX, _Name = "Blaze", _EquippedItems = [] }.ToJson() }] };
+        var look = new WumbleData { _InventoryID = 1, _Id = FOX, _Name = "Blaze", _EquippedItems = [] };
+        var attributes = new PairData { Pairs = [new Pair { PairKey = DataManager.WUMBLE_DATA, PairValue = look.ToJson() }] };
         attributes.Init();
-        creature = new UserItemData { UserInventoryID = 1, Quantity = 1, Item = new ItemData { ItemID = FOX, ItemName = "Ember Fox", Category = [new ItemDataCategory { CategoryId = ItemCategory.WUMBLE_LEADER }] }, UserItemAttributes = attributes };
+        creature = new UserItemData
+        {
+            UserInventoryID = 1,
+            Quantity = 1,
+            Item = new ItemData { ItemID = FOX, ItemName = "Ember Fox", Category = [new ItemDataCategory { CategoryId = ItemCategory.WUMBLE_LEADER }] },
+            UserItemAttributes = attributes,
+        };
         CommonInventoryData.Init(new CommonInventoryData { Item = [creature, .. Enumerable.Range(2, 100).Select(MakeHat)] });
         game.Frame();
     }
@@ -48,6 +55,12 @@ public class WardrobeBenchmarks
     {
         UserInventoryID = number,
         Quantity = 1,
-        Item = new ItemData { ItemID = number, ItemName = "Hat " + number, IconName = "IconAcornCap", Category = [new ItemDataCategory { CategoryId = ItemCategory.HAT }] },
+        Item = new ItemData
+        {
+            ItemID = number,
+            ItemName = "Hat " + number,
+            IconName = "IconAcornCap",
+            Category = [new ItemDataCategory { CategoryId = ItemCategory.HAT }],
+        },
     };
 }

@@ -15,7 +15,10 @@ public class PathSearchBenchmarks
         var random = new Random(1);
         for (int i = 0; i < 150; i++)
         {
-            Place("Block", new Vector3((60f * random.NextSingle()) - 30f, 1f, (56f * random.NextSingle()) - 28f), new Vector3(1f + (4f * random.NextSingle()), 2f, 1f));
+            Place(
+                "Block",
+                new Vector3((60f * random.NextSingle()) - 30f, 1f, (56f * random.NextSingle()) - 28f),
+                new Vector3(1f + (4f * random.NextSingle()), 2f, 1f));
         }
         agent = new SceneObject("Agent").Add<NavAgent>();
         agent.Transform.Position = new Vector3(-29f, 0f, -29.5f);

@@ -28,7 +28,13 @@ internal sealed class TimedStart(string userFolder)
         var assets = new AssetLibrary(AllContent.BuiltIn);
         assets.PreloadPictures("Startup");
         // A player without a creature would get to the first battle instead of the hub.
-        using var backend = new BackendStart(new BackendOptions { ContentFolder = AllContent.Folder, UserFolder = userFolder, ContentTypes = AllContent.GameTypes, NewPlayerItems = [(17001, 1)] });
+        using var backend = new BackendStart(new BackendOptions
+        {
+            ContentFolder = AllContent.Folder,
+            UserFolder = userFolder,
+            ContentTypes = AllContent.GameTypes,
+            NewPlayerItems = [(17001, 1)],
+        });
         using GameWindow? window = HasDisplay ? new GameWindow("Quillhaven", Canvas) : null;
         PrintStage("window is open");
         using var game = new Runtime(new RuntimeOptions

@@ -84,7 +84,9 @@ public sealed class EngineNullAnalyzer : DiagnosticAnalyzer
             ICoalesceOperation coalesce => coalesce.Value.Type,
             ICoalesceAssignmentOperation assignment => assignment.Target.Type,
             IBinaryOperation { OperatorKind: BinaryOperatorKind.Equals or BinaryOperatorKind.NotEquals, OperatorMethod: null } equality =>
-                IsNull(equality.RightOperand) ? SkipImplicitConversions(equality.LeftOperand).Type : IsNull(equality.LeftOperand) ? SkipImplicitConversions(equality.RightOperand).Type : null,
+                IsNull(equality.RightOperand)
+                    ? SkipImplicitConversions(equality.LeftOperand).Type
+                    : IsNull(equality.LeftOperand) ? SkipImplicitConversions(equality.RightOperand).Type : null,
             IIsTypeOperation test => IfAlwaysMatches(SkipImplicitConversions(test.ValueOperand).Type, test.TypeOperand),
             ISingleValueCaseClauseOperation { Parent.Parent: ISwitchOperation choice } clause when IsNull(clause.Value) => choice.Value.Type,
             IConstantPatternOperation constant when IsNull(constant.Value) => constant.InputType,
@@ -96,7 +98,11 @@ public sealed class EngineNullAnalyzer : DiagnosticAnalyzer
 
         // If the value always has the tested type, the type test only fails for null, so it is a null test.
         ITypeSymbol? IfAlwaysMatches(ITypeSymbol? value, ITypeSymbol? matchedType) =>
-            value is not null && matchedType is not null && compilation.ClassifyCommonConversion(value, matchedType) is { IsImplicit: true, IsUserDefined: false } ? value : null;
+            value is not null
+                && matchedType is not null
+                && compilation.ClassifyCommonConversion(value, matchedType) is { IsImplicit: true, IsUserDefined: false }
+                ? value
+                : null;
     }
 
     private static bool IsNull(IOperation operation) => SkipImplicitConversions(operation).ConstantValue is { HasValue: true, Value: null };

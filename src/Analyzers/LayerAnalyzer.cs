@@ -71,7 +71,8 @@ public sealed class LayerAnalyzer : DiagnosticAnalyzer
     }
 
     /// <summary>Reports every reference if there are more than Layers.txt says, or the line in Layers.txt if there are fewer.</summary>
-    private static void ReportWrongCounts(CompilationAnalysisContext context, LayerList layers, ConcurrentBag<(LayerExemption Exemption, Location Location)> references)
+    private static void ReportWrongCounts(
+        CompilationAnalysisContext context, LayerList layers, ConcurrentBag<(LayerExemption Exemption, Location Location)> references)
     {
         foreach (LayerExemption exemption in layers.Exemptions)
         {
@@ -80,7 +81,8 @@ public sealed class LayerAnalyzer : DiagnosticAnalyzer
             {
                 foreach (Location location in locations.Length > exemption.Count ? locations : [exemption.Line])
                 {
-                    context.ReportDiagnostic(Diagnostic.Create(WrongReferenceCount, location, exemption.Folder, exemption.Type, locations.Length, exemption.Count));
+                    context.ReportDiagnostic(
+                        Diagnostic.Create(WrongReferenceCount, location, exemption.Folder, exemption.Type, locations.Length, exemption.Count));
                 }
             }
         }

@@ -18,6 +18,7 @@ internal static class ContentFolder
                 }
             }
         }
-        throw new DesktopException($"The game's content was not found: the folder \"content\" must lie in \"{AppContext.BaseDirectory}\" or in a folder above it.");
+        throw new DesktopException(
+            $"The game's content was not found: the folder \"content\" must lie in \"{AppContext.BaseDirectory}\" or in a folder above it.");
     }
 }

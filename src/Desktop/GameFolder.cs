@@ -58,7 +58,8 @@ internal sealed class GameFolder : IDisposable
     public static GameFolder? LockWhenFree(string folder, TimeSpan timeout)
     {
         GameFolder? lockedFolder = null;
-        for (long start = Stopwatch.GetTimestamp(); lockedFolder is null && Stopwatch.GetElapsedTime(start) < timeout && !RequestWindow(folder, RequestInterval);)
+        long start = Stopwatch.GetTimestamp();
+        while (lockedFolder is null && Stopwatch.GetElapsedTime(start) < timeout && !RequestWindow(folder, RequestInterval))
         {
             // The request above was also the pause since the last attempt.
             lockedFolder = TryLock(folder);
@@ -82,8 +83,8 @@ internal sealed class GameFolder : IDisposable
         return true;
     }
 
-    /// <summary>Whether another start has asked for this game's window since the last check.</summary>
-    public bool WasWindowRequested()
+    /// <summary>Returns whether another start has asked for this game's window, and removes the request.</summary>
+    public bool TakeWindowRequest()
     {
         if (Stopwatch.GetElapsedTime(lastCheck) < CheckInterval)
         {

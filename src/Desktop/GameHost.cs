@@ -35,7 +35,8 @@ internal sealed class GameHost(StartOptions options)
     public int Run()
     {
         string content = ContentFolder.Find();
-        using GameFolder? folder = GameFolder.TryLock(options.UserFolder) ?? (options.Screenshot is null ? GameFolder.LockWhenFree(options.UserFolder, UnlockTimeout) : null);
+        using GameFolder? folder = GameFolder.TryLock(options.UserFolder)
+            ?? (options.Screenshot is null ? GameFolder.LockWhenFree(options.UserFolder, UnlockTimeout) : null);
         if (folder is null)
         {
             return ShowRunningGame();
@@ -160,7 +161,7 @@ internal sealed class GameHost(StartOptions options)
         long last = Stopwatch.GetTimestamp();
         while (!window.IsClosing && !game.IsQuitting && !signals.IsStopRequested)
         {
-            if (folder.WasWindowRequested())
+            if (folder.TakeWindowRequest())
             {
                 window.BringToFront();
             }

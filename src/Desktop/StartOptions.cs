@@ -66,7 +66,8 @@ internal sealed record StartOptions
                 _ => throw new DesktopException($"Unknown option \"{name}\". These are known:\n\n{Help}"),
             };
 
-            string NextValue() => ++i < arguments.Count && arguments[i].Length > 0 ? arguments[i] : throw new DesktopException($"{name} needs a value; see --help.");
+            string NextValue() =>
+                ++i < arguments.Count && arguments[i].Length > 0 ? arguments[i] : throw new DesktopException($"{name} needs a value; see --help.");
         }
         return options;
     }

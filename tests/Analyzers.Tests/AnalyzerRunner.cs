@@ -12,7 +12,9 @@ namespace Analyzers.Tests;
 internal static class AnalyzerRunner
 {
     private static readonly MetadataReference[] Platform =
-        [.. ((string)AppContext.GetData("TRUSTED_PLATFORM_ASSEMBLIES")!).Split(Path.PathSeparator).Select(static path => MetadataReference.CreateFromFile(path))];
+        [.. ((string)AppContext.GetData("TRUSTED_PLATFORM_ASSEMBLIES")!)
+            .Split(Path.PathSeparator)
+            .Select(static path => MetadataReference.CreateFromFile(path))];
 
     public static CSharpCompilation Compile(string name, IEnumerable<(string Path, string Text)> files, params MetadataReference[] references)
     {
@@ -31,14 +33,16 @@ internal static class AnalyzerRunner
         ImmutableArray<Diagnostic> found = await compilation
             .WithAnalyzers([analyzer], new AnalyzerOptions([.. additionalFiles]))
             .GetAnalyzerDiagnosticsAsync(TestContext.Current.CancellationToken);
-        IEnumerable<string> reported = found.Select(static diagnostic => Describe(diagnostic.Location.SourceTree!, diagnostic.Location.GetLineSpan().StartLinePosition.Line, diagnostic.Id));
+        IEnumerable<string> reported = found.Select(
+            static diagnostic => Describe(diagnostic.Location.SourceTree!, diagnostic.Location.GetLineSpan().StartLinePosition.Line, diagnostic.Id));
         IEnumerable<string> expected = compilation.SyntaxTrees.SelectMany(static tree => tree.GetText().Lines
             .Where(static line => line.ToString().Contains("// QH"))
             .Select(line => Describe(tree, line.LineNumber, line.ToString()[(line.ToString().IndexOf("// QH", StringComparison.Ordinal) + 3)..])));
         Assert.Equal(expected.Order(), reported.Distinct().Order());
     }
 
-    private static string Describe(SyntaxTree tree, int line, string rule) => $"{tree.FilePath}:{line + 1} {rule}: {tree.GetText().Lines[line].ToString().Trim()}";
+    private static string Describe(SyntaxTree tree, int line, string rule) =>
+        $"{tree.FilePath}:{line + 1} {rule}: {tree.GetText().Lines[line].ToString().Trim()}";
 
     /// <summary>An additional file that analyzers get besides the sources.</summary>
     internal sealed class TextFile(string path, string text) : AdditionalText

@@ -103,7 +103,8 @@ public sealed class EngineNullTests
 
             internal static class Game
             {
-                static void Run(Node? node, Node other, Leaf? leaf, IHandler? handler, object? thing, string? text, Node?[]? list, System.IDisposable? disposable)
+                static void Run(
+                    Node? node, Node other, Leaf? leaf, IHandler? handler, object? thing, string? text, Node?[]? list, System.IDisposable? disposable)
                 {
             {{statements}}
                 }

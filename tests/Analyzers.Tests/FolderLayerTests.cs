@@ -92,7 +92,13 @@ public sealed class FolderLayerTests
             .GetAnalyzerDiagnosticsAsync(TestContext.Current.CancellationToken);
         Assert.Equal(
             ["/src/Layers.txt:5 QH0005", "/src/Low/Thing.cs:4 QH0005", "/src/Low/Thing.cs:5 QH0005", "/src/Low/Thing.cs:6 QH0003"],
-            diagnostics.Select(static diagnostic => $"{diagnostic.Location.GetLineSpan().Path}:{diagnostic.Location.GetLineSpan().StartLinePosition.Line + 1} {diagnostic.Id}").Order(StringComparer.Ordinal));
+            diagnostics.Select(Describe).Order(StringComparer.Ordinal));
+
+        static string Describe(Diagnostic diagnostic)
+        {
+            FileLinePositionSpan place = diagnostic.Location.GetLineSpan();
+            return $"{place.Path}:{place.StartLinePosition.Line + 1} {diagnostic.Id}";
+        }
     }
 
     private static Task Check(params (string Path, string Text)[] files) => AnalyzerRunner.Check(

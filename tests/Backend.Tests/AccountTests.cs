@@ -67,7 +67,15 @@ public sealed class AccountTests
         string token = device.LoginParent("fox", "secret").ApiToken;
         foreach (long ticks in (long[])[1000, 1000, 1001])
         {
-            NetRequest response = device.RegisterChild(token, ticks, new ChildRegistrationData { ChildName = "Owl", IsGuest = true, GuestUserName = Device.Name, BirthDate = new DateTime(2012, 2, 29), Gender = "Girl" });
+            var child = new ChildRegistrationData
+            {
+                ChildName = "Owl",
+                IsGuest = true,
+                GuestUserName = Device.Name,
+                BirthDate = new DateTime(2012, 2, 29),
+                Gender = "Girl",
+            };
+            NetRequest response = device.RegisterChild(token, ticks, child);
             Assert.Equal(next.ChildList[0].UserID, device.Decrypt<RegistrationResult>(response).UserID);
         }
         ParentLoginInfo parentOfBoth = device.LoginParent("owl", "secret");
@@ -107,7 +115,8 @@ public sealed class AccountTests
         }
         Assert.Equal(MembershipUserStatus.LoginAttemptsTooMany, device.LoginParent("ada@example.org", "secret").Status);
         await device.Restart();
-        Assert.Contains("false", device.Call(ServiceFamily.AuthenticationV3, "AuthenticateUser", "", ("username", device.Encrypt("fox")), ("password", device.Encrypt("secret"))).Text);
+        Assert.Contains("false", device.Call(
+            ServiceFamily.AuthenticationV3, "AuthenticateUser", "", ("username", device.Encrypt("fox")), ("password", device.Encrypt("secret"))).Text);
         device.Clock.Now += TimeSpan.FromMinutes(6);
         Assert.Equal(MembershipUserStatus.Success, device.LoginParent("fox", "secret").Status);
     }
@@ -133,12 +142,19 @@ public sealed class AccountTests
         Assert.Contains("InvalidPassword", Change(parent, "guess", "other one"));
         Assert.Equal(MembershipUserStatus.Success, device.LoginParent("fox", "my own").Status);
 
-        string Recover(string name) => device.Call(ServiceFamily.AuthenticationV3, "RecoverPassword", "", ("email", "ada@example.org"), ("username", name)).Text!;
-        string Change(ParentLoginInfo parent, string oldPassword, string newPassword) => device.Call(
-            ServiceFamily.Membership,
-            "UpdateParent",
-            parent.ApiToken,
-            ("parentData", Utilities.SerializeToXml(new UpdateParentRequest { UserName = "fox", CurrentPassword = oldPassword, NewPassword = newPassword, UserId = parent.ChildList[0].UserID }))).Text!;
+        string Recover(string name) =>
+            device.Call(ServiceFamily.AuthenticationV3, "RecoverPassword", "", ("email", "ada@example.org"), ("username", name)).Text!;
+        string Change(ParentLoginInfo parent, string oldPassword, string newPassword)
+        {
+            var change = new UpdateParentRequest
+            {
+                UserName = "fox",
+                CurrentPassword = oldPassword,
+                NewPassword = newPassword,
+                UserId = parent.ChildList[0].UserID,
+            };
+            return device.Call(ServiceFamily.Membership, "UpdateParent", parent.ApiToken, ("parentData", Utilities.SerializeToXml(change))).Text!;
+        }
     }
 
     [Fact]
@@ -156,21 +172,30 @@ public sealed class AccountTests
 
         string token = bob.ChildList[0].ApiToken;
         string pairs = "<Pairs><Pair><PairKey>party</PairKey><PairValue>stolen</PairValue></Pair></Pairs>";
-        Assert.Equal(400, device.Call(ServiceFamily.Content, "SetKeyValuePairByUserID", token, ("userId", fox), ("pairId", "3"), ("contentXML", pairs)).StatusCode);
-        Assert.Equal(400, device.Call(ServiceFamily.Content, "DelKeyValuePairByKeys", token, ("userId", fox), ("pairId", "3"), ("pairKeys", "<ArrayOfString><string>party</string></ArrayOfString>")).StatusCode);
+        Assert.Equal(
+            400, device.Call(ServiceFamily.Content, "SetKeyValuePairByUserID", token, ("userId", fox), ("pairId", "3"), ("contentXML", pairs)).StatusCode);
+        string keys = "<ArrayOfString><string>party</string></ArrayOfString>";
+        Assert.Equal(
+            400, device.Call(ServiceFamily.Content, "DelKeyValuePairByKeys", token, ("userId", fox), ("pairId", "3"), ("pairKeys", keys)).StatusCode);
         Assert.Equal(400, device.Call(ServiceFamily.Content, "GetKeyValuePairByUserID", token, ("userId", fox), ("pairId", "2")).StatusCode);
         Assert.Contains("1-2", device.Call(ServiceFamily.Content, "GetKeyValuePairByUserID", token, ("userId", fox), ("pairId", "3")).Text);
         Assert.Equal(400, LoginChild(bob.ApiToken, fox).StatusCode);
         Assert.Equal(400, LoginChild(token, bob.UserID).StatusCode);
         Assert.Contains("PROFILE_NOT_OWNED_BY_THIS_OWNER", device.Call(ServiceFamily.RegistrationV3, "DeleteProfile", token, ("userID", fox)).Text);
-        Assert.Equal(401, device.Send(ServiceFamily.Content, "SetKeyValuePair", ada.ChildList[0].ApiToken, 5, [("pairId", "3"), ("contentXML", pairs)], signedText: "forged").StatusCode);
+        NetRequest forgedCall = device.Send(
+            ServiceFamily.Content, "SetKeyValuePair", ada.ChildList[0].ApiToken, 5, [("pairId", "3"), ("contentXML", pairs)], signedText: "forged");
+        Assert.Equal(401, forgedCall.StatusCode);
         UserProfileData publicProfile = device.Request<UserProfileData>(ServiceFamily.Profile, "GetUserProfileByUserID", token, ("userId", fox));
-        Assert.Equal(("Fox", "", null, null, null), (publicProfile.AvatarInfo!.UserInfo!.Username, publicProfile.AvatarInfo.UserInfo.ParentUserID, publicProfile.AvatarInfo.UserInfo.Age, publicProfile.GameCurrency, publicProfile.CashCurrency));
+        UserInfo publicInfo = publicProfile.AvatarInfo!.UserInfo!;
+        Assert.Equal(
+            ("Fox", "", null, null, null),
+            (publicInfo.Username, publicInfo.ParentUserID, publicInfo.Age, publicProfile.GameCurrency, publicProfile.CashCurrency));
         Assert.Equal(dataBefore, ReadAllData());
 
         Assert.Equal(200, LoginChild(bob.ApiToken, owl.ToUpperInvariant()).StatusCode);
         // The parent has its own group of pairs, which its children may write to.
-        Assert.Contains("true", device.Call(ServiceFamily.Content, "SetKeyValuePairByUserID", token, ("userId", bob.UserID), ("pairId", "3"), ("contentXML", pairs)).Text);
+        Assert.Contains(
+            "true", device.Call(ServiceFamily.Content, "SetKeyValuePairByUserID", token, ("userId", bob.UserID), ("pairId", "3"), ("contentXML", pairs)).Text);
 
         NetRequest LoginChild(string parentToken, string child)
         {
@@ -178,7 +203,9 @@ public sealed class AccountTests
             return device.Send(ServiceFamily.Authentication, "LoginChild", parentToken, 77, [("childUserID", secret), ("locale", "en-US")], "parentApiToken");
         }
 
-        string ReadAllData() => string.Join('\n', device.Backend.State.Query($"SELECT user || pairGroup || key || value FROM pair UNION ALL SELECT id || parent || name || isDeleted FROM child", static row => row.GetString(0)));
+        string ReadAllData() => string.Join('\n', device.Backend.State.Query(
+            $"SELECT user || pairGroup || key || value FROM pair UNION ALL SELECT id || parent || name || isDeleted FROM child",
+            static row => row.GetString(0)));
     }
 
     [Fact]
@@ -228,7 +255,8 @@ public sealed class AccountTests
         Assert.Contains("ALREADY_DELETED", device.Call(ServiceFamily.RegistrationV3, "DeleteProfile", parent.ApiToken, ("userID", child)).Text);
         NetRequest emptyResponse = device.Call(ServiceFamily.Membership, "GetChildList", parent.ApiToken);
         Assert.Equal((200, ""), (emptyResponse.StatusCode, emptyResponse.Text));
-        Assert.Equal(0, device.Backend.State.QueryValue<long>($"SELECT (SELECT count(*) FROM pair) + (SELECT count(*) FROM wallet) + (SELECT count(*) FROM inventory)"));
+        Assert.Equal(
+            0, device.Backend.State.QueryValue<long>($"SELECT (SELECT count(*) FROM pair) + (SELECT count(*) FROM wallet) + (SELECT count(*) FROM inventory)"));
         Assert.Equal("UserNameDoesNotExists", device.LoginParent("fox", "secret").Status.ToString());
     }
 
@@ -238,7 +266,14 @@ public sealed class AccountTests
         await using Device device = await Device.Start();
         UserLoginInfo sender = device.LoginGuest(Device.Agreement).ChildList[0];
         UserLoginInfo recipient = device.LoginGuest(Device.Agreement, "two").ChildList[0];
-        Assert.Contains("true", device.Send(ServiceFamily.Messaging, "SendMessage", sender.ApiToken, 1, [("data", "x"), ("messageID", "1"), ("toUser", recipient.UserID)], signedText: recipient.UserID + "1x").Text);
+        NetRequest message = device.Send(
+            ServiceFamily.Messaging,
+            "SendMessage",
+            sender.ApiToken,
+            1,
+            [("data", "x"), ("messageID", "1"), ("toUser", recipient.UserID)],
+            signedText: recipient.UserID + "1x");
+        Assert.Contains("true", message.Text);
         Assert.Contains("<UserMessageQueueID>1</UserMessageQueueID>", Queue(recipient));
         Assert.DoesNotContain("MessageID", Queue(sender));
         Assert.Contains("false", Delete(sender));
@@ -250,15 +285,19 @@ public sealed class AccountTests
         device.Call(ServiceFamily.Profile, "SetUserProfileAnswers", sender.ApiToken, ("profileAnswerIDs", "228"));
         Assert.Equal(228, Assert.Single(device.Request<UserAnswerData>(ServiceFamily.Profile, "GetUserAnswers", sender.ApiToken).Answers!).AnswerID);
 
-        string Queue(UserLoginInfo user) => device.Call(ServiceFamily.Messaging, "GetUserMessageQueue", user.ApiToken, ("showOldMessages", "False"), ("showDeletedMessages", "False")).Text!;
-        string Delete(UserLoginInfo user) => device.Call(ServiceFamily.Messaging, "SaveMessage", user.ApiToken, ("userMessageQueueID", "1"), ("isNew", "False"), ("isDeleted", "True")).Text!;
+        string Queue(UserLoginInfo user) =>
+            device.Call(ServiceFamily.Messaging, "GetUserMessageQueue", user.ApiToken, ("showOldMessages", "False"), ("showDeletedMessages", "False")).Text!;
+        string Delete(UserLoginInfo user) =>
+            device.Call(ServiceFamily.Messaging, "SaveMessage", user.ApiToken, ("userMessageQueueID", "1"), ("isNew", "False"), ("isDeleted", "True")).Text!;
     }
 
     /// <summary>There is only one letter, even if the player logs in often or deletes it.</summary>
     [Fact]
     public async Task The_welcome_letter_arrives_once_on_a_later_day()
     {
-        await using Device device = await Device.Start(static content => content.Add("server/WelcomeLetter.xml", "<MessageInfo xmlns=\"urn:quillhaven:service\"><MessageTypeID>3</MessageTypeID><MemberMessage>Hello</MemberMessage></MessageInfo>"));
+        await using Device device = await Device.Start(static content => content.Add(
+            "server/WelcomeLetter.xml",
+            "<MessageInfo xmlns=\"urn:quillhaven:service\"><MessageTypeID>3</MessageTypeID><MemberMessage>Hello</MemberMessage></MessageInfo>"));
         // 12:00 in Pacific time, by which the days are counted.
         device.Clock.Now = new DateTimeOffset(2026, 6, 10, 19, 0, 0, TimeSpan.Zero);
         Assert.Empty(Letters(hours: 0));
@@ -266,7 +305,13 @@ public sealed class AccountTests
         MessageInfo letter = Assert.Single(Letters(hours: 2));
         Assert.Equal((3, "Hello"), (letter.MessageTypeID, letter.MemberMessage));
         Assert.Equal(letter.UserMessageQueueID, Assert.Single(Letters(hours: 24)).UserMessageQueueID);
-        device.Call(ServiceFamily.Messaging, "SaveMessage", device.LoginGuest().ChildList[0].ApiToken, ("userMessageQueueID", $"{letter.UserMessageQueueID}"), ("isNew", "False"), ("isDeleted", "True"));
+        device.Call(
+            ServiceFamily.Messaging,
+            "SaveMessage",
+            device.LoginGuest().ChildList[0].ApiToken,
+            ("userMessageQueueID", $"{letter.UserMessageQueueID}"),
+            ("isNew", "False"),
+            ("isDeleted", "True"));
         Assert.Empty(Letters(hours: 24));
         // This player first logged in while the clock was ahead; the letter must not wait for that future date.
         Assert.Empty(Letters(hours: 240, "other"));
@@ -276,7 +321,9 @@ public sealed class AccountTests
         {
             device.Clock.Now += TimeSpan.FromHours(hours);
             string token = device.LoginGuest(Device.Agreement, name).ChildList[0].ApiToken;
-            return device.Request<ArrayOfMessageInfo>(ServiceFamily.Messaging, "GetUserMessageQueue", token, ("showOldMessages", "False"), ("showDeletedMessages", "False")).MessageInfo ?? [];
+            ArrayOfMessageInfo queue = device.Request<ArrayOfMessageInfo>(
+                ServiceFamily.Messaging, "GetUserMessageQueue", token, ("showOldMessages", "False"), ("showDeletedMessages", "False"));
+            return queue.MessageInfo ?? [];
         }
     }
 
@@ -307,9 +354,11 @@ public sealed class AccountTests
         // Names of people, pets and the game's own characters must stay allowed.
         string players = File.ReadAllText(Path.Combine(AllContent.Folder, "server", "Players.xml"));
         string characters = File.ReadAllText(Path.Combine(AllContent.BuiltIn, "gamedata", "CharacterStats.asset.xml"));
-        string[] allowedNames = [.. Regex.Matches(players + characters, "(?:<UDN>|_Name=\"|\"_Name\":\")([^<\"]+)").Select(static found => found.Groups[1].Value)];
+        string[] allowedNames =
+            [.. Regex.Matches(players + characters, "(?:<UDN>|_Name=\"|\"_Name\":\")([^<\"]+)").Select(static found => found.Groups[1].Value)];
         Assert.Contains("Hazel Inkwell", allowedNames);
-        Assert.All(["Fanny", "Lynch", "Cumming", "Nance", "Woofy", "Whitey", "Scunthorpe", "Guest", .. allowedNames], name => Assert.False(rules.IsBlocked(name)));
+        Assert.All(["Fanny", "Lynch", "Cumming", "Nance", "Woofy", "Whitey", "Scunthorpe", "Guest", .. allowedNames], name =>
+            Assert.False(rules.IsBlocked(name)));
     }
 
     [Fact]
@@ -321,10 +370,14 @@ public sealed class AccountTests
         device.Register("bob@example.org", "secret", "Elk");
         string fox = device.LoginParent("fox", "secret").ChildList[0].ApiToken;
         Assert.Equal(MembershipUserStatus.InvalidPassword, Link(fox, "owl", "wrong").LoginStatus);
-        Assert.Equal(("ada@example.com", true), (Link(fox, "owl", "secret").UsersLastName, device.LoginParent("fox", "secret").LinkedExternalUserData!.IsAccountLinked));
+        Assert.Equal(
+            ("ada@example.com", true), (Link(fox, "owl", "secret").UsersLastName, device.LoginParent("fox", "secret").LinkedExternalUserData!.IsAccountLinked));
         Assert.Equal(MembershipUserStatus.ExistingVlxUser, Link(device.LoginParent("elk", "secret").ChildList[0].ApiToken, "owl", "secret").LoginStatus);
 
         LinkedExternalUserInfo Link(string token, string name, string password) => device.Decrypt<LinkedExternalUserInfo>(device.Call(
-            ServiceFamily.AuthenticationV3, "LoginLinkedExternalUser", token, ("externalLoginData", device.Encrypt(new ExternalLoginRequest { UserName = name, Password = password }))));
+            ServiceFamily.AuthenticationV3,
+            "LoginLinkedExternalUser",
+            token,
+            ("externalLoginData", device.Encrypt(new ExternalLoginRequest { UserName = name, Password = password }))));
     }
 }

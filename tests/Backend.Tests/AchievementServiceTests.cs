@@ -20,7 +20,8 @@ public sealed class AchievementServiceTests
         Assert.Equal((0, 5), session.Wallet);
 
         // Without a list in the response the game can't complete its login.
-        Assert.Contains("ArrayOfAchievementReward", session.Call(ServiceFamily.Achievement, "SetUserAchievementAndGetReward", ("achievementID", "205368")).Text);
+        Assert.Contains(
+            "ArrayOfAchievementReward", session.Call(ServiceFamily.Achievement, "SetUserAchievementAndGetReward", ("achievementID", "205368")).Text);
         Assert.Empty(session.Achieve(999));
 
         // It is afternoon in Pacific time: seven hours later it is still the same day there, but another period of two hours.
@@ -59,8 +60,11 @@ public sealed class AchievementServiceTests
         Assert.Equal(Status.InvalidGameMetaData, session.Play(LevelRewardType.FirstTime, land: 9).Status);
         Assert.Equal((120, 2), session.Wallet);
 
-        UserAchievementInfo[] totals = ProgressSession.Read<ArrayOfUserAchievementInfo>(session.Call(ServiceFamily.Achievement, "GetUserAchievements")).UserAchievementInfo;
-        Assert.Equal([(1, 145, 2), (3, 0, 1), (8, 0, 1)], totals.Select(static total => (total.PointTypeID!.Value, total.AchievementPointTotal!.Value, total.RankID)));
+        UserAchievementInfo[] totals =
+            ProgressSession.Read<ArrayOfUserAchievementInfo>(session.Call(ServiceFamily.Achievement, "GetUserAchievements")).UserAchievementInfo;
+        Assert.Equal(
+            [(1, 145, 2), (3, 0, 1), (8, 0, 1)],
+            totals.Select(static total => (total.PointTypeID!.Value, total.AchievementPointTotal!.Value, total.RankID)));
         UserRankData rank = ProgressSession.Read<UserRankData>(session.Call(ServiceFamily.Achievement, "GetRankByUserID", ("userID", $"{session.Player}")));
         Assert.Equal((2, 3), (rank.CurrentRank!.RankID, rank.NextRank!.RankID));
     }
@@ -70,7 +74,8 @@ public sealed class AchievementServiceTests
     {
         await using ProgressSession session = await ProgressSession.Start();
         Assert.Equal([(21, 0, 3), (22, 0, 1), (23, 0, 1)], Progress(session));
-        AchievementTaskSetResponse[] responses = session.Report(session.Step(11), session.Step(404), new AchievementTask($"{Guid.NewGuid()}", 11, "", 0, 1, 1), session.Step(11, points: 500));
+        AchievementTaskSetResponse[] responses = session.Report(
+            session.Step(11), session.Step(404), new AchievementTask($"{Guid.NewGuid()}", 11, "", 0, 1, 1), session.Step(11, points: 500));
         Assert.Equal([true, false, false, true], responses.Select(static response => response.Success));
         Assert.Equal([null, null, null, 31], responses.Select(static response => response.AchievementInfoID));
         Assert.Equal((21, 3, null), Progress(session)[0]);
@@ -148,7 +153,9 @@ public sealed class AchievementServiceTests
         Assert.Equal((0, 27), session.Wallet);
 
         void Score(int score) => Assert.True(ProgressSession.Read<bool>(session.Call(
-            ServiceFamily.Content, "SendRawGameData", ("userID", $"{session.Player}"), ("gameId", "125"), ("isMultiplayer", "False"), ("difficulty", "0"), ("gameLevel", "1"),
+            ServiceFamily.Content,
+            "SendRawGameData",
+            ("userID", $"{session.Player}"), ("gameId", "125"), ("isMultiplayer", "False"), ("difficulty", "0"), ("gameLevel", "1"),
             ("xmlDocumentData", $"<data><highscore>{score}</highscore></data>"), ("win", "True"), ("loss", "False"))));
     }
 
@@ -158,7 +165,8 @@ public sealed class AchievementServiceTests
     {
         using var state = new StateStore("", TimeProvider.System);
         _ = new TaskBook(state, []);
-        state.Execute($"INSERT INTO taskCount VALUES ('one', 6108, 2), ('one', 6124, 3), ('one', 6126, 5), ('two', 6108, 3), ('two', 6109, 5), ('two', 6126, 8)");
+        state.Execute(
+            $"INSERT INTO taskCount VALUES ('one', 6108, 2), ('one', 6124, 3), ('one', 6126, 5), ('two', 6108, 3), ('two', 6109, 5), ('two', 6126, 8)");
         state.Execute($"INSERT INTO taskReward (user, info, reached) VALUES ('two', 7108, 0)");
         state.Execute($"UPDATE schema SET version = 3 WHERE part = 'tasks'");
         _ = new TaskBook(state, []);
@@ -174,5 +182,6 @@ public sealed class AchievementServiceTests
             .RedeemableRewards?.Select(static reward => reward.AchievementInfoID) ?? [];
 
     private static RedeemUserAchievementTaskResponse Redeem(ProgressSession session, int info) =>
-        ProgressSession.Read<RedeemUserAchievementTaskResponse>(session.Call(ServiceFamily.AchievementV2, "RedeemUserAchievementTaskReward", ("achievementInfoID", $"{info}")));
+        ProgressSession.Read<RedeemUserAchievementTaskResponse>(
+            session.Call(ServiceFamily.AchievementV2, "RedeemUserAchievementTaskReward", ("achievementInfoID", $"{info}")));
 }

@@ -45,10 +45,13 @@ public sealed class AvatarTests
         };
         Assert.Equal(invalidParts.Keys, invalidParts.Values.Select(parts => Set(new AvatarData { Part = parts }).StatusCode));
         string text = Utilities.ProcessSendObject(new AvatarData { Part = [new("Hat") { Offsets = [new() { X = 5f }] }] }).Replace(">5<", ">red<");
-        Assert.Equal(AvatarValidationResult.OffsetsNotFloat, device.Request<SetAvatarResult>(ServiceFamily.ContentV2, "SetAvatar", token, ("contentXML", text)).StatusCode);
+        Assert.Equal(
+            AvatarValidationResult.OffsetsNotFloat,
+            device.Request<SetAvatarResult>(ServiceFamily.ContentV2, "SetAvatar", token, ("contentXML", text)).StatusCode);
         Assert.Equal("Red Fox", Profile().DisplayName);
 
-        SetAvatarResult Set(AvatarData avatar) => device.Request<SetAvatarResult>(ServiceFamily.ContentV2, "SetAvatar", token, ("contentXML", Utilities.ProcessSendObject(avatar)));
+        SetAvatarResult Set(AvatarData avatar) =>
+            device.Request<SetAvatarResult>(ServiceFamily.ContentV2, "SetAvatar", token, ("contentXML", Utilities.ProcessSendObject(avatar)));
 
         AvatarData Profile() => device.Request<UserProfileData>(ServiceFamily.Profile, "GetUserProfile", token).AvatarInfo!.AvatarData!;
     }
@@ -64,7 +67,11 @@ public sealed class AvatarTests
         UserLoginInfo fox = device.LoginGuest(Device.Agreement, "another device").ChildList[0];
         (string, string) foxField = ("userID", fox.UserID);
         Assert.Equal("", device.Call(ServiceFamily.Content, "GetAvatarByUserID", token, foxField).Text);
-        device.Request<SetAvatarResult>(ServiceFamily.ContentV2, "SetAvatar", fox.ApiToken, ("contentXML", Utilities.ProcessSendObject(new AvatarData { DisplayName = "Red Fox", GenderType = Gender.Male })));
+        device.Request<SetAvatarResult>(
+            ServiceFamily.ContentV2,
+            "SetAvatar",
+            fox.ApiToken,
+            ("contentXML", Utilities.ProcessSendObject(new AvatarData { DisplayName = "Red Fox", GenderType = Gender.Male })));
         Assert.Equal(Gender.Male, device.Request<AvatarData>(ServiceFamily.Content, "GetAvatarByUserID", token, foxField).GenderType);
         AvatarDisplayData otherDisplay = device.Request<AvatarDisplayData>(ServiceFamily.Content, "GetAvatarDisplayDataByUserID", token, foxField);
         Assert.Equal(("Red Fox", "Guest", ""), (otherDisplay.GetDisplayName(), otherDisplay.UserInfo!.Username, otherDisplay.UserInfo.ParentUserID));

@@ -8,7 +8,9 @@ namespace Backend.Tests;
 public sealed class BundleTests : IAsyncLifetime
 {
     private readonly TestContent content = new TestContent()
-        .Add("bundles/data/Shop/PfShop.template.xml", "<Object name=\"Shop\"><Shelf Row=\"PfRow\" Label=\"PfUnrelated\" /><Object from=\"PfRow\" name=\"First\" /></Object>")
+        .Add(
+            "bundles/data/Shop/PfShop.template.xml",
+            "<Object name=\"Shop\"><Shelf Row=\"PfRow\" Label=\"PfUnrelated\" /><Object from=\"PfRow\" name=\"First\" /></Object>")
         .Add("bundles/data/Common/PfRow.template.xml", "<Object name=\"Row\" />")
         .Add("bundles/data/Other/PfUnrelated.template.xml", "<Object />")
         .Add("bundles/scene/Market/Market.scene.xml", "<Scene><Object from=\"PfShop\" /></Scene>")

@@ -17,7 +17,15 @@ public sealed class ContentServerTests
 
         NetRequest found = game.SendAndWait(NetRequest.Get($"{backend.Address}content/Any/data//words.XML?t=5"));
         Assert.Equal(("<Words/>", "text/xml", ""), (found.Text, found.ResponseHeaders!["Content-Type"], found.Error));
-        foreach (string path in new[] { "content/Any/data/../secret.txt", "content/Any/data/..%2f..%2f..%2foutside.txt", "content/Any/secret.txt", "content/Any/data", "content", "x" })
+        foreach (string path in new[]
+        {
+            "content/Any/data/../secret.txt",
+            "content/Any/data/..%2f..%2f..%2foutside.txt",
+            "content/Any/secret.txt",
+            "content/Any/data",
+            "content",
+            "x",
+        })
         {
             NetRequest refused = game.SendAndWait(NetRequest.Get($"{backend.Address}{path}"));
             Assert.Equal(404, refused.StatusCode);
@@ -43,7 +51,9 @@ public sealed class ContentServerTests
         Assert.Equal(["data/shop.fr-fr"], first.Content.Manifest.LocalizedBundles);
 
         string list = game.SendAndWait(NetRequest.Get($"{first.Address}content/Any/data/AssetVersions.xml")).Text!;
-        var assets = System.Xml.Linq.XDocument.Parse(list).Root!.Elements("A").ToDictionary(a => (string)a.Attribute("N")!, a => a.Elements("V").Select(v => (string)v.Attribute("L")!).ToArray());
+        var assets = System.Xml.Linq.XDocument.Parse(list).Root!
+            .Elements("A")
+            .ToDictionary(a => (string)a.Attribute("N")!, a => a.Elements("V").Select(v => (string)v.Attribute("L")!).ToArray());
         Assert.Equal(["RS_DATA/shop", "RS_DATA/words.xml"], assets.Keys.Order());
         Assert.Equal(["", "fr-fr"], assets["RS_DATA/shop"]);
         Assert.Equal(["", "fr-FR"], assets["RS_DATA/words.xml"]);

@@ -32,7 +32,8 @@ public sealed class FriendTests
         Assert.True(Assert.Single(List(device, ada)).BestBuddy);
         Assert.Equal(ben.UserID, device.Request<BuddyLocation>(ServiceFamily.Content, "GetBuddyLocation", ada.ApiToken, ("buddyUserID", ben.UserID)).UserID);
         Assert.True(CallForFriend("InviteBuddy", ada, ben) && CallForFriend("InviteBuddy", ada, ben));
-        MessageInfo invitation = Assert.Single(device.Request<ArrayOfMessageInfo>(ServiceFamily.Messaging, "GetUserMessageQueue", ben.ApiToken, ("showOldMessages", "False"), ("showDeletedMessages", "False")).MessageInfo);
+        MessageInfo invitation = Assert.Single(device.Request<ArrayOfMessageInfo>(
+            ServiceFamily.Messaging, "GetUserMessageQueue", ben.ApiToken, ("showOldMessages", "False"), ("showDeletedMessages", "False")).MessageInfo);
         Assert.Equal((ada.UserID, (int)BuddyMessageType.INVITE), (invitation.FromUserID, invitation.MessageTypeID));
 
         // Each player can only end their own block.
@@ -49,21 +50,28 @@ public sealed class FriendTests
 
         // A one-way friend needs no approval, and is in one list only until the other player adds the first one, too.
         ArrayOfBuddyActionResult added = device.Request<ArrayOfBuddyActionResult>(
-            ServiceFamily.Content, "AddOneWayBuddy", ada.ApiToken, ("buddyUserIDs", Utilities.ProcessSendObject<Guid[]>([Guid.Parse(ben.UserID), Guid.NewGuid()])));
+            ServiceFamily.Content,
+            "AddOneWayBuddy",
+            ada.ApiToken,
+            ("buddyUserIDs", Utilities.ProcessSendObject<Guid[]>([Guid.Parse(ben.UserID), Guid.NewGuid()])));
         Assert.Equal([BuddyActionResultType.Success, BuddyActionResultType.Unknown], added.BuddyActionResult!.Select(static one => one.Result));
         Assert.Equal(("2:Approved", ""), Lists());
         // The other player has not agreed, so their location stays hidden and they get no invitations.
         Assert.Equal("", device.Call(ServiceFamily.Content, "GetBuddyLocation", ada.ApiToken, ("buddyUserID", ben.UserID)).Text);
         Assert.False(CallForFriend("InviteBuddy", ada, ben));
-        Assert.Equal($"Success Approved {ada.UserID}", Describe(device.Request<BuddyActionResult>(ServiceFamily.Content, "AddBuddy", ben.ApiToken, ("buddyUserID", ada.UserID))));
+        Assert.Equal(
+            $"Success Approved {ada.UserID}",
+            Describe(device.Request<BuddyActionResult>(ServiceFamily.Content, "AddBuddy", ben.ApiToken, ("buddyUserID", ada.UserID))));
 
         // A deleted player is no longer in anyone's list.
         device.Backend.State.Execute($"UPDATE child SET isDeleted = 1 WHERE id = {ben.UserID}");
         Assert.Empty(List(device, ada));
 
-        bool CallForFriend(string method, UserLoginInfo user, UserLoginInfo otherUser) => device.Request<bool>(ServiceFamily.Content, method, user.ApiToken, ("buddyUserID", otherUser.UserID));
+        bool CallForFriend(string method, UserLoginInfo user, UserLoginInfo otherUser) =>
+            device.Request<bool>(ServiceFamily.Content, method, user.ApiToken, ("buddyUserID", otherUser.UserID));
         (string, string) Lists() => (DescribeFriends(ada), DescribeFriends(ben));
-        string DescribeFriends(UserLoginInfo user) => string.Join(" ", List(device, user).Select(buddy => $"{(buddy.UserID == ada.UserID ? 1 : 2)}:{buddy.Status}"));
+        string DescribeFriends(UserLoginInfo user) =>
+            string.Join(" ", List(device, user).Select(buddy => $"{(buddy.UserID == ada.UserID ? 1 : 2)}:{buddy.Status}"));
     }
 
     [Fact]
@@ -75,7 +83,8 @@ public sealed class FriendTests
         for (int i = 0; i < 15; i++)
         {
             UserLoginInfo otherUser = LogIn(device, $"other {i}");
-            device.Backend.State.Execute($"INSERT INTO friend (user, other, status, since) VALUES ({ada.UserID}, {otherUser.UserID}, {(int)BuddyStatus.Approved}, 0)");
+            device.Backend.State.Execute(
+                $"INSERT INTO friend (user, other, status, since) VALUES ({ada.UserID}, {otherUser.UserID}, {(int)BuddyStatus.Approved}, 0)");
         }
         UserLoginInfo zoe = LogIn(device, "three");
         Assert.Equal(("BuddyListFull", "FriendBuddyListFull"), (RequestFriendship(ada, zoe), RequestFriendship(zoe, ada)));
@@ -85,15 +94,18 @@ public sealed class FriendTests
         // Other players don't see the pending requests.
         Assert.Equal(15, device.Request<BuddyList>(ServiceFamily.Content, "GetBuddyListByUser", zoe.ApiToken, ("childID", ada.UserID)).Buddy!.Length);
 
-        string RequestFriendship(UserLoginInfo user, UserLoginInfo otherUser) => device.Request<BuddyActionResult>(ServiceFamily.Content, "AddBuddy", user.ApiToken, ("buddyUserID", otherUser.UserID)).Result.ToString();
+        string RequestFriendship(UserLoginInfo user, UserLoginInfo otherUser) =>
+            device.Request<BuddyActionResult>(ServiceFamily.Content, "AddBuddy", user.ApiToken, ("buddyUserID", otherUser.UserID)).Result.ToString();
     }
 
     [Fact]
     public async Task Invented_players_answer_friend_requests_after_a_delay()
     {
         const string id = "00000000-0000-0000-0000-00000000000";
+        string players = string.Concat("1 Hazel,2 Quill,3 Moss,4 Comma".Split(',')
+            .Select(static player => $"<Result><UID>{id}{player[0]}</UID><UDN>{player[2..]}</UDN></Result>"));
         await using Device device = await Device.Start(content => content
-            .Add("server/Players.xml", "<SuggestFriendListResponse>" + string.Concat("1 Hazel,2 Quill,3 Moss,4 Comma".Split(',').Select(static player => $"<Result><UID>{id}{player[0]}</UID><UDN>{player[2..]}</UDN></Result>")) + "</SuggestFriendListResponse>")
+            .Add("server/Players.xml", $"<SuggestFriendListResponse>{players}</SuggestFriendListResponse>")
             .Add("server/Friends.xml", $"""
                 <Friends>
                   <Player ID="{id}1" Code="HAZEL" Habit="Befriended" Post="Hello"/><Player ID="{id}2" Code="QUILL" Habit="Asks"/>
@@ -127,11 +139,14 @@ public sealed class FriendTests
     [Fact]
     public async Task Invitations_are_saved_as_letters_in_the_user_folder()
     {
-        await using Device device = await Device.Start(static content => content.Add("server/Names.xml", "<Names Shortest=\"2\" Longest=\"32\"><Word>crap</Word></Names>"));
+        await using Device device =
+            await Device.Start(static content => content.Add("server/Names.xml", "<Names Shortest=\"2\" Longest=\"32\"><Word>crap</Word></Names>"));
         UserLoginInfo ada = LogIn(device, "one");
         Assert.Equal("False:", Invite("Crap", "cy@example.org"));
         Assert.Empty(Letters());
-        Assert.Equal("True: cy@example.org Sent, nobody InvalidEmailAddress, x@y.org\r\nHi InvalidEmailAddress, CY@example.org SentNoReward", Invite("Ada", " cy@example.org ", "", "nobody", "x@y.org\r\nHi", "CY@example.org"));
+        Assert.Equal(
+            "True: cy@example.org Sent, nobody InvalidEmailAddress, x@y.org\r\nHi InvalidEmailAddress, CY@example.org SentNoReward",
+            Invite("Ada", " cy@example.org ", "", "nobody", "x@y.org\r\nHi", "CY@example.org"));
         Assert.Equal("True: a@b.org,c@d.org InvalidEmailAddress, \"Cy\"<a@b.org> InvalidEmailAddress", Invite("Ada", "a@b.org,c@d.org", "\"Cy\"<a@b.org>"));
         string letter = File.ReadAllText(Assert.Single(Letters()));
         Assert.Contains(device.Request<string>(ServiceFamily.Content, "GetFriendCode", ada.ApiToken, ("userId", ada.UserID)), letter);
@@ -140,16 +155,20 @@ public sealed class FriendTests
         string[] Letters() => Directory.GetFiles(device.UserFolder, "Invitation*");
         string Invite(string name, params string[] emails)
         {
-            InviteData response = device.Request<InviteData>(ServiceFamily.InviteV2, "SendFriendInvite", ada.ApiToken, ("firstNameInviter", name), ("friendEmailds", Utilities.ProcessSendObject(emails)));
-            return $"{response.FilterNameResponse}:" + string.Join(",", (response.InviteFriendResult ?? []).Select(static one => $" {one.Email} {one.MailingResult}"));
+            InviteData response = device.Request<InviteData>(
+                ServiceFamily.InviteV2, "SendFriendInvite", ada.ApiToken, ("firstNameInviter", name), ("friendEmailds", Utilities.ProcessSendObject(emails)));
+            return $"{response.FilterNameResponse}:"
+                + string.Join(",", (response.InviteFriendResult ?? []).Select(static one => $" {one.Email} {one.MailingResult}"));
         }
     }
 
     private static UserLoginInfo LogIn(Device device, string name) => device.LoginGuest(Device.Agreement, name).ChildList[0];
 
-    private static Buddy[] List(Device device, UserLoginInfo user) => device.Request<BuddyList>(ServiceFamily.Content, "GetBuddyList", user.ApiToken).Buddy ?? [];
+    private static Buddy[] List(Device device, UserLoginInfo user) =>
+        device.Request<BuddyList>(ServiceFamily.Content, "GetBuddyList", user.ApiToken).Buddy ?? [];
 
-    private static string Add(Device device, UserLoginInfo user, string code) => Describe(device.Request<BuddyActionResult>(ServiceFamily.Content, "AddBuddyByFriendCode", user.ApiToken, ("friendCode", code)));
+    private static string Add(Device device, UserLoginInfo user, string code) =>
+        Describe(device.Request<BuddyActionResult>(ServiceFamily.Content, "AddBuddyByFriendCode", user.ApiToken, ("friendCode", code)));
 
     private static string Describe(BuddyActionResult response) => $"{response.Result} {response.Status} {response.BuddyUserID}";
 }

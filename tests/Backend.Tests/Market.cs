@@ -51,7 +51,10 @@ internal sealed class Market : PlayerSession
         </Sales>
         """;
 
-    private Market() : base(new TestContent().Add("server/Items.xml", Items).Add("server/ItemRules.xml", Rules).Add("server/Stores.xml", Stores).Add("server/Sales.xml", Sales))
+    private Market() : base(new TestContent().Add("server/Items.xml", Items)
+        .Add("server/ItemRules.xml", Rules)
+        .Add("server/Stores.xml", Stores)
+        .Add("server/Sales.xml", Sales))
     {
     }
 
@@ -74,20 +77,31 @@ internal sealed class Market : PlayerSession
     public CommonInventoryResponse Buy(int currency, params int[] items) => Buy(currency, store: 150, items);
 
     public CommonInventoryResponse Buy(int currency, int store, int[] items) => Read<CommonInventoryResponse>(Call(
-        ServiceFamily.Content, "PurchaseItems", [("itemIDArrayXml", XmlRecords.WriteText(items)), ("currencyType", $"{currency}"), ("storeId", $"{store}"), ("ContainerId", "1")], signedFields: [2, 0, 3, 1]));
+        ServiceFamily.Content,
+        "PurchaseItems",
+        [("itemIDArrayXml", XmlRecords.WriteText(items)), ("currencyType", $"{currency}"), ("storeId", $"{store}"), ("ContainerId", "1")],
+        signedFields: [2, 0, 3, 1]));
 
     public ItemsInStoreData[] GetStores(params int[] ids) =>
-        Read<GetStoreResponse>(Call(ServiceFamily.ItemStore, "GetStore", [("getStoreRequest", XmlRecords.WriteText(new GetStoreRequest { StoreIDs = ids }))])).Stores!;
+        Read<GetStoreResponse>(
+            Call(ServiceFamily.ItemStore, "GetStore", [("getStoreRequest", XmlRecords.WriteText(new GetStoreRequest { StoreIDs = ids }))])).Stores!;
 
     public CommonInventoryResponse OpenBoxes(params int[] items) =>
-        Read<CommonInventoryResponse>(Call(ServiceFamily.ContentV2, "RedeemItems", [("request", XmlRecords.WriteText(new RedeemRequest { ItemID = items, RedeemItemFetchCount = 5 }))]));
+        Read<CommonInventoryResponse>(
+            Call(ServiceFamily.ContentV2, "RedeemItems", [("request", XmlRecords.WriteText(new RedeemRequest { ItemID = items, RedeemItemFetchCount = 5 }))]));
 
     public CommonInventoryResponse Change(params CommonInventoryRequest[] changes) =>
-        Read<CommonInventoryResponse>(Call(ServiceFamily.Content, "SetCommonInventory", [("commonInventoryRequestXml", XmlRecords.WriteText(changes)), ("ContainerId", "1")]));
+        Read<CommonInventoryResponse>(
+            Call(ServiceFamily.Content, "SetCommonInventory", [("commonInventoryRequestXml", XmlRecords.WriteText(changes)), ("ContainerId", "1")]));
 
-    public CommonInventoryResponse Sell(params int[] entries) => Read<CommonInventoryResponse>(Call(
-        ServiceFamily.ContentV2, "SellItems", [("sellItemsRequest", XmlRecords.WriteText(new SellItemsRequest { ContainerID = 1, UserInventoryCommonIDs = entries, UserItemAttributeName = "Level" }))]));
+    public CommonInventoryResponse Sell(params int[] entries)
+    {
+        var sale = new SellItemsRequest { ContainerID = 1, UserInventoryCommonIDs = entries, UserItemAttributeName = "Level" };
+        return Read<CommonInventoryResponse>(Call(ServiceFamily.ContentV2, "SellItems", [("sellItemsRequest", XmlRecords.WriteText(sale))]));
+    }
 
     public bool SetLevel(int entry, string level) => Read<bool>(Call(
-        ServiceFamily.Content, "SetCommonInventoryAttribute", [("commonInventoryID", $"{entry}"), ("pairxml", XmlRecords.WriteText(new PairData { Pairs = [new Pair { PairKey = "Level", PairValue = level }] }))]));
+        ServiceFamily.Content,
+        "SetCommonInventoryAttribute",
+        [("commonInventoryID", $"{entry}"), ("pairxml", XmlRecords.WriteText(new PairData { Pairs = [new Pair { PairKey = "Level", PairValue = level }] }))]));
 }

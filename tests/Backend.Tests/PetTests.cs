@@ -17,13 +17,19 @@ public sealed class PetTests
     {
         await using PetSession session = await PetSession.Open();
         RaisedPetData pet = session.Create([new() { ItemID = Egg, Quantity = -1 }], select: true).RaisedPetData!;
-        Assert.Equal(("EGGINHAND", session.Owner, true, session.Device.Clock.Now.UtcDateTime), (pet.GrowthState!.Name, pet.UserID, pet.IsSelected, pet.CreateDate));
+        Assert.Equal(
+            ("EGGINHAND", session.Owner, true, session.Device.Clock.Now.UtcDateTime), (pet.GrowthState!.Name, pet.UserID, pet.IsSelected, pet.CreateDate));
         Assert.True(pet is { RaisedPetID: > 0, EntityID: not null });
         Assert.Equal(1, session.Eggs);
 
         // Refused: two eggs, an item that would be added instead of used up, and an unrelated item besides the egg. The last egg
         // stays.
-        CreatePetResponse[] refusals = [session.Create([new() { ItemID = Egg, Quantity = -2 }]), session.Create([new() { ItemID = Egg, Quantity = 1 }]), session.Create([new() { ItemID = Egg, Quantity = -1 }, new() { ItemID = 99, Quantity = -1 }])];
+        CreatePetResponse[] refusals =
+        [
+            session.Create([new() { ItemID = Egg, Quantity = -2 }]),
+            session.Create([new() { ItemID = Egg, Quantity = 1 }]),
+            session.Create([new() { ItemID = Egg, Quantity = -1 }, new() { ItemID = 99, Quantity = -1 }]),
+        ];
         Assert.All(refusals, static refusal => Assert.True(refusal is { RaisedPetData: null, UserCommonInventoryResponse.Success: false }));
         Assert.Equal((1, 1), (session.Eggs, session.List(ServiceFamily.ContentV2, PetService.GET_ALL_ACTIVE_PETS_BY_USER_ID, ("active", "True")).Length));
 
@@ -37,21 +43,44 @@ public sealed class PetTests
     {
         await using PetSession session = await PetSession.Open();
         int id = session.Create([]).RaisedPetData!.RaisedPetID;
-        var first = new RaisedPetData { RaisedPetID = id, PetTypeID = Fox, Name = "Ember", Attributes = [Attribute("Priority", "1"), Attribute("IncubatorID", "2")], Colors = [new() { Red = 0.5f }], Gender = Gender.Female };
+        var first = new RaisedPetData
+        {
+            RaisedPetID = id,
+            PetTypeID = Fox,
+            Name = "Ember",
+            Attributes = [Attribute("Priority", "1"), Attribute("IncubatorID", "2")],
+            Colors = [new() { Red = 0.5f }],
+            Gender = Gender.Female,
+        };
         Assert.Equal(RaisedPetSetResult.Success, session.Set(first));
-        var second = new RaisedPetData { RaisedPetID = id, PetTypeID = Fox, Attributes = [Attribute("Priority", "3")], States = [new() { Key = "ENERGY", Value = 40 }], Gender = Gender.Female, IsReleased = true, IsSelected = true };
+        var second = new RaisedPetData
+        {
+            RaisedPetID = id,
+            PetTypeID = Fox,
+            Attributes = [Attribute("Priority", "3")],
+            States = [new() { Key = "ENERGY", Value = 40 }],
+            Gender = Gender.Female,
+            IsReleased = true,
+            IsSelected = true,
+        };
         Assert.Equal(RaisedPetSetResult.Success, session.Set(second));
 
         RaisedPetData savedPet = session.OfType(Fox).Single();
-        Assert.Equal(("Ember", 0.5f, 40f, false, false), (savedPet.Name, savedPet.Colors![0].Red, savedPet.States![0].Value, savedPet.IsSelected, savedPet.IsReleased));
+        Assert.Equal(
+            ("Ember", 0.5f, 40f, false, false), (savedPet.Name, savedPet.Colors![0].Red, savedPet.States![0].Value, savedPet.IsSelected, savedPet.IsReleased));
         Assert.Equal(["IncubatorID=2", "Priority=3"], savedPet.Attributes!.Select(static attribute => $"{attribute.Key}={attribute.Value}"));
 
         Assert.Equal(RaisedPetSetResult.InvalidPetName, session.Set(new RaisedPetData { RaisedPetID = id, PetTypeID = 5, Name = "?" }));
-        Assert.Equal(RaisedPetSetResult.Failure, session.Set(new RaisedPetData { RaisedPetID = id, PetTypeID = Fox, Name = "Ash" }, items: [new() { ItemID = Egg, Quantity = -3 }]));
+        Assert.Equal(
+            RaisedPetSetResult.Failure,
+            session.Set(new RaisedPetData { RaisedPetID = id, PetTypeID = Fox, Name = "Ash" }, items: [new() { ItemID = Egg, Quantity = -3 }]));
         string strangerToken = session.Device.LoginGuest(Device.Agreement, "another").ChildList[0].ApiToken;
         Assert.Equal(RaisedPetSetResult.Failure, session.Set(new RaisedPetData { RaisedPetID = id, PetTypeID = 5 }, strangerToken));
         Assert.Contains("false", session.Device.Call(ServiceFamily.Content, PetService.SET_RAISED_PET_INACTIVE, strangerToken, ("raisedPetID", $"{id}")).Text);
-        Assert.Contains("false", session.Device.Call(ServiceFamily.Content, PetService.SET_SELECTED_PET, strangerToken, ("raisedPetID", $"{id}"), ("unselectOtherPets", "True")).Text);
+        Assert.Contains(
+            "false",
+            session.Device.Call(
+                ServiceFamily.Content, PetService.SET_SELECTED_PET, strangerToken, ("raisedPetID", $"{id}"), ("unselectOtherPets", "True")).Text);
         Assert.Equal(("Ember", 2), (session.OfType(Fox).Single().Name, session.Eggs));
 
         static RaisedPetAttribute Attribute(string key, string value) => new() { Key = key, Value = value, Type = DataType.INT };
@@ -85,9 +114,11 @@ public sealed class PetTests
         await using PetSession session = await PetSession.Open();
         session.Create([], select: true);
         Guid pet = session.Create([], select: true).RaisedPetData!.EntityID!.Value;
-        AchievementReward reward = session.Device.Request<AchievementReward[]>(ServiceFamily.Achievement, "SetUserAchievementAndGetReward", session.Token, ("achievementID", "1")).Single();
+        AchievementReward reward = session.Device.Request<AchievementReward[]>(
+            ServiceFamily.Achievement, "SetUserAchievementAndGetReward", session.Token, ("achievementID", "1")).Single();
         Assert.Equal((pet, 30), (reward.EntityID, reward.Amount));
-        UserAchievementInfo[] points = session.Device.Request<ArrayOfUserAchievementInfo>(ServiceFamily.Achievement, "GetPetAchievementsByUserID", session.Token, ("userID", $"{session.Owner}")).UserAchievementInfo;
+        UserAchievementInfo[] points = session.Device.Request<ArrayOfUserAchievementInfo>(
+            ServiceFamily.Achievement, "GetPetAchievementsByUserID", session.Token, ("userID", $"{session.Owner}")).UserAchievementInfo;
         Assert.Equal([0, 30], points.Select(static info => info.AchievementPointTotal));
         Assert.Equal((pet, 8), (points[1].UserID, points[1].PointTypeID));
 
@@ -101,7 +132,8 @@ public sealed class PetTests
         await using PetSession session = await PetSession.Open();
         Assert.Equal("", session.Device.Call(ServiceFamily.Content, PetService.GET_CURRENT_PET, session.Token).Text);
         string pets = Utilities.ProcessSendObject(new PetData { Pet = [new() { Geometry = "cat", Dirtiness = 0.5f }] });
-        Assert.True(session.CallAndCheck(PetService.SET_CURRENT_PET, ("contentXML", pets)) && session.CallAndCheck(PetService.SET_ADOPTED_PET, ("contentXML", pets)));
+        Assert.True(session.CallAndCheck(PetService.SET_CURRENT_PET, ("contentXML", pets)));
+        Assert.True(session.CallAndCheck(PetService.SET_ADOPTED_PET, ("contentXML", pets)));
         Assert.True(session.CallAndCheck(PetService.DEL_CURRENT_PET));
         Assert.Equal("", session.Device.Call(ServiceFamily.Content, PetService.GET_CURRENT_PET, session.Token).Text);
         Assert.Equal("cat", session.Device.Request<PetData>(ServiceFamily.Content, PetService.GET_ADOPTED_PET, session.Token).Pet![0].Geometry);
@@ -122,16 +154,30 @@ public sealed class PetTests
 
         public static async Task<PetSession> Open()
         {
-            Device device = await Device.Start(static content => content.Add("server/Achievements.xml", "<Achievements><Achievement ID=\"1\"><AR><a>30</a><p>8</p></AR></Achievement></Achievements>"));
+            Device device = await Device.Start(static content => content.Add(
+                "server/Achievements.xml", "<Achievements><Achievement ID=\"1\"><AR><a>30</a><p>8</p></AR></Achievement></Achievements>"));
             ParentLoginInfo guest = device.LoginGuest(Device.Agreement);
-            return new PetSession { Device = device, ParentToken = guest.ApiToken, Token = guest.ChildList[0].ApiToken, Owner = Guid.Parse(guest.ChildList[0].UserID) };
+            return new PetSession
+            {
+                Device = device,
+                ParentToken = guest.ApiToken,
+                Token = guest.ChildList[0].ApiToken,
+                Owner = Guid.Parse(guest.ChildList[0].UserID),
+            };
         }
 
-        public CreatePetResponse Create(CommonInventoryRequest[] items, bool select = false) => Device.Request<CreatePetResponse>(
-            ServiceFamily.ContentV2,
-            PetService.CREATE_PET,
-            Token,
-            ("request", Utilities.ProcessSendObject(new RaisedPetRequest { PetTypeID = Fox, SetAsSelectedPet = select, RaisedPetData = new RaisedPetData(), CommonInventoryRequests = items })));
+        public CreatePetResponse Create(CommonInventoryRequest[] items, bool select = false)
+        {
+            var request = new RaisedPetRequest
+            {
+                PetTypeID = Fox,
+                SetAsSelectedPet = select,
+                RaisedPetData = new RaisedPetData(),
+                CommonInventoryRequests = items,
+            };
+            return Device.Request<CreatePetResponse>(
+                ServiceFamily.ContentV2, PetService.CREATE_PET, Token, ("request", Utilities.ProcessSendObject(request)));
+        }
 
         public RaisedPetSetResult Set(RaisedPetData pet, string? token = null, CommonInventoryRequest[]? items = null) => Device.Request<SetRaisedPetResponse>(
             ServiceFamily.ContentV3,
@@ -145,10 +191,15 @@ public sealed class PetTests
             Device.Request<RaisedPetData[]>(family, method, Token, [("userID", $"{Owner}"), .. fields]);
 
         /// <summary>Returns the selected pets, requested without keys and signature.</summary>
-        public IEnumerable<int> Selected() => Utilities.DeserializeFromXml<RaisedPetData[]>(
-            Device.CallUnsigned(ServiceFamily.Content, PetService.GET_SELECTED_RAISED_PET, ("userID", $"{Owner}"), ("isActive", "True")).Text)!.Select(static pet => pet.RaisedPetID);
+        public IEnumerable<int> Selected()
+        {
+            NetRequest response = Device.CallUnsigned(
+                ServiceFamily.Content, PetService.GET_SELECTED_RAISED_PET, ("userID", $"{Owner}"), ("isActive", "True"));
+            return Utilities.DeserializeFromXml<RaisedPetData[]>(response.Text)!.Select(static pet => pet.RaisedPetID);
+        }
 
-        public bool CallAndCheck(string method, params (string Name, string Value)[] fields) => Device.Request<bool>(ServiceFamily.Content, method, Token, fields);
+        public bool CallAndCheck(string method, params (string Name, string Value)[] fields) =>
+            Device.Request<bool>(ServiceFamily.Content, method, Token, fields);
 
         public ValueTask DisposeAsync() => Device.DisposeAsync();
     }

@@ -22,7 +22,8 @@ internal abstract class PlayerSession(TestContent content) : IAsyncDisposable
     public (int Coins, int Gems) Wallet => Ledger.GetBalance(Backend.State, Player);
 
     /// <summary>Sends a call that is signed over its fields in their order.</summary>
-    public NetRequest Call(ServiceFamily family, string method, params (string Name, string Value)[] fields) => Call(family, method, fields, [.. Enumerable.Range(0, fields.Length)]);
+    public NetRequest Call(ServiceFamily family, string method, params (string Name, string Value)[] fields) =>
+        Call(family, method, fields, [.. Enumerable.Range(0, fields.Length)]);
 
     /// <summary>Sends a call that is signed over its fields in the given order; sends it again if the connection fails.</summary>
     public NetRequest Call(ServiceFamily family, string method, (string Name, string Value)[] fields, int[] signedFields)
@@ -31,7 +32,8 @@ internal abstract class PlayerSession(TestContent content) : IAsyncDisposable
         string text = stamp + Backend.Options.Secret + token + string.Concat(signedFields.Select(i => fields[i].Value));
         KeyValuePair<string, string>[] form =
         [
-            new("apiToken", token), new("apiKey", Backend.Options.ApiKey), .. fields.Select(static field => new KeyValuePair<string, string>(field.Name, field.Value)),
+            new("apiToken", token), new("apiKey", Backend.Options.ApiKey),
+            .. fields.Select(static field => new KeyValuePair<string, string>(field.Name, field.Value)),
             new("ticks", stamp), new("signature", Convert.ToHexStringLower(MD5.HashData(Encoding.UTF8.GetBytes(text)))),
         ];
         NetRequest request = Send();

@@ -22,9 +22,11 @@ public sealed class ProgressTableTests
         foreach (IGrouping<int, UserRank> kind in ranks.GroupBy(static rank => rank.PointTypeID))
         {
             Assert.Equal(0, kind.First().Value);
-            Assert.All(kind.Zip(kind.Skip(1)), static pair => Assert.True(pair.Second.Value > pair.First.Value && pair.Second.GlobalRankID == pair.First.GlobalRankID + 1));
+            Assert.All(kind.Zip(kind.Skip(1)), static pair =>
+                Assert.True(pair.Second.Value > pair.First.Value && pair.Second.GlobalRankID == pair.First.GlobalRankID + 1));
         }
-        RankAttributeData[] attributes = ProgressSession.Read<ArrayOfRankAttributeData>(session.Call(ServiceFamily.ItemStore, "GetRankAttributeData")).RankAttributeData;
+        RankAttributeData[] attributes =
+            ProgressSession.Read<ArrayOfRankAttributeData>(session.Call(ServiceFamily.ItemStore, "GetRankAttributeData")).RankAttributeData;
         Assert.Empty(attributes.Select(static row => row.RankID).Except(ranks.Select(static rank => rank.GlobalRankID)));
     }
 
@@ -32,7 +34,8 @@ public sealed class ProgressTableTests
     public async Task Missions_take_as_many_steps_as_their_texts_say()
     {
         await using ProgressSession session = await ProgressSession.Start(AllContent.Folder);
-        Dictionary<int, int?> steps = ProgressSession.Read<ArrayOfUserAchievementTask>(session.Call(ServiceFamily.Achievement, "GetUserAchievementTask", ("userId", $"{session.Player}")))
+        Dictionary<int, int?> steps = ProgressSession.Read<ArrayOfUserAchievementTask>(
+            session.Call(ServiceFamily.Achievement, "GetUserAchievementTask", ("userId", $"{session.Player}")))
             .UserAchievementTask.ToDictionary(static task => task.AchievementTaskGroupID, static task => task.QuantityRequired);
         IEnumerable<XElement> missions = new[] { "DailyMissions", "EventMissions" }.SelectMany(static table =>
             XElement.Load(Path.Combine(AllContent.BuiltIn, "gamedata", table + ".asset.xml")).Descendants("Item"));
@@ -49,8 +52,16 @@ public sealed class ProgressTableTests
         {
             // The game requests players from five ranks below to five ranks above.
             var range = new PointsRange { pointstart = values[Math.Max(rank - 5, 0)], pointsend = values[Math.Min(rank + 5, values.Length - 1)] };
-            var request = new SuggestFriendListRequest { count = 5, pointtype = 1, pairID = 3, fromDate = session.Clock.Now.DateTime.AddMonths(-1), pointsRange = range };
-            Assert.True(ProgressSession.Read<SuggestFriendListResponse>(session.Call(ServiceFamily.MatchSystem, "GetSuggestedFriendList", ("request", XmlRecords.WriteText(request)))).result.Count > 0, $"nobody at rank {rank + 1}");
+            var request = new SuggestFriendListRequest
+            {
+                count = 5,
+                pointtype = 1,
+                pairID = 3,
+                fromDate = session.Clock.Now.DateTime.AddMonths(-1),
+                pointsRange = range,
+            };
+            NetRequest response = session.Call(ServiceFamily.MatchSystem, "GetSuggestedFriendList", ("request", XmlRecords.WriteText(request)));
+            Assert.True(ProgressSession.Read<SuggestFriendListResponse>(response).result.Count > 0, $"nobody at rank {rank + 1}");
         }
     }
 
@@ -62,17 +73,28 @@ public sealed class ProgressTableTests
         XElement hunt = XElement.Load(Path.Combine(AllContent.BuiltIn, "gamedata", "TitanEvent.asset.xml")).Descendants("Item").First();
         DateTime begin = DateTime.ParseExact((string)hunt.Attribute("_EventStartDate")!, "dd-MM-yyyy HH:mm", CultureInfo.InvariantCulture);
         (int hours, int pause) = ((int)hunt.Attribute("_EventDuration")!, (int)hunt.Attribute("_EventGapDuration")!);
-        (string, string)[] gameFields = [("userID", $"{session.Player}"), ("gameId", "125"), ("isMultiplayer", "False"), ("difficulty", "0"), ("gameLevel", "1")];
+        (string, string)[] gameFields =
+        [
+            ("userID", $"{session.Player}"),
+            ("gameId", "125"),
+            ("isMultiplayer", "False"),
+            ("difficulty", "0"),
+            ("gameLevel", "1"),
+        ];
         HashSet<int> seenPositions = [];
         for (int turn = 10000; turn < 10040; turn++)
         {
             (DateTime start, DateTime end) = (begin.AddHours(turn * hours).AddMinutes(pause), begin.AddHours((turn + 1) * hours));
             session.Clock.Now = new DateTimeOffset(end.AddMinutes(-1), TimeSpan.Zero);
-            session.Call(ServiceFamily.Content, "SendRawGameData", [.. gameFields, ("xmlDocumentData", "<data><highscore>45000</highscore></data>"), ("win", "True"), ("loss", "False")]);
+            session.Call(
+                ServiceFamily.Content,
+                "SendRawGameData",
+                [.. gameFields, ("xmlDocumentData", "<data><highscore>45000</highscore></data>"), ("win", "True"), ("loss", "False")]);
             Assert.Empty(RedeemableRewardIds());
             session.Clock.Now = new DateTimeOffset(end, TimeSpan.Zero);
-            int position = ProgressSession.Read<GameDataSummary>(session.Call(ServiceFamily.Content, "GetUserGameDataForDateRange",
-                [.. gameFields, ("key", "highscore"), ("count", "100"), ("AscendingOrder", "False"), ("startDate", Text(start)), ("endDate", Text(end))])).UserPosition!.Value;
+            int position = ProgressSession.Read<GameDataSummary>(session.Call(ServiceFamily.Content, "GetUserGameDataForDateRange", [
+                .. gameFields, ("key", "highscore"), ("count", "100"), ("AscendingOrder", "False"), ("startDate", Text(start)), ("endDate", Text(end))]))
+                .UserPosition!.Value;
             seenPositions.Add(position);
             Assert.Equal(position <= 3 ? [74000 + position] : [], RedeemableRewardIds());
             session.Call(ServiceFamily.AchievementV2, "RedeemUserAchievementTaskReward", ("achievementInfoID", $"{74000 + position}"));
@@ -80,7 +102,11 @@ public sealed class ProgressTableTests
         Assert.Empty(Enumerable.Range(1, 4).Except(seenPositions));
 
         static string Text(DateTime time) => time.ToString("M/d/yyyy h:mm:ss tt", CultureInfo.InvariantCulture);
-        int[] RedeemableRewardIds() => [.. (ProgressSession.Read<UserAchievementTaskRedeemableRewards>(session.Call(ServiceFamily.AchievementV2, "GetUserAchievementTaskRedeemableRewards"))
-            .RedeemableRewards ?? []).Select(static reward => reward.AchievementInfoID)];
+        int[] RedeemableRewardIds()
+        {
+            NetRequest response = session.Call(ServiceFamily.AchievementV2, "GetUserAchievementTaskRedeemableRewards");
+            UserAchievementTaskRedeemableRewards rewards = ProgressSession.Read<UserAchievementTaskRedeemableRewards>(response);
+            return Array.ConvertAll(rewards.RedeemableRewards ?? [], static reward => reward.AchievementInfoID);
+        }
     }
 }

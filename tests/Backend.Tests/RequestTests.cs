@@ -19,11 +19,11 @@ public sealed class RequestTests : IAsyncLifetime
     public async ValueTask InitializeAsync()
     {
         backend = await BackendHost.StartAsync(new BackendOptions { ContentFolder = content.ContentFolder });
-        backend.Services.Add(new WebMethod(ServiceFamily.ContentReward, "echo", call =>
+        backend.Services.Add(new WebMethod(ServiceFamily.ContentReward, "echo", AuthenticationKind.None, call =>
         {
             received = call;
             return new ServiceResponse { Body = call.Body, Headers = [("SIGNATURE", "abc")] };
-        }) { Demands = AuthenticationKind.None });
+        }));
     }
 
     public async ValueTask DisposeAsync()

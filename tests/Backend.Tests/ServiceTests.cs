@@ -20,7 +20,8 @@ public sealed class ServiceTests
         string family = backend.Address + ServiceFamily.Content.Path[1..];
         Assert.Equal("", game.SendAndWait(NetRequest.Get(family.TrimEnd('/'))).Error);
 
-        NetRequest time = game.SendAndWait(NetRequest.Post(family + "/GetAuthoritativeTime", [new("apiToken", ""), new("apiKey", backend.Options.ApiKey.ToUpperInvariant())]));
+        NetRequest time = game.SendAndWait(
+            NetRequest.Post(family + "/GetAuthoritativeTime", [new("apiToken", ""), new("apiKey", backend.Options.ApiKey.ToUpperInvariant())]));
         Assert.Equal("<?xml version=\"1.0\" encoding=\"utf-8\"?>\n<dateTime>2026-02-03T04:05:06</dateTime>", time.Text);
         Assert.Equal(401, game.SendAndWait(NetRequest.Post(family + "GetAuthoritativeTime", [])).StatusCode);
         Assert.Equal(404, game.SendAndWait(NetRequest.Post(family + "Unknown", [])).StatusCode);
@@ -52,7 +53,8 @@ public sealed class ServiceTests
         using var content = new TestContent();
         await using BackendHost backend = await BackendHost.StartAsync(new BackendOptions { ContentFolder = content.ContentFolder, MaxBodyBytes = 1000 });
         using var game = new Runtime(new RuntimeOptions());
-        NetRequest request = game.SendAndWait(NetRequest.Post(backend.Address + ServiceFamily.Content.Path[1..] + "GetAuthoritativeTime", new byte[2000], "text/plain"));
+        NetRequest request =
+            game.SendAndWait(NetRequest.Post(backend.Address + ServiceFamily.Content.Path[1..] + "GetAuthoritativeTime", new byte[2000], "text/plain"));
         Assert.Equal(413, request.StatusCode);
     }
 
@@ -67,7 +69,8 @@ public sealed class ServiceTests
         using var idler = new TcpClient(backend.Address.Host, backend.Address.Port);
         NetworkStream stream = idler.GetStream();
         await stream.WriteAsync(Encoding.ASCII.GetBytes($"POST {path} HTTP/1.1\r\nHost: localhost\r\nContent-Length: 4\r\n\r\na="), cancellation);
-        Assert.Equal(200, game.SendAndWait(NetRequest.Post(backend.Address + path[1..], [new("apiToken", ""), new("apiKey", backend.Options.ApiKey)])).StatusCode);
+        Assert.Equal(
+            200, game.SendAndWait(NetRequest.Post(backend.Address + path[1..], [new("apiToken", ""), new("apiKey", backend.Options.ApiKey)])).StatusCode);
 
         // The server was still waiting for the rest of this body.
         await stream.WriteAsync("b&"u8.ToArray(), cancellation);

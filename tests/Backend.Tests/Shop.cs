@@ -74,7 +74,8 @@ internal sealed class Shop : IAsyncDisposable
     {
         token ??= Token;
         signature ??= Convert.ToHexStringLower(MD5.HashData(Encoding.UTF8.GetBytes($"{ticks}{Secret}{token}{item}")));
-        return Post(method, [new("apiToken", token), new("apiKey", Backend.Options.ApiKey), new("item", item), new("ticks", $"{ticks}"), new("signature", signature)]);
+        return Post(
+            method, [new("apiToken", token), new("apiKey", Backend.Options.ApiKey), new("item", item), new("ticks", $"{ticks}"), new("signature", signature)]);
     }
 
     public NetRequest Post(string method, IReadOnlyList<KeyValuePair<string, string>> form) =>
@@ -122,8 +123,9 @@ internal sealed class Shop : IAsyncDisposable
             Backend.Services.Sessions.Close(call.Find("apiToken")!);
             return ServiceResponse.Xml(true);
         }));
-        Backend.Services.Add(new WebMethod(ServiceFamily.ItemStore, "Look", _ => ServiceResponse.Xml(Sold)) { Demands = AuthenticationKind.Token });
+        Backend.Services.Add(new WebMethod(ServiceFamily.ItemStore, "Look", AuthenticationKind.Token, _ => ServiceResponse.Xml(Sold)));
 
-        static void Insert(WebCall call) => call.State.Execute($"INSERT INTO bought (user, item) VALUES ({call.User.ToString()}, {call.GetRecord<int>("item")})");
+        static void Insert(WebCall call) =>
+            call.State.Execute($"INSERT INTO bought (user, item) VALUES ({call.User.ToString()}, {call.GetRecord<int>("item")})");
     }
 }

@@ -17,7 +17,14 @@ public sealed class SocialServiceTests
     public async Task Suggests_players_with_similar_points_except_recent_partners()
     {
         await using ProgressSession session = await ProgressSession.Start();
-        var request = new SuggestFriendListRequest { count = 5, pointtype = 1, pairID = 3, fromDate = session.Clock.Now.DateTime.AddMonths(-1), pointsRange = new PointsRange { pointstart = 0, pointsend = 200 } };
+        var request = new SuggestFriendListRequest
+        {
+            count = 5,
+            pointtype = 1,
+            pairID = 3,
+            fromDate = session.Clock.Now.DateTime.AddMonths(-1),
+            pointsRange = new PointsRange { pointstart = 0, pointsend = 200 },
+        };
         SuggestFriendListResult[] suggestions = [.. LoadSuggestions().OrderBy(static player => player.totalPoints)];
         Assert.Equal(["Hazel", "Otto"], suggestions.Select(static player => player.userDisplayName));
         Assert.Equal("activeWumble", Assert.Single(suggestions[0].pairs).PairKey);
@@ -26,7 +33,8 @@ public sealed class SocialServiceTests
         request.pairID = 9;
         Assert.Empty(LoadSuggestions());
         request.pairID = 3;
-        session.Backend.State.Execute($"INSERT INTO friend (user, other, status, since) VALUES ({session.Player.ToString()}, {suggestions[0].userId.ToString()}, 3, 0)");
+        session.Backend.State.Execute(
+            $"INSERT INTO friend (user, other, status, since) VALUES ({session.Player.ToString()}, {suggestions[0].userId.ToString()}, 3, 0)");
         Assert.Equal("Otto", Assert.Single(LoadSuggestions()).userDisplayName);
         session.Backend.State.Execute($"DELETE FROM friend");
 
@@ -41,7 +49,8 @@ public sealed class SocialServiceTests
         Assert.Equal(400, session.Call(ServiceFamily.MatchSystem, "InitiateMatch", ("request", XmlRecords.WriteText(match))).StatusCode);
 
         List<SuggestFriendListResult> LoadSuggestions() =>
-            ProgressSession.Read<SuggestFriendListResponse>(session.Call(ServiceFamily.MatchSystem, "GetSuggestedFriendList", ("request", XmlRecords.WriteText(request)))).result;
+            ProgressSession.Read<SuggestFriendListResponse>(
+                session.Call(ServiceFamily.MatchSystem, "GetSuggestedFriendList", ("request", XmlRecords.WriteText(request)))).result;
     }
 
     [Fact]
@@ -64,17 +73,25 @@ public sealed class SocialServiceTests
         Assert.Equal(4, Board("2/3/2026 4:00:00 AM", "2/3/2026 4:10:00 AM").UserPosition);
 
         // Among friends only, the ranks start at 1 again.
-        session.Backend.State.Execute($"INSERT INTO friend (user, other, status, since) VALUES ({session.Player.ToString()}, {board.GameDataList[3].UserID.ToString()}, 3, 0)");
-        Assert.Equal([(session.Player, 1), (board.GameDataList[3].UserID, 2)], Board("2/3/2026 4:00:00 AM", "2/3/2026 6:00:00 AM", ("buddyFilter", "True")).GameDataList.Select(static row => (row.UserID, row.RankID)));
+        session.Backend.State.Execute(
+            $"INSERT INTO friend (user, other, status, since) VALUES ({session.Player.ToString()}, {board.GameDataList[3].UserID.ToString()}, 3, 0)");
+        Assert.Equal(
+            [(session.Player, 1), (board.GameDataList[3].UserID, 2)],
+            Board("2/3/2026 4:00:00 AM", "2/3/2026 6:00:00 AM", ("buddyFilter", "True")).GameDataList.Select(static row => (row.UserID, row.RankID)));
 
-        GameDataSummary own = ProgressSession.Read<GameDataSummary>(session.Call(ServiceFamily.Content, "GetGameDataByUser", [.. Fields("highscore"), ("count", "2"), ("AscendingOrder", "False")]));
+        GameDataSummary own = ProgressSession.Read<GameDataSummary>(
+            session.Call(ServiceFamily.Content, "GetGameDataByUser", [.. Fields("highscore"), ("count", "2"), ("AscendingOrder", "False")]));
         Assert.Equal([999999, 700], own.GameDataList.Select(static row => row.Value));
 
-        (string, string)[] Fields(string key) => [("userID", $"{session.Player}"), ("gameId", "125"), ("isMultiplayer", "False"), ("difficulty", "0"), ("gameLevel", "1"), ("key", key)];
-        NetRequest Post(string xml) => session.Call(ServiceFamily.Content, "SendRawGameData", [.. Fields("")[..5], ("xmlDocumentData", xml), ("win", "True"), ("loss", "False")]);
+        (string, string)[] Fields(string key) =>
+            [("userID", $"{session.Player}"), ("gameId", "125"), ("isMultiplayer", "False"), ("difficulty", "0"), ("gameLevel", "1"), ("key", key)];
+        NetRequest Post(string xml) =>
+            session.Call(ServiceFamily.Content, "SendRawGameData", [.. Fields("")[..5], ("xmlDocumentData", xml), ("win", "True"), ("loss", "False")]);
         bool Send(string xml) => ProgressSession.Read<bool>(Post(xml));
         GameDataSummary Board(string startDate, string endDate, params (string, string)[] moreFields) => ProgressSession.Read<GameDataSummary>(session.Call(
-            ServiceFamily.Content, "GetUserGameDataForDateRange", [.. Fields("highscore"), ("count", "100"), ("AscendingOrder", "False"), ("startDate", startDate), ("endDate", endDate), .. moreFields]));
+            ServiceFamily.Content,
+            "GetUserGameDataForDateRange",
+            [.. Fields("highscore"), ("count", "100"), ("AscendingOrder", "False"), ("startDate", startDate), ("endDate", endDate), .. moreFields]));
     }
 
     [Fact]
@@ -95,7 +112,11 @@ public sealed class SocialServiceTests
         Assert.True(ProgressSession.Read<bool>(session.Call(ServiceFamily.Content, "DelImage", slotFields)));
         Assert.Equal([ImageSubmitStatus.Submitted, ImageSubmitStatus.AlreadySubmitted, ImageSubmitStatus.ImageNotFound], [.. submitted, Submit()]);
 
-        NetRequest Save(string file) => session.Call(ServiceFamily.Content, "SetImage", [.. slotFields, ("contentXml", XmlRecords.WriteText(new ImageData { TemplateName = "T", ImageURL = "http://elsewhere/" })), ("imageFile", file)]);
+        NetRequest Save(string file)
+        {
+            string picture = XmlRecords.WriteText(new ImageData { TemplateName = "T", ImageURL = "http://elsewhere/" });
+            return session.Call(ServiceFamily.Content, "SetImage", [.. slotFields, ("contentXml", picture), ("imageFile", file)]);
+        }
         ImageSubmitStatus Submit() => ProgressSession.Read<ImageSubmitStatus>(session.Call(ServiceFamily.Content, "SubmitImage", slotFields));
         string SaveAndGetAddress()
         {
@@ -127,11 +148,16 @@ public sealed class SocialServiceTests
         session.Backend.State.Execute($"DELETE FROM inventory WHERE id = {lamp}");
         Assert.Empty(Room());
 
-        static UserItemPositionSetRequest CreatePlacement(int entry, int? parentIndex = null) => new() { UserInventoryCommonID = entry, PositionX = 1, PositionY = 0, ParentIndex = parentIndex };
+        static UserItemPositionSetRequest CreatePlacement(int entry, int? parentIndex = null) =>
+            new() { UserInventoryCommonID = entry, PositionX = 1, PositionY = 0, ParentIndex = parentIndex };
         UserItemPosition[] Room() => ProgressSession.Read<UserItemPositionList>(session.Call(
             ServiceFamily.Content, "GetUserRoomItemPositions", ("userId", $"{session.Player}"), ("roomID", "attic"))).UserItemPosition ?? [];
-        UserItemPositionSetResponse Change(UserItemPositionSetRequest[] added, UserItemPositionSetRequest[]? changed = null, int[]? removed = null) => ProgressSession.Read<UserItemPositionSetResponse>(session.Call(
-            ServiceFamily.Content, "SetUserRoomItemPositions",
-            ("createXML", XmlRecords.WriteText(added)), ("updateXML", XmlRecords.WriteText(changed ?? [])), ("removeXML", XmlRecords.WriteText(removed ?? [])), ("roomID", "attic")));
+        UserItemPositionSetResponse Change(UserItemPositionSetRequest[] added, UserItemPositionSetRequest[]? changed = null, int[]? removed = null) =>
+            ProgressSession.Read<UserItemPositionSetResponse>(session.Call(
+                ServiceFamily.Content, "SetUserRoomItemPositions",
+                ("createXML", XmlRecords.WriteText(added)),
+                ("updateXML", XmlRecords.WriteText(changed ?? [])),
+                ("removeXML", XmlRecords.WriteText(removed ?? [])),
+                ("roomID", "attic")));
     }
 }

@@ -120,7 +120,8 @@ public sealed class StateRecoveryTests
         File.WriteAllText(Path.Combine(content.UserFolder, "file"), "");
         foreach (string folder in new[] { content.UserFolder, Path.Combine(content.UserFolder, "file"), Path.Combine(content.UserFolder, "file", "deeper") })
         {
-            StartProblemException problem = await Assert.ThrowsAsync<StartProblemException>(() => BackendHost.StartAsync(new BackendOptions { ContentFolder = content.ContentFolder, UserFolder = folder }));
+            StartProblemException problem = await Assert.ThrowsAsync<StartProblemException>(
+                () => BackendHost.StartAsync(new BackendOptions { ContentFolder = content.ContentFolder, UserFolder = folder }));
             Assert.Contains(folder, problem.Message);
             Assert.NotEmpty(problem.Solution);
         }

@@ -19,12 +19,15 @@ public sealed class TradeServiceTests
         Assert.True(response.Success);
         Assert.Equal([Market.Berries, Market.Berries, Market.Crown], response.CommonInventoryIDs.Select(static line => line.ItemID));
         Assert.Equal(response.CommonInventoryIDs[0].CommonInventoryID, response.CommonInventoryIDs[1].CommonInventoryID);
-        Assert.Equal((market.Player, 454, 100), (response.UserGameCurrency!.UserID, response.UserGameCurrency.GameCurrency, response.UserGameCurrency.CashCurrency));
+        Assert.Equal(
+            (market.Player, 454, 100), (response.UserGameCurrency!.UserID, response.UserGameCurrency.GameCurrency, response.UserGameCurrency.CashCurrency));
         Assert.Equal(2, market.Count(Market.Berries));
 
         // Coin packs can be bought from any store that the player is in.
         response = market.Buy(Gems, Market.CoinPack);
-        Assert.Equal((true, 0, 1454, 90), (response.Success, response.CommonInventoryIDs?.Length ?? 0, response.UserGameCurrency!.GameCurrency, response.UserGameCurrency.CashCurrency));
+        Assert.Equal(
+            (true, 0, 1454, 90),
+            (response.Success, response.CommonInventoryIDs?.Length ?? 0, response.UserGameCurrency!.GameCurrency, response.UserGameCurrency.CashCurrency));
     }
 
     [Theory]
@@ -91,7 +94,9 @@ public sealed class TradeServiceTests
         CommonInventoryResponse response = market.Buy(Gems, Market.Seal, Market.Seal);
         Assert.Equal([Market.Fox, Market.Fox], response.CommonInventoryIDs.Select(static line => line.ItemID));
         Assert.NotEqual(response.CommonInventoryIDs[0].CommonInventoryID, response.CommonInventoryIDs[1].CommonInventoryID);
-        Assert.Equal((Market.Seal, Market.Fox, Market.Fox), (response.PrizeItems[0].ItemID, response.PrizeItems[0].PrizeItemID, response.PrizeItems[0].MysteryPrizeItems[0].ItemID));
+        Assert.Equal(
+            (Market.Seal, Market.Fox, Market.Fox),
+            (response.PrizeItems[0].ItemID, response.PrizeItems[0].PrizeItemID, response.PrizeItems[0].MysteryPrizeItems[0].ItemID));
         Assert.Equal([1, 1], market.Held().Select(static entry => entry.Uses));
     }
 
@@ -160,7 +165,9 @@ public sealed class TradeServiceTests
         await using Market market = await Market.Open();
         int berries = market.Give(Market.Berries, 5);
         CommonInventoryResponse response = market.Change(
-            new() { ItemID = Market.Fawn, Quantity = 2 }, new() { ItemID = Market.Berries, Quantity = 0 }, new() { ItemID = Market.Berries, CommonInventoryID = berries, Quantity = -2 });
+            new() { ItemID = Market.Fawn, Quantity = 2 },
+            new() { ItemID = Market.Berries, Quantity = 0 },
+            new() { ItemID = Market.Berries, CommonInventoryID = berries, Quantity = -2 });
         Assert.Equal([Market.Fawn, Market.Fawn], response.CommonInventoryIDs.Select(static line => line.ItemID));
         Assert.Equal((2, 3), (market.Count(Market.Fawn), market.Count(Market.Berries)));
         Assert.NotEqual(response.CommonInventoryIDs[0].CommonInventoryID, response.CommonInventoryIDs[1].CommonInventoryID);
@@ -195,7 +202,8 @@ public sealed class TradeServiceTests
         ];
         Assert.All(refused, changes => Assert.False(market.Change(changes).Success));
         Assert.Equal((2, 0), (market.Count(Market.Egg), market.Count(Market.Fox)));
-        CommonInventoryResponseItem hatched = Assert.Single(market.Change(new() { ItemID = Market.Egg, CommonInventoryID = egg, Quantity = -1 }, creature).CommonInventoryIDs);
+        CommonInventoryResponseItem hatched =
+            Assert.Single(market.Change(new() { ItemID = Market.Egg, CommonInventoryID = egg, Quantity = -1 }, creature).CommonInventoryIDs);
         Assert.Equal((Market.Fox, 1, 1), (hatched.ItemID, market.Count(Market.Egg), market.Count(Market.Fox)));
     }
 
@@ -225,6 +233,7 @@ public sealed class TradeServiceTests
         Assert.True(Use(berries, 1));
         Assert.Empty(market.Held());
 
-        bool Use(int entry, int times) => Market.Read<bool>(market.Call(ServiceFamily.Content, "UseInventory", [("userInventoryId", $"{entry}"), ("numberOfUses", $"{times}")]));
+        bool Use(int entry, int times) =>
+            Market.Read<bool>(market.Call(ServiceFamily.Content, "UseInventory", [("userInventoryId", $"{entry}"), ("numberOfUses", $"{times}")]));
     }
 }

@@ -15,7 +15,8 @@ internal static class Drawings
         return pass;
     }
 
-    public static DrawPass Fill(this DrawPass pass, Rect area, Color color, Texture? texture = null, BlendMode blend = BlendMode.Normal, Rect? clip = null, float z = 0f)
+    public static DrawPass Fill(
+        this DrawPass pass, Rect area, Color color, Texture? texture = null, BlendMode blend = BlendMode.Normal, Rect? clip = null, float z = 0f)
     {
         uint tint = color.ToRgba32();
         pass.Append(

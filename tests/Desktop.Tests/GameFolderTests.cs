@@ -16,11 +16,11 @@ public sealed class GameFolderTests : IDisposable
         using (GameFolder first = GameFolder.TryLock(folder)!)
         {
             Assert.Null(GameFolder.TryLock(folder));
-            Assert.False(first.WasWindowRequested());
+            Assert.False(first.TakeWindowRequest());
             Assert.False(GameFolder.RequestWindow(folder, TimeSpan.Zero));
 
             Task<bool> request = Task.Run(() => GameFolder.RequestWindow(folder, TimeSpan.FromMinutes(1)));
-            while (!first.WasWindowRequested())
+            while (!first.TakeWindowRequest())
             {
                 Thread.Sleep(10);
             }

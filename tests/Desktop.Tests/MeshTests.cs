@@ -62,7 +62,15 @@ public sealed class MeshTests
         var material = new Material { Shader = shader, Texture = shader == "Pet" ? null : checkerboard, Tiling = new Vector2(2f, 3f) };
         material.GetOrAddValue("_RimColor").Color = Color.Yellow;
         material.GetOrAddValue("_RimPower").Number = 2f;
-        foreach ((string name, Color color) in new[] { ("_SkinColor", Color.Green), ("_EyeColor", Color.Cyan), ("_WarColor", Color.Magenta), ("_PrimaryColor", Color.Yellow), ("_SecondaryColor", Color.Green), ("_TertiaryColor", Color.Blue) })
+        foreach ((string name, Color color) in new[]
+        {
+            ("_SkinColor", Color.Green),
+            ("_EyeColor", Color.Cyan),
+            ("_WarColor", Color.Magenta),
+            ("_PrimaryColor", Color.Yellow),
+            ("_SecondaryColor", Color.Green),
+            ("_TertiaryColor", Color.Blue),
+        })
         {
             material.GetOrAddValue(name).Color = color;
         }

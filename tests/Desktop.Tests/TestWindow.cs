@@ -12,7 +12,9 @@ internal sealed class TestWindow : IDisposable
 
     public TestWindow(int width = 200, int height = 300)
     {
-        Assert.SkipWhen(OperatingSystem.IsLinux() && string.IsNullOrEmpty(Environment.GetEnvironmentVariable("DISPLAY")), "There is no display; ./test brings a virtual one.");
+        Assert.SkipWhen(
+            OperatingSystem.IsLinux() && string.IsNullOrEmpty(Environment.GetEnvironmentVariable("DISPLAY")),
+            "There is no display; ./test brings a virtual one.");
         Window = new GameWindow("Quillhaven test", Canvas, new Vector2(width, height));
         Window.UncapFrameRate();
         Display = new WindowDisplay(Window) { FrameDrawn = () => picture = Screenshot.Take() };

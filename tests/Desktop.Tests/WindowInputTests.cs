@@ -158,7 +158,8 @@ public sealed class WindowInputTests
                 }
                 System.Threading.Thread.Sleep(10);
             }
-            throw new TimeoutException(string.Create(CultureInfo.InvariantCulture, $"The input did not arrive; the mouse is at {sample.MousePosition}, buttons {sample.MouseButtons}."));
+            throw new TimeoutException(string.Create(
+                CultureInfo.InvariantCulture, $"The input did not arrive; the mouse is at {sample.MousePosition}, buttons {sample.MouseButtons}."));
         }
 
         public void Dispose()

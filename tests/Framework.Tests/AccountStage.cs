@@ -9,7 +9,8 @@ internal sealed class AccountStage : IDisposable
 
     public AccountStage(DateTime? now = null)
     {
-        process = GameProcess.Begin(new RuntimeOptions { TimeProvider = now is { } time ? new StoppedClock(time) : TimeProvider.System }, typeof(UserInfo).Assembly);
+        process = GameProcess.Begin(
+            new RuntimeOptions { TimeProvider = now is { } time ? new StoppedClock(time) : TimeProvider.System }, typeof(UserInfo).Assembly);
         Services = new FakeServices();
         Services.Responses["GetKeyValuePair"] = static _ => EMPTY_PAIRS;
         Services.Responses["SetKeyValuePair"] = static _ => "<boolean>true</boolean>";

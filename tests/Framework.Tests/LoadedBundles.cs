@@ -13,7 +13,8 @@ internal static class LoadedBundles
         var resource = new BundleResource(url);
         SetProperty(nameof(Resource.pResource), new AssetBundle(new BundleArchive(BundleArchive.Pack("data/" + url.Split('/')[^1], [], files))));
         SetProperty(nameof(Resource.pIsLoading), false);
-        var loadedResources = (List<Resource>)typeof(ResourceManager).GetField("mLoadedResources", BindingFlags.NonPublic | BindingFlags.Static)!.GetValue(null)!;
+        var loadedResources =
+            (List<Resource>)typeof(ResourceManager).GetField("mLoadedResources", BindingFlags.NonPublic | BindingFlags.Static)!.GetValue(null)!;
         loadedResources.Add(resource);
 
         void SetProperty(string name, object value) => typeof(Resource).GetProperty(name)!.SetValue(resource, value);

@@ -139,7 +139,7 @@ public sealed class AccountFailureTests : IDisposable
     public void After_a_log_out_the_player_can_log_in_from_the_title()
     {
         Restart(isLoggingIn: false);
-        Assert.False(Finder.OfType<UITapToStart>()!._BtnLogin!.pVisible);
+        Assert.True(Finder.ByName("LogIn") == null);
         run.Tap("TapToStart");
         WaitForHome();
         hand.OpenForms();
@@ -155,7 +155,9 @@ public sealed class AccountFailureTests : IDisposable
 
         hand.LogOut();
         Restart(isLoggingIn: false);
-        Assert.True(Finder.OfType<UITapToStart>()!._BtnLogin!.pVisible);
+        UITapToStart title = Finder.OfType<UITapToStart>()!;
+        run.Hand.Tap(title.pRectTransform.WorldRect.Center);
+        Assert.True(title.pVisible);
         run.Tap("TapToStart");
         Assert.Equal("Guest", WaitForHome().Name);
     }

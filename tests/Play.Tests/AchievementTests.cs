@@ -40,8 +40,10 @@ public sealed class AchievementTests
     public void Other_players_see_every_achievement_that_one_report_completes()
     {
         using var stage = new HubStage();
-        AchievementManager.pInstance!.SetAchievement([.. new[] { 5305, 5306 }.Select(static task => new AchievementTask(task, "", 0, 0, AchievementOwner.USER))]);
-        stage.Run.WaitUntil(static () => Array.TrueForAll([RareFriends, FinishedLands], static group => PlayerPairData.pPairData!.KeyExists($"achievementtaskclaiminfo{group}")));
+        AchievementManager.pInstance!.SetAchievement(
+            [.. new[] { 5305, 5306 }.Select(static task => new AchievementTask(task, "", 0, 0, AchievementOwner.USER))]);
+        stage.Run.WaitUntil(static () =>
+            Array.TrueForAll([RareFriends, FinishedLands], static group => PlayerPairData.pPairData!.KeyExists($"achievementtaskclaiminfo{group}")));
     }
 
     /// <summary>The player has never opened the album, and got the friends before the game counted them.</summary>
@@ -52,7 +54,12 @@ public sealed class AchievementTests
         string user = UserInfo.pInstance!.UserID;
         // The first one completes the common album, together with the three common friends of every new player. The others are rare
         // and epic.
-        Ledger.Grant(stage.Run.Backend.State, Guid.Parse(user), coins: 0, gems: 0, [.. new[] { 17008, 17005, 17006, 17007, 17010, 17015 }.Select(static friend => new ItemAmount(friend, 1))]);
+        Ledger.Grant(
+            stage.Run.Backend.State,
+            Guid.Parse(user),
+            coins: 0,
+            gems: 0,
+            [.. new[] { 17008, 17005, 17006, 17007, 17010, 17015 }.Select(static friend => new ItemAmount(friend, 1))]);
         stage.Restart();
         int[] albums = [CommonAlbum, RareAlbum, EpicAlbum];
         int[] claimable = [];
@@ -70,7 +77,8 @@ public sealed class AchievementTests
         stage.Restart();
         stage.Run.Hand.Wait(2f);
         Fetch(stage);
-        Assert.Equal([RareAlbum, EpicAlbum], RedeemableAchievements.GetClaimableAchievements().Select(static task => task.AchievementTaskGroupID).Intersect(albums));
+        Assert.Equal(
+            [RareAlbum, EpicAlbum], RedeemableAchievements.GetClaimableAchievements().Select(static task => task.AchievementTaskGroupID).Intersect(albums));
     }
 
     private static void Fetch(HubStage stage)

@@ -10,7 +10,7 @@ public sealed class AdProviderTests : IDisposable
 
     public AdProviderTests()
     {
-        GameUtilities.pSubjects = Brindlemoor.GameFlow.Subjects.Table;
+        GameUtilities.pDataLifecycles = Brindlemoor.GameFlow.DataLifecycles.Table;
         run.LogIn();
         ServerTime.Init(inForceInit: false);
     }

@@ -143,7 +143,9 @@ public sealed class AscendLessonTests : IDisposable
             stage.Run.Tap("BtnHelpClose");
             stage.Run.Tap("Yes");
             AssertLessonOver();
-            Assert.All(Finder.AllOfType<UiCardThumbnail>().Where(static card => card.pData is UserItemData item && !IsInParty(item)), static card => Assert.True(card.pInteractable));
+            IEnumerable<UiCardThumbnail> freeCards = Finder.AllOfType<UiCardThumbnail>()
+                .Where(static card => card.pData is UserItemData item && !IsInParty(item));
+            Assert.All(freeCards, static card => Assert.True(card.pInteractable));
             UserState.ResetTutorial("Evolving");
             stage.Run.ReturnToHub();
         }

@@ -14,7 +14,10 @@ public sealed class AvatarHolderTests
         Assert.Equal((Gender.Female, AvatarData.VERSION), (ReadSavedRecord()!.GenderType, ReadSavedRecord()!.Part![0].GetVersion()));
 
         // The players that come with the game have figures, too, each a different one.
-        Assert.Equal(24, stage.Run.Backend.State.QueryValue<long>($"SELECT count(DISTINCT record) FROM avatar WHERE record LIKE '%UTD%' AND user <> {UserInfo.pInstance!.UserID}"));
+        Assert.Equal(
+            24,
+            stage.Run.Backend.State.QueryValue<long>(
+                $"SELECT count(DISTINCT record) FROM avatar WHERE record LIKE '%UTD%' AND user <> {UserInfo.pInstance!.UserID}"));
 
         // If saving the record fails, the game goes on, and the next scene sends the record again.
         stage.Run.Backend.State.Execute($"DELETE FROM avatar");
@@ -48,6 +51,8 @@ public sealed class AvatarHolderTests
             stage.Run.WaitUntil(static () => AvatarDataBrm.pIsReady);
         }
 
-        AvatarData? ReadSavedRecord() => Utilities.DeserializeFromXml<AvatarData>(stage.Run.Backend.State.QueryValue<string>($"SELECT record FROM avatar WHERE user = {UserInfo.pInstance!.UserID}"));
+        AvatarData? ReadSavedRecord() =>
+            Utilities.DeserializeFromXml<AvatarData>(
+                stage.Run.Backend.State.QueryValue<string>($"SELECT record FROM avatar WHERE user = {UserInfo.pInstance!.UserID}"));
     }
 }

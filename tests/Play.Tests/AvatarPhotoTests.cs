@@ -71,7 +71,8 @@ public sealed class AvatarPhotoTests : IDisposable
         Assert.Equal(0, CountFigures());
     }
 
-    private static int CountFigures() => Finder.AllOfType<AvatarController>().Count(static figure => figure.Name.StartsWith("Photo Avatar", StringComparison.Ordinal));
+    private static int CountFigures() =>
+        Finder.AllOfType<AvatarController>().Count(static figure => figure.Name.StartsWith("Photo Avatar", StringComparison.Ordinal));
 
     private void OnPhotoTaken(Texture? picture, object? name) => received.Add((string)name!);
 }

@@ -13,7 +13,8 @@ public sealed class BoutiqueTests : IDisposable
 
     private static UIStoreBrm Shop => UIStoreBrm.Find()!;
 
-    private static string Worn => string.Join(", ", CustomizationManager.GetEquippedItems(CustomizationManager.pActiveWumble)!.Select(static item => item.ItemName));
+    private static string Worn =>
+        string.Join(", ", CustomizationManager.GetEquippedItems(CustomizationManager.pActiveWumble)!.Select(static item => item.ItemName));
 
     public void Dispose() => stage.Dispose();
 
@@ -60,13 +61,16 @@ public sealed class BoutiqueTests : IDisposable
         OpenShelf("Leader");
         stage.Run.SaveScreenshot("boutique eggs");
         StoreTests.Buy(stage.Run, Shop, Shop._UIStoreSummonsItemsMenu!, "Dream Egg");
-        stage.Run.WaitUntil(static () => Finder.OfType<UIWumbleSelectionMenu>() is var menu && menu != null && menu.pChildWidgets.Count == 4 && CreationStage.Bar != null);
+        stage.Run.WaitUntil(static () =>
+            Finder.OfType<UIWumbleSelectionMenu>() is var menu && menu != null && menu.pChildWidgets.Count == 4 && CreationStage.Bar != null);
         stage.Run.Hand.Wait(0.5f);
-        Assert.Equal(["Ember Fox", "Moss Fawn", "Spring Otter", "Storm Owl"], Finder.OfType<UIWumbleSelectionMenu>()!.pChildWidgets.Select(static entry => entry.Name));
-        stage.Run.Hand.Tap(Finder.OfType<UIWumbleSelectionMenu>()!.pChildWidgets.First(static entry => entry.Name == "Moss Fawn"));
+        List<UIWidget> species = Finder.OfType<UIWumbleSelectionMenu>()!.pChildWidgets;
+        Assert.Equal(["Ember Fox", "Moss Fawn", "Spring Otter", "Storm Owl"], species.Select(static entry => entry.Name));
+        stage.Run.Hand.Tap(species.First(static entry => entry.Name == "Moss Fawn"));
         stage.Run.Hand.Tap(CreationStage.Bar._NextButton);
         stage.Run.Hand.Wait(0.2f);
-        stage.Run.Hand.Hold(Finder.OfType<UICustomizationMenu>()!.pChildWidgets.First(static entry => entry.Name == "Acorn Cap").Owner.Element!.WorldRect.Center, 1f);
+        stage.Run.Hand.Hold(
+            Finder.OfType<UICustomizationMenu>()!.pChildWidgets.First(static entry => entry.Name == "Acorn Cap").Owner.Element!.WorldRect.Center, 1f);
         UICustomizationItemDB details = stage.WaitFor<UICustomizationItemDB>();
         stage.Run.Hand.Tap(details._BtnFavorite!);
         stage.Run.Hand.Tap(details._BackButton!);
@@ -102,7 +106,8 @@ public sealed class BoutiqueTests : IDisposable
             stage.Run.Hand.Wait(1f);
         }
 
-        static string[] GetLoadedAssets() => [.. ResourceManager.GetResourcesList().Concat(Runtime.Current.Assets.GetLoaded<Texture>().Select(static texture => texture.Name)).Order()];
+        static string[] GetLoadedAssets() =>
+            [.. ResourceManager.GetResourcesList().Concat(Runtime.Current.Assets.GetLoaded<Texture>().Select(static texture => texture.Name)).Order()];
     }
 
     private void OpenStore(string name)

@@ -53,6 +53,8 @@ public sealed class BoxClaimTests
     public void A_box_is_granted_once_after_a_lost_response_and_an_error()
     {
         using var stage = new HubStage();
+        // A new scene first finishes the claims that were left open, which must not happen between those below.
+        stage.Run.Hand.Wait(1f);
         int box = DataManager.pInstance._DailyRewardLootBoxDetails[0]._Id;
         foreach (FaultKind? fault in (FaultKind?[])[FaultKind.CutOff, FaultKind.Error, null])
         {

@@ -103,7 +103,9 @@ public sealed class BundleUseTests
     public void A_damaged_bundle_manifest_is_loaded_again()
     {
         DirectoryInfo folder = Directory.CreateTempSubdirectory("quillhaven-manifest-");
-        File.WriteAllBytes(Path.Combine(folder.FullName, "quillhaven"), BundleArchive.Pack(BundleManifest.AssetName, [], [(BundleManifest.AssetName + ".manifest", "<Manifest"u8.ToArray())]));
+        File.WriteAllBytes(
+            Path.Combine(folder.FullName, "quillhaven"),
+            BundleArchive.Pack(BundleManifest.AssetName, [], [(BundleManifest.AssetName + ".manifest", "<Manifest"u8.ToArray())]));
         using (var run = new GameRun())
         {
             ProductConfig.Init();
@@ -145,7 +147,8 @@ public sealed class BundleUseTests
         SceneObject CreateTree(bool isKept)
         {
             SceneObject? tree = null;
-            ResourceManager.LoadAssetFromBundle(path, (_, _, _, loaded, _) => tree = loaded is SceneObject template ? EngineObject.Instantiate(template) : tree, typeof(SceneObject));
+            ResourceManager.LoadAssetFromBundle(
+                path, (_, _, _, loaded, _) => tree = loaded is SceneObject template ? EngineObject.Instantiate(template) : tree, typeof(SceneObject));
             run.WaitUntil(() => tree != null);
             if (isKept)
             {
@@ -257,7 +260,13 @@ public sealed class BundleUseTests
         foreach (string tab in new[] { "Store", "Team", "Summons", "Friends" })
         {
             run.Tap(tab);
-            run.WaitUntil(() => StateManager.pInstance!.pState != HubState.MAIN && (Finder.OfType<UiCharacterSummon>() != null || Finder.OfType<Brindlemoor.Creatures.UIFriends>() != null || Finder.OfType<Brindlemoor.Characters.UICharacterInventory>() != null || UIStoreBrm.Find() != null), tab);
+            run.WaitUntil(
+                () => StateManager.pInstance!.pState != HubState.MAIN
+                    && (Finder.OfType<UiCharacterSummon>() != null
+                        || Finder.OfType<Brindlemoor.Creatures.UIFriends>() != null
+                        || Finder.OfType<Brindlemoor.Characters.UICharacterInventory>() != null
+                        || UIStoreBrm.Find() != null),
+                tab);
             run.Hand.Wait(0.5f);
             run.Hand.Tap(Finder.OfType<UiMainBottomHUD>()!._Main);
             WaitForHub(run);

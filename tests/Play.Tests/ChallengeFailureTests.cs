@@ -122,7 +122,8 @@ public sealed class ChallengeFailureTests : IDisposable
         string[] codes = [.. Challenges.Select(static challenge => challenge._TaskCode!)];
         Manager.SetClaimedStatus(codes[0]);
         DateTime[] ends = [.. Challenges.Select(static challenge => challenge.mDailyTaskCooldownTimer)];
-        DataManager.pInstance.GetCrossOverEventData()!.dataArray = [.. DataManager.pInstance.GetCrossOverEventData()!.dataArray.Where(row => row._TaskCode != codes[0] && row._TaskCode != codes[3])];
+        DataManager.pInstance.GetCrossOverEventData()!.dataArray =
+            [.. DataManager.pInstance.GetCrossOverEventData()!.dataArray.Where(row => row._TaskCode != codes[0] && row._TaskCode != codes[3])];
         Manager.pActiveMissions = null;
         Manager.GetEasterMissions();
         Assert.Equal([true, false, false, true, false, false], Challenges.Zip(codes, static (challenge, code) => challenge._TaskCode != code));

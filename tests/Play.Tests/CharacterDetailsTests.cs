@@ -1,5 +1,6 @@
 using Backend.Faults;
 using Brindlemoor.Characters;
+using Brindlemoor.GameFlow;
 using Brindlemoor.Items;
 using Brindlemoor.Screens;
 using Veltrix.Ui;
@@ -24,6 +25,9 @@ public sealed class CharacterDetailsTests : IDisposable
     {
         Buy(FANG, HEART, STARDUST, STARDUST, STARDUST, STARDUST, STARDUST, STARDUST, STARDUST, STARDUST, STARDUST, STARDUST);
         (UserItemData first, UserItemData second) = (Characters[0], Characters[1]);
+        HubStage.Hub.SetState(HubState.INVENTORY);
+        UICharacterInventory team = stage.WaitFor<UICharacterInventory>();
+        string teamPower = team._PowerWidget!.pText;
         UICharacterDetails screen = Open(first, CharacterTab.RUNES);
         int attack = ReadAttack(screen);
         stage.Run.SaveScreenshot("Runes");
@@ -43,6 +47,7 @@ public sealed class CharacterDetailsTests : IDisposable
         stage.Run.Hand.Tap(screen._BtnDetails!.Owner);
         stage.Run.SaveScreenshot("Story");
         stage.Run.Hand.Tap(screen._BtnClose!.Owner);
+        Assert.NotEqual(teamPower, team._PowerWidget.pText);
 
         // Once taken off, the rune can be given to another character.
         screen = Open(second, CharacterTab.RUNES);
@@ -138,7 +143,8 @@ public sealed class CharacterDetailsTests : IDisposable
         Assert.Null(Finder.OfType<UICharacterDetails>());
 
         // Enemies are no inventory items, so they have no runes.
-        CharacterData enemy = CharacterData.GetDataForCharacterIndex(Brindlemoor.GameData.pInstance!._LandData[0].AllLevels.Last()._Waves[^1]._Characters[0]._Id, 12, StarLevel.STAR_2, 1)!;
+        CharacterData enemy = CharacterData.GetDataForCharacterIndex(
+            Brindlemoor.GameData.pInstance!._LandData[0].AllLevels.Last()._Waves[^1]._Characters[0]._Id, 12, StarLevel.STAR_2, 1)!;
         Manager.LoadCharacterCard(enemy, isEnemy: true, null);
         screen = stage.WaitFor<UICharacterDetails>();
         Assert.Equal(enemy.pName, screen._NameWidget!.pText);

@@ -9,7 +9,8 @@ namespace Play.Tests;
 internal static class ChestRun
 {
     /// <summary>Plays until the condition is true, and opens and closes all chests on the way.</summary>
-    public static void WaitAndOpenChestsUntil(this GameRun run, Func<bool> condition, [CallerArgumentExpression(nameof(condition))] string conditionCode = "") => run.WaitUntil(
+    public static void WaitAndOpenChestsUntil(
+        this GameRun run, Func<bool> condition, [CallerArgumentExpression(nameof(condition))] string conditionCode = "") => run.WaitUntil(
         () =>
         {
             run.OpenChest();

@@ -66,7 +66,8 @@ public sealed class ChestTests : IDisposable
         CommonInventoryData.ReInit();
         stage.Run.WaitUntil(static () => CommonInventoryData.pIsReady);
         int coins = Ledger.GetBalance(stage.Run.Backend.State, player).Coins;
-        UserItemData[] wonCards = [.. CommonInventoryData.pInstance.GetItems(ItemCategory.CHARACTER_CATEGORYID)!.Where(static entry => entry.Item.ItemID == BEETLE)];
+        UserItemData[] wonCards =
+            [.. CommonInventoryData.pInstance.GetItems(ItemCategory.CHARACTER_CATEGORYID)!.Where(static entry => entry.Item.ItemID == BEETLE)];
         UiRewardDisplay.DisplayRewardDrop(
             opening =>
             {
@@ -86,7 +87,8 @@ public sealed class ChestTests : IDisposable
         }
         else
         {
-            CommonInventoryService.SellItemsV2(Array.ConvertAll(wonCards, static entry => entry.UserInventoryID), 1, DataManager.LEVEL, static (_, _, _, _, _) => { }, null);
+            int[] soldIDs = Array.ConvertAll(wonCards, static entry => entry.UserInventoryID);
+            CommonInventoryService.SellItemsV2(soldIDs, 1, DataManager.LEVEL, static (_, _, _, _, _) => { }, null);
         }
         Sell();
         stage.Run.WaitUntil(static () => UI._GlobalExclusiveUI is UIGenericDB or UIErrorHandler);

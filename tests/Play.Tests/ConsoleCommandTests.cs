@@ -102,28 +102,41 @@ public sealed class ConsoleCommandTests
             ("Character add", ""), ("Character add x", "Invalid character id x"), ("Character add -3", "Invalid character id -3"),
 
             ("Unlock", ""), ("Unlock Level", ""), ("Unlock nothing 5", ""), ("unlock level 5 x", "Land data not found!"),
-            ("Game", ""), ("Game nothing", ""), ("Game win", "Enter Value 1/0"), ("Game win x", "Battle Manager Not Found!"), ("Game win 0", "Battle Manager Not Found!"),
-            ("Game WinWave", "Battle Manager Not Found!"), ("Game GameSpeed", ""), ("Game GameSpeed 0", "Invalid Input! Enter Value above 0"), ("Game gamespeed -1", "Invalid Input! Enter Value above 0"),
-            ("Game GameSpeed 2.5", ""), ("Game GameSpeed x", ""), ("Game Auto", ""), ("Game Auto 1 1 3", ""), ("Game Boss Kill", ""), ("Game Boss nothing 3", ""), ("Game Boss Token 2", "Success"),
+            ("Game", ""), ("Game nothing", ""),
+            ("Game win", "Enter Value 1/0"), ("Game win x", "Battle Manager Not Found!"), ("Game win 0", "Battle Manager Not Found!"),
+            ("Game WinWave", "Battle Manager Not Found!"),
+            ("Game GameSpeed", ""), ("Game GameSpeed 0", "Invalid Input! Enter Value above 0"),
+            ("Game gamespeed -1", "Invalid Input! Enter Value above 0"), ("Game GameSpeed 2.5", ""), ("Game GameSpeed x", ""),
+            ("Game Auto", ""), ("Game Auto 1 1 3", ""),
+            ("Game Boss Kill", ""), ("Game Boss nothing 3", ""), ("Game Boss Token 2", "Success"),
 
             ("Timer", ""), ("Timer Summons", ""), ("Timer Summons 5", "Go To Summon-screen and try"), ("Timer nothing 5", ""),
             ("Timer Dailyloot 0", ""), ("Timer Dailyloot x", ""), ("Timer Dailyloot -5", ""), ("Timer dailyloot 5", "Timer now has been set for 5 minutes"),
             ("Timer DailylootParent -5", ""), ("Timer DailylootParent 7", "Timer now has been set for 7 minutes"),
             ("Timer DailyTaskRefreshTime 10", "10 minutes added in timer"), ("Timer DailyTaskAddTime -10", "10 minutes deducted from timer"),
-            ("CrossOver", ""), ("CrossOver nothing", ""), ("CrossOver UpdateTime", ""), ("CrossOver ResetTime", ""), ("CrossOver Swap 0", ""), ("CrossOver Swap 99 nothing", ""),
+            ("CrossOver", ""), ("CrossOver nothing", ""), ("CrossOver UpdateTime", ""), ("CrossOver ResetTime", ""),
+            ("CrossOver Swap 0", ""), ("CrossOver Swap 99 nothing", ""),
             ("CrossOver StartTime 1/6/2025", ""), ("CrossOver StartTime some day", "ERROR: No date and time: some day"),
 
-            ("Rank", "ERROR: Invalid rank ID."), ("Rank 0", "ERROR: Invalid rank ID."), ("Rank x", "ERROR: Invalid rank ID."), ("Rank 5", "Rank = 5 for type 1"), ("rank 3 7", "Rank = 3 for type 7"),
-            ("Player", ""), ("Player XP", ""), ("Player xp 9", "XP = 0 Rank = 1"), ("Player xp", "XP = 0 Rank = 5"), ("Player addxp", ""), ("Player addxp 0", ""), ("Player addxp x", ""), ("Player addxp 3 2", "XP = 3 Rank = 1"),
-            ("Quorl", "ERROR: Invalid command."), ("Quorl Points 3", "ERROR: Wrong argument."), ("Quorl points", "ERROR: Points value missing.\nERROR: Points value should be more than 0."),
+            ("Rank", "ERROR: Invalid rank ID."), ("Rank 0", "ERROR: Invalid rank ID."), ("Rank x", "ERROR: Invalid rank ID."),
+            ("Rank 5", "Rank = 5 for type 1"), ("rank 3 7", "Rank = 3 for type 7"),
+            ("Player", ""), ("Player XP", ""), ("Player xp 9", "XP = 0 Rank = 1"), ("Player xp", "XP = 0 Rank = 5"),
+            ("Player addxp", ""), ("Player addxp 0", ""), ("Player addxp x", ""), ("Player addxp 3 2", "XP = 3 Rank = 1"),
+            ("Quorl", "ERROR: Invalid command."), ("Quorl Points 3", "ERROR: Wrong argument."),
+            ("Quorl points", "ERROR: Points value missing.\nERROR: Points value should be more than 0."),
             ("Quorl points 0", "ERROR: Points value should be more than 0."), ("Quorl points 4", "Quorl Points = 4 Rank = 1"),
 
             ("DailyQuest", ""), ("DailyQuest nothing", ""), ("DailyQuest Set", "Task not found"), ("dailyquest set fourletters", "Task not found"),
-            ("AchCheat", "ERROR "), ("AchCheat nothing", "ERROR "), ("AchCheat Set", ""), ("AchCheat Set x", ""), ("achcheat set 5", "setting 5"), ("AchCheat Set 5 10", "setting 5Amount : 10"),
-            ("AchCheat Set 5 x", ""), ("AchCheat Set 5 10 1", "setting 5"), ("AchCheat SetAch x", ""), ("AchCheat SetAch 205369", ""), ("AchCheat Redeem x", ""), ("AchCheat Redeem 6001", ""), ("AchCheat reset", ""),
-            ("ClanAchCheat", "ERROR "), ("ClanAchCheat nothing", "ERROR "), ("ClanAchCheat Set x", ""), ("ClanAchCheat Set 5", "ERROR: The player has no clan."),
+            ("AchCheat", "ERROR "), ("AchCheat nothing", "ERROR "), ("AchCheat Set", ""), ("AchCheat Set x", ""), ("achcheat set 5", "setting 5"),
+            ("AchCheat Set 5 10", "setting 5Amount : 10"), ("AchCheat Set 5 x", ""), ("AchCheat Set 5 10 1", "setting 5"),
+            ("AchCheat SetAch x", ""), ("AchCheat SetAch 205369", ""),
+            ("AchCheat Redeem x", ""), ("AchCheat Redeem 6001", ""), ("AchCheat reset", ""),
+            ("ClanAchCheat", "ERROR "), ("ClanAchCheat nothing", "ERROR "),
+            ("ClanAchCheat Set x", ""), ("ClanAchCheat Set 5", "ERROR: The player has no clan."),
         ];
-        Assert.Equal(commands.Select(static command => $"{command.Line} > {command.Answer}"), commands.Select(command => $"{command.Line} > {developer.Enter(command.Line)}"));
+        Assert.Equal(
+            commands.Select(static command => $"{command.Line} > {command.Answer}"),
+            commands.Select(command => $"{command.Line} > {developer.Enter(command.Line)}"));
         stage.Run.Hand.Wait(2f);
         Assert.Empty(stage.Run.Errors);
 
@@ -164,7 +177,9 @@ public sealed class ConsoleCommandTests
 
         List<DailyMissionTask> challenges = CrossOverEventManager.pInstance!.pActiveMissions!._ActiveMissions;
         DailyRewardsStatsImportData newChallenge = DataManager.GetRows(DataManager.pInstance.GetCrossOverEventData())
-            .First(row => row._TaskDifficulty == TaskDifficulty.EASY && row._MissionCategory == challenges[1]._TaskData!._MissionCategory && !challenges.Exists(challenge => challenge._TaskCode == row._TaskCode));
+            .First(row => row._TaskDifficulty == TaskDifficulty.EASY
+                && row._MissionCategory == challenges[1]._TaskData!._MissionCategory
+                && !challenges.Exists(challenge => challenge._TaskCode == row._TaskCode));
         developer.Enter($"CrossOver Swap 1 {newChallenge._TaskCode}");
         Assert.Equal(newChallenge._TaskCode, challenges[1]._TaskCode);
         developer.Enter(FormattableString.Invariant($"CrossOver StartTime {ServerTime.pCurrentTime.AddDays(-1):M/d/yyyy} 00:00"));
@@ -240,7 +255,8 @@ public sealed class ConsoleCommandTests
         SetHealth(heroes[1], 0f);
         Assert.EndsWith(" revieved ", developer.Enter("Character revive " + slot));
         Assert.False(heroes[1].pIsDead);
-        Assert.All(["Character abilitycd e-1 3", "Character revive p-1", "Character Dodge x1 5", "Character Speed p99 5"], line => Assert.Equal("", developer.Enter(line)));
+        Assert.All(["Character abilitycd e-1 3", "Character revive p-1", "Character Dodge x1 5", "Character Speed p99 5"], line =>
+            Assert.Equal("", developer.Enter(line)));
     }
 
     [Fact]
@@ -324,7 +340,8 @@ public sealed class ConsoleCommandTests
         Assert.Equal(0, Count(stage, newMission));
     }
 
-    private static string Progress => string.Join(", ", PlayerProgress.GetPlayerProgress()!._LandsProgress.Select(static land => $"{land._LandIndex} {land._CurrentLevelIndex}"));
+    private static string Progress =>
+        string.Join(", ", PlayerProgress.GetPlayerProgress()!._LandsProgress.Select(static land => $"{land._LandIndex} {land._CurrentLevelIndex}"));
 
     private static (int Otters, int Cards) CountCards()
     {

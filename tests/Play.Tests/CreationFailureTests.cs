@@ -77,7 +77,8 @@ public sealed class CreationFailureTests
         stage.Choose("Spring Otter");
         stage.TapNext();
         stage.TypeName("Zippy");
-        stage.Run.Backend.State.Execute($"INSERT INTO inventory (user, container, item, quantity, uses) SELECT user, container, 17005, 1, -1 FROM inventory WHERE item = 17361");
+        stage.Run.Backend.State.Execute(
+            $"INSERT INTO inventory (user, container, item, quantity, uses) SELECT user, container, 17005, 1, -1 FROM inventory WHERE item = 17361");
         stage.Run.Backend.State.Execute($"DELETE FROM inventory WHERE item = 17361");
         stage.TapNext();
         stage.ReadMessage("The egg didn't hatch. Please try again.");

@@ -41,8 +41,10 @@ internal sealed class CreationStage : IDisposable
 
     /// <summary>Number of the player's eggs and creatures that the server has stored.</summary>
     public (int Eggs, int Creatures) Stored => (
-        Run.Backend.State.QueryValue<int>($"SELECT coalesce(sum(quantity), 0) FROM inventory WHERE item = 17361 AND user = {UserInfo.pInstance!.UserID.ToString()}"),
-        Run.Backend.State.QueryValue<int>($"SELECT count(*) FROM inventory WHERE item IN (17001, 17005, 17006, 17007) AND user = {UserInfo.pInstance!.UserID.ToString()}"));
+        Run.Backend.State.QueryValue<int>(
+            $"SELECT coalesce(sum(quantity), 0) FROM inventory WHERE item = 17361 AND user = {UserInfo.pInstance!.UserID.ToString()}"),
+        Run.Backend.State.QueryValue<int>(
+            $"SELECT count(*) FROM inventory WHERE item IN (17001, 17005, 17006, 17007) AND user = {UserInfo.pInstance!.UserID.ToString()}"));
 
     /// <summary>Closes the game normally and starts it again.</summary>
     public void Restart()

@@ -35,7 +35,11 @@ public sealed class CreationTests : IDisposable
         stage.Run.SaveScreenshot("creation another species");
         stage.TapNext();
         Assert.Equal(WidgetState.DISABLED, CreationStage.Bar._NextButton.pState);
-        foreach ((string name, string answer) in new[] { ("Z", "A name needs 2 to 16 letters."), ("Wanker", "The owls frown at that name. How about another?") })
+        foreach ((string name, string answer) in new[]
+        {
+            ("Z", "A name needs 2 to 16 letters."),
+            ("Wanker", "The owls frown at that name. How about another?"),
+        })
         {
             stage.TypeName(name);
             stage.TapNext();
@@ -48,7 +52,9 @@ public sealed class CreationTests : IDisposable
         stage.Run.Hand.Tap(LoginPopup.pInstance!._Screens._BackButton!);
         stage.Run.SaveScreenshot("creature at home");
         Assert.Equal("Zippy", Finder.OfType<UIWumbleMainHud>()!._WumbleName!.pText);
-        Assert.Equal(["Moss Fawn", "Brook Otter", "Fern Fawn", "Gale Owl"], CharacterInventoryManager.pInstance!.pCurrentParty.Select(static member => member.Item.ItemName));
+        Assert.Equal(
+            ["Moss Fawn", "Brook Otter", "Fern Fawn", "Gale Owl"],
+            CharacterInventoryManager.pInstance!.pCurrentParty.Select(static member => member.Item.ItemName));
 
         foreach ((string button, Func<bool> isOpen) in CreationStage.StepsIntoBattle)
         {
@@ -59,7 +65,10 @@ public sealed class CreationTests : IDisposable
         stage.Run.WaitUntil(static () => BattleManager.pInstance != null && BattleManager.pInstance.pBattleConfig?._PartyMembers.Count > 0);
         stage.Run.SaveScreenshot("creature in battle", 8f);
         CharacterData leader = BattleManager.pInstance!.pBattleConfig._PartyMembers[0];
-        Assert.Equal(("Zippy", "Acorn Cap, Own Colours, Strawberry Milk, Whisperleaf Morning"), (leader.pName, string.Join(", ", CustomizationManager.GetEquippedItems(leader.pCharacterItemData)!.Select(static item => item.ItemName).Append("Own Colours").Distinct().Order())));
+        IEnumerable<string> clothes = CustomizationManager.GetEquippedItems(leader.pCharacterItemData)!.Select(static item => item.ItemName);
+        Assert.Equal(
+            ("Zippy", "Acorn Cap, Own Colours, Strawberry Milk, Whisperleaf Morning"),
+            (leader.pName, string.Join(", ", clothes.Append("Own Colours").Distinct().Order())));
 
         // The story scenes of a battle show the creature, too.
         UIStorySequencePlayerWumble story = SceneObject.NewElement("Story").Add<UIStorySequencePlayerWumble>();
@@ -97,7 +106,8 @@ public sealed class CreationTests : IDisposable
     {
         stage.HatchEgg("Ember Fox", "Blaze");
         Assert.Null(stage.ReachHub());
-        stage.Run.Backend.State.Execute($"INSERT INTO inventory (user, container, item, quantity, uses) VALUES ({UserInfo.pInstance!.UserID.ToString()}, 1, 17361, 1, 0)");
+        stage.Run.Backend.State.Execute(
+            $"INSERT INTO inventory (user, container, item, quantity, uses) VALUES ({UserInfo.pInstance!.UserID.ToString()}, 1, 17361, 1, 0)");
         stage.Restart();
         stage.HatchEgg("Moss Fawn", "Fern");
         stage.Run.WaitUntil(static () => CreationStage.Hub.pState == HubState.MAIN);

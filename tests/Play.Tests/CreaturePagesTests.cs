@@ -82,8 +82,11 @@ public sealed class CreaturePagesTests : IDisposable
         Assert.Null(Finder.ByName("PfUILoadingGears"));
     }
 
-    private static PlayerWumbles CreateWumbles(int count) =>
-        new() { _Wumbles = [.. species.Take(count).Select(static (id, i) => new WumbleData { _InventoryID = 900 + i, _Id = id, _Name = $"Nib {i + 1}", _Level = i + 1 })] };
+    private static PlayerWumbles CreateWumbles(int count) => new()
+    {
+        _Wumbles = [.. species.Take(count)
+            .Select(static (id, i) => new WumbleData { _InventoryID = 900 + i, _Id = id, _Name = $"Nib {i + 1}", _Level = i + 1 })],
+    };
 
     private void Turn(UIWidget arrow)
     {
@@ -98,7 +101,8 @@ public sealed class CreaturePagesTests : IDisposable
     private static int GetVisibleIndex()
     {
         UIPlayerWumblesMenu menu = Profile._UIPlayerWumblesMenu;
-        return menu.pChildWidgets.FindIndex(entry => Vector2.Distance(entry.pRectTransform.WorldRect.Center, menu._ViewPortRectTransform!.WorldRect.Center) < 20f);
+        return menu.pChildWidgets.FindIndex(entry =>
+            Vector2.Distance(entry.pRectTransform.WorldRect.Center, menu._ViewPortRectTransform!.WorldRect.Center) < 20f);
     }
 
     private void Open(int count)

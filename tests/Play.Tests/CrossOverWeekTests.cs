@@ -20,7 +20,9 @@ public sealed class CrossOverWeekTests
             run.SaveScreenshot("challenges-intro");
             run.Hand.Tap(screen._IntroPopUp._BackButton!.Owner);
             run.SaveScreenshot("challenges");
-            Assert.True(GamePairData.pPairData!.KeyExists(CrossOverEventManager.NOTICE_KEY), "A notice would still announce the event that the player has already opened.");
+            Assert.True(
+                GamePairData.pPairData!.KeyExists(CrossOverEventManager.NOTICE_KEY),
+                "A notice would still announce the event that the player has already opened.");
             string before = Challenges[0]._TaskCode!;
             run.Hand.Tap(screen.pCrossOverChallengeList[0]._SwapBtn.Owner);
             run.SaveScreenshot("challenges-swap");
@@ -46,7 +48,9 @@ public sealed class CrossOverWeekTests
         {
             UIQuellaraCrossOver screen = Open(run);
             Assert.Equal(codes, Challenges.Select(static challenge => challenge._TaskCode!));
-            Assert.Equal([QUEST_STATUS.CLAIMED, QUEST_STATUS.EXPIRED, QUEST_STATUS.IN_PROGRESS, QUEST_STATUS.LOCKED], screen.pCrossOverChallengeList.Take(4).Select(static row => row.pCurrentStatus));
+            Assert.Equal(
+                [QUEST_STATUS.CLAIMED, QUEST_STATUS.EXPIRED, QUEST_STATUS.IN_PROGRESS, QUEST_STATUS.LOCKED],
+                screen.pCrossOverChallengeList.Take(4).Select(static row => row.pCurrentStatus));
             Assert.True(screen.pCrossOverChallengeList[^1]._GrandQuestLockedWidget.pVisible);
             run.SaveScreenshot("challenges-expired");
             int gems = Money.pCashCurrency;

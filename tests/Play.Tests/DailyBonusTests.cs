@@ -43,7 +43,8 @@ public sealed class DailyBonusTests
             // A calendar with more days opens scrolled to the next day.
             DailyBonusAndPromo bonus = DailyBonusAndPromo.pInstance!;
             bonus.MaxDayCount = 30;
-            bonus.BonusData = [.. Enumerable.Range(1, 30).Select(static day => new DailyBonus { Day = day, Rewards = [new() { Type = "gems", Quantity = day }] })];
+            bonus.BonusData =
+                [.. Enumerable.Range(1, 30).Select(static day => new DailyBonus { Day = day, Rewards = [new() { Type = "gems", Quantity = day }] })];
             GamePairData.pPairData!.SetValue(DailyBonusAndPromo.LAST_PLAYED_DAY_COUNT_KEY, "15");
             bonus.GetDayCount();
             UIDailyBonus calendar = Open(run, 0);

@@ -84,7 +84,8 @@ public sealed class DailyDealTests
         Assert.False(GamePairData.pPairData!.KeyExists(DataManager.DAILYDEALS_PURCHASED_ITEM));
 
         // The item in the inventory that proves the purchase is kept for good.
-        DataManager.pInstance._DealConfigs.AddRange(Enumerable.Range(17771, 7).Select(static deal => new DealConfig { DealItemID = deal, PuchaseReceiptItemID = 17001 }));
+        DataManager.pInstance._DealConfigs.AddRange(
+            Enumerable.Range(17771, 7).Select(static deal => new DealConfig { DealItemID = deal, PuchaseReceiptItemID = 17001 }));
         Assert.False(screen!.CanBuyDailyDeal());
     }
 
@@ -99,7 +100,8 @@ public sealed class DailyDealTests
     public void A_deal_is_sold_once_although_the_game_is_killed(string call, FaultKind kind)
     {
         DirectoryInfo folder = Directory.CreateTempSubdirectory("quillhaven-deal-");
-        (string healthyFolder, string playedFolder, string killedFolder) = (folder.CreateSubdirectory("healthy").FullName, folder.CreateSubdirectory("played").FullName, Path.Combine(folder.FullName, "left"));
+        (string healthyFolder, string playedFolder, string killedFolder) =
+            (folder.CreateSubdirectory("healthy").FullName, folder.CreateSubdirectory("played").FullName, Path.Combine(folder.FullName, "left"));
         string expected;
         using (var run = new GameRun(userFolder: healthyFolder))
         {
@@ -144,7 +146,8 @@ public sealed class DailyDealTests
     private static string Describe(GameRun run) => string.Join(
         ", ",
         [
-            .. run.Backend.State.Query($"SELECT coins || ' coins, ' || gems || ' gems' FROM wallet WHERE user = {UserInfo.pInstance!.UserID}", static row => row.GetString(0)),
+            .. run.Backend.State.Query(
+                $"SELECT coins || ' coins, ' || gems || ' gems' FROM wallet WHERE user = {UserInfo.pInstance!.UserID}", static row => row.GetString(0)),
             $"{Money.pGameCurrency} and {Money.pCashCurrency} shown",
             .. run.Backend.State.Query($"SELECT sum(quantity) || ' of ' || item FROM inventory GROUP BY item ORDER BY item", static row => row.GetString(0)),
         ]);
@@ -155,7 +158,8 @@ public sealed class DailyDealTests
         {
             StateManager.pInstance.SetState(HubState.STORE);
         }
-        run.WaitUntil(static () => UI._GlobalExclusiveUI == null && Finder.AllOfType<UIStoreDailyDeals>().Any(static sign => sign.pState == WidgetState.INTERACTIVE));
+        run.WaitUntil(static () =>
+            UI._GlobalExclusiveUI == null && Finder.AllOfType<UIStoreDailyDeals>().Any(static sign => sign.pState == WidgetState.INTERACTIVE));
         run.SaveScreenshot(picture + "-shop");
         run.Hand.Tap(Finder.OfType<UIStoreDailyDeals>()!._InfoBtn!);
         run.WaitUntil(static () => UI._GlobalExclusiveUI is UIStoreDailyDeals { pState: WidgetState.INTERACTIVE });

@@ -42,6 +42,7 @@ public sealed class DailyRewardTests : IDisposable
             points = 5 + task._TaskData!._AchievementPoints;
             run.WaitUntil(() => RewardManager.GetParentLootBoxDetails().Progress == points);
             Assert.True(task.pIsOnCooldown);
+            run.WaitUntil(() => FindRow(screen, task)._RefreshTimer!.pText.Any(char.IsDigit));
             run.SaveScreenshot("rewards-rests", after: 4f);
 
             run.Hand.Tap(screen._AchievementTab.Owner);
@@ -78,7 +79,10 @@ public sealed class DailyRewardTests : IDisposable
         DataManager tables = DataManager.pInstance!;
         foreach (DailyRewardsStatsImportData[] rows in DataManager.GetRows(tables.GetDailyRewardsData()).Chunk(3))
         {
-            RewardManager.pInstance!.pActiveMissions = new ActiveDailyMissionTasks { _ActiveMissions = [.. rows.Select(static row => new DailyMissionTask(row))] };
+            RewardManager.pInstance!.pActiveMissions = new ActiveDailyMissionTasks
+            {
+                _ActiveMissions = [.. rows.Select(static row => new DailyMissionTask(row))],
+            };
             FinishAll(Missions);
             StateManager.pInstance!.SetState(HubState.MAIN);
             run.Hand.Wait(0.5f);
@@ -93,7 +97,8 @@ public sealed class DailyRewardTests : IDisposable
             }
         }
         DateTime cooldownEnd = ServerTime.pCurrentTime.AddDays(1);
-        List<DailyMissionTask> challenges = [.. DataManager.GetRows(tables.GetCrossOverEventData()).Select(row => new DailyMissionTask(row) { mDailyTaskCooldownTimer = cooldownEnd })];
+        List<DailyMissionTask> challenges =
+            [.. DataManager.GetRows(tables.GetCrossOverEventData()).Select(row => new DailyMissionTask(row) { mDailyTaskCooldownTimer = cooldownEnd })];
         CrossOverEventManager.pInstance!.pActiveMissions = new ActiveDailyMissionTasks { _ActiveMissions = challenges };
         FinishAll(challenges);
         challenges.ForEach(challenge => AssertReward(challenge, () =>
@@ -106,7 +111,8 @@ public sealed class DailyRewardTests : IDisposable
         void FinishAll(List<DailyMissionTask> missions)
         {
             missions.ForEach(static mission => Assert.Equal(mission._TaskData!._Count, mission._AchievementInfo!.pTargetValue));
-            missions.FindAll(static mission => mission._TaskData!._Count > 1).ForEach(static mission => MissionSteps.Add(mission, points: mission._TaskData!._Count - 1));
+            missions.FindAll(static mission => mission._TaskData!._Count > 1).ForEach(static mission =>
+                MissionSteps.Add(mission, points: mission._TaskData!._Count - 1));
             LoadProgress(missions, stepsLeft: 1);
             Assert.DoesNotContain(missions, MissionRows.IsClaimable);
             missions.ForEach(static mission => MissionSteps.Add(mission));
@@ -127,10 +133,12 @@ public sealed class DailyRewardTests : IDisposable
         static void AssertReward(DailyMissionTask mission, Action claim)
         {
             DailyRewardsStatsImportData row = mission._TaskData!;
-            int PromisedAmount(string kind) => row._TaskRewardType.Zip(row._RewardAmount).Where(reward => reward.First == kind).Sum(static reward => reward.Second);
+            int PromisedAmount(string kind) =>
+                row._TaskRewardType.Zip(row._RewardAmount).Where(reward => reward.First == kind).Sum(static reward => reward.Second);
             (int coins, int gems) = (Money.pGameCurrency, Money.pCashCurrency);
             claim();
-            Assert.Equal((row._TaskCode, coins + PromisedAmount("COINS"), gems + PromisedAmount("GEMS")), (row._TaskCode, Money.pGameCurrency, Money.pCashCurrency));
+            Assert.Equal(
+                (row._TaskCode, coins + PromisedAmount("COINS"), gems + PromisedAmount("GEMS")), (row._TaskCode, Money.pGameCurrency, Money.pCashCurrency));
         }
     }
 
@@ -300,7 +308,9 @@ public sealed class DailyRewardTests : IDisposable
             RedeemableAchievements.GetAchievements();
             run.Hand.Wait(1f);
             // Players who have completed the tutorials also have the achievement for the first chapter.
-            Assert.Equal(["6301", "6304", "6305"], screen._AchiementsUI._Menu.pChildWidgets.OrderBy(static row => row.Transform.SiblingIndex).Take(3).Select(static row => row.Name));
+            Assert.Equal(
+                ["6301", "6304", "6305"],
+                screen._AchiementsUI._Menu.pChildWidgets.OrderBy(static row => row.Transform.SiblingIndex).Take(3).Select(static row => row.Name));
         }
     }
 

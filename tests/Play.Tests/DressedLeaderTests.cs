@@ -40,7 +40,9 @@ public sealed class DressedLeaderTests : IDisposable
         stage.Run.Tap("Team");
         UICharacterInventory team = stage.WaitFor<UICharacterInventory>();
         stage.Run.SaveScreenshot("dressed team");
-        Assert.Equal(LeaderPortrait, team._UICharactersMenu.pChildWidgets.OfType<UiCardThumbnail>().First(static card => card.Name == Leader.Item.ItemName)._Icon!.pSprite!.Name);
+        Assert.Equal(
+            LeaderPortrait,
+            team._UICharactersMenu.pChildWidgets.OfType<UiCardThumbnail>().First(static card => card.Name == Leader.Item.ItemName)._Icon!.pSprite!.Name);
 
         HubStage.Hub.SetState(HubState.MAIN);
         stage.WaitFor<UiMainHub>();
@@ -56,22 +58,28 @@ public sealed class DressedLeaderTests : IDisposable
         stage.Run.Hand.Tap(details._BtnClose!);
 
         LandData land = GameData.pInstance!._LandData[0];
-        HubStage.Hub.SetState(HubState.PRE_BATTLE, new SelectedLevelInfo { _Land = land, _Difficulty = land._DifficultyLevels[0], _Level = land._DifficultyLevels[0]._Levels[0] });
+        HubStage.Hub.SetState(
+            HubState.PRE_BATTLE,
+            new SelectedLevelInfo { _Land = land, _Difficulty = land._DifficultyLevels[0], _Level = land._DifficultyLevels[0]._Levels[0] });
         stage.WaitFor<UICharacterInventory>();
         UiPreBattleProgression bar = stage.WaitFor<UiPreBattleProgression>();
         stage.Run.SaveScreenshot("dressed before battle");
         stage.Run.Hand.Tap(bar._BattleButton);
         stage.Run.WaitUntil(static () => BattleManager.pInstance != null && BattleManager.pInstance.pBattle.Guard.IsFighting);
         stage.Run.SaveScreenshot("dressed battle");
-        UiCharacterBattle fighter = Finder.AllOfType<UiCharacterBattle>().First(static figure => figure.pCharacter != null && figure.pCharacter.pCharacterData.pName == NAME);
+        UiCharacterBattle fighter =
+            Finder.AllOfType<UiCharacterBattle>().First(static figure => figure.pCharacter != null && figure.pCharacter.pCharacterData.pName == NAME);
         Assert.Equal("AcornCap, StrawberryMilk, WoollyScarf", DescribeClothes(fighter._Doll!));
-        Assert.Equal(LeaderPortrait, Finder.AllOfType<UiCharacterCard>().First(static card => card.pCharacter != null && card.pCharacter.pCharacterData.pName == NAME)._Card!.pSprite!.Name);
+        UiCharacterCard card = Finder.AllOfType<UiCharacterCard>()
+            .First(static card => card.pCharacter != null && card.pCharacter.pCharacterData.pName == NAME);
+        Assert.Equal(LeaderPortrait, card._Card!.pSprite!.Name);
 
         stage.Run.End(isWon: true);
         stage.Run.WaitForVictory();
         stage.Run.Hand.Wait(0.5f);
         stage.Run.SaveScreenshot("dressed results");
-        Assert.Equal("AcornCap, StrawberryMilk, WoollyScarf", DescribeClothes(Finder.AllOfType<UIWumbleDisplay>().First(static display => display.pVisibleInHierarchy)));
+        UIWumbleDisplay winner = Finder.AllOfType<UIWumbleDisplay>().First(static display => display.pVisibleInHierarchy);
+        Assert.Equal("AcornCap, StrawberryMilk, WoollyScarf", DescribeClothes(winner));
     }
 
     [Fact]
@@ -158,7 +166,10 @@ public sealed class DressedLeaderTests : IDisposable
     private (string Clothes, bool HasHair, bool HasHat) Inspect(UIWumbleDisplay display)
     {
         stage.Run.Hand.Wait(0.5f);
-        return (DescribeClothes(display), display.GetPartWidget(WumblePartType.TRANSIENT_BIO_HAIR_FRONT)!.pVisible, display.GetPartWidget(WumblePartType.HAT_FRONT)!.pVisible);
+        return (
+            DescribeClothes(display),
+            display.GetPartWidget(WumblePartType.TRANSIENT_BIO_HAIR_FRONT)!.pVisible,
+            display.GetPartWidget(WumblePartType.HAT_FRONT)!.pVisible);
     }
 
     private UIWumbleDisplay Open()
@@ -182,7 +193,7 @@ public sealed class DressedLeaderTests : IDisposable
     {
         var record = new WumbleData { _InventoryID = Leader.UserInventoryID, _Id = Leader.Item.ItemID, _Name = NAME, _EquippedItems = items };
         bool isStored = false;
-        ItemManager.UpdateItemPairData(Leader, new Dictionary<string, string> { [DataManager.WUMBLE_DATA] = record.ToJson() }, true, stored => isStored = stored);
+        ItemManager.UpdateItemPairData(Leader, DataManager.WUMBLE_DATA, record.ToJson(), true, stored => isStored = stored);
         stage.Run.WaitUntil(() => isStored);
     }
 }

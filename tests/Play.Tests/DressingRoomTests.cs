@@ -38,7 +38,9 @@ public sealed class DressingRoomTests
                 Assert.Equal(Vector3.One, AvAvatar.mTransform!.LocalScale);
             }
             Assert.NotNull(AvatarData.GetPartObject(AvAvatar.mTransform!, "Hat", 0));
-            Assert.Equal(("avatarhats/HatWool", hair), (AvatarData.FindPart("Hat")!.Geometries![0], AvatarData.GetColor(CustomAvatarState.pCustomAvatarSettings.HAIRCOLOR_INDEX)));
+            Assert.Equal(
+                ("avatarhats/HatWool", hair),
+                (AvatarData.FindPart("Hat")!.Geometries![0], AvatarData.GetColor(CustomAvatarState.pCustomAvatarSettings.HAIRCOLOR_INDEX)));
         }
     }
 
@@ -69,7 +71,9 @@ public sealed class DressingRoomTests
         OpenTab(run, "Hand");
         TapItem(run, 19101);
         GoTo(run, "Sanctuary");
-        Assert.Equal(("wingsuit/WingSuitTorso", "wingsuit/WingSuitLegs", "wingsuit/WingSuitGlove"), (GetModel("Torso"), GetModel("Legs"), AvatarData.FindPart("Hand")!.Textures![0]));
+        Assert.Equal(
+            ("wingsuit/WingSuitTorso", "wingsuit/WingSuitLegs", "wingsuit/WingSuitGlove"),
+            (GetModel("Torso"), GetModel("Legs"), AvatarData.FindPart("Hand")!.Textures![0]));
         Assert.True(AvAvatar.pObject!.Get<AvatarController>()!.IsAllowedToGlide());
         GoTo(run, "AvatarRoom");
         Color skin = ChooseColor(run, "SkinColor");
@@ -148,7 +152,8 @@ public sealed class DressingRoomTests
         Assert.Equal("avatarhats/HatWool", AvatarData.FindPart("Hat")!.Geometries![0]);
     }
 
-    private static string ReadSavedAvatar(GameRun run) => run.Backend.State.QueryValue<string>($"SELECT record FROM avatar WHERE user = {UserInfo.pInstance!.UserID}") ?? "";
+    private static string ReadSavedAvatar(GameRun run) =>
+        run.Backend.State.QueryValue<string>($"SELECT record FROM avatar WHERE user = {UserInfo.pInstance!.UserID}") ?? "";
 
     private static void Enter(GameRun run)
     {

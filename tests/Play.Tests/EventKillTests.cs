@@ -20,7 +20,13 @@ public sealed class EventKillTests : IDisposable
     /// <summary>File to which the result of each case is written, from QUILLHAVEN_TRACE; empty for none.</summary>
     private static readonly string traceFile = System.Environment.GetEnvironmentVariable("QUILLHAVEN_TRACE") ?? "";
 
-    private static readonly (FaultKind Kind, bool IsKilled)[] failures = [(FaultKind.CutOff, true), (FaultKind.Error, false), (FaultKind.NoAnswer, true), (FaultKind.CutOff, false)];
+    private static readonly (FaultKind Kind, bool IsKilled)[] failures =
+    [
+        (FaultKind.CutOff, true),
+        (FaultKind.Error, false),
+        (FaultKind.NoAnswer, true),
+        (FaultKind.CutOff, false),
+    ];
 
     private static CrossOverEventManager Week => CrossOverEventManager.pInstance!;
 
@@ -41,9 +47,11 @@ public sealed class EventKillTests : IDisposable
             run.Hand.Wait(2f);
         }
         var calledMethods = new ConcurrentDictionary<string, bool>();
-        string expected = Play(startFolder, "healthy", later, scenario, null, FaultKind.Error, path => calledMethods[path[(path.LastIndexOf('/') + 1)..]] = true);
+        string expected = Play(
+            startFolder, "healthy", later, scenario, null, FaultKind.Error, path => calledMethods[path[(path.LastIndexOf('/') + 1)..]] = true);
         List<string> wrongResults = [];
-        foreach ((int i, string method) in calledMethods.Keys.Where(static path => !path.Contains('.', StringComparison.Ordinal)).Order(StringComparer.Ordinal).Index())
+        IEnumerable<string> methods = calledMethods.Keys.Where(static path => !path.Contains('.', StringComparison.Ordinal)).Order(StringComparer.Ordinal);
+        foreach ((int i, string method) in methods.Index())
         {
             foreach ((FaultKind kind, bool isKilled) in FailureSweepTests.IsThorough ? failures : [failures[i % failures.Length]])
             {
@@ -59,7 +67,9 @@ public sealed class EventKillTests : IDisposable
                 }
                 if (traceFile.Length > 0)
                 {
-                    File.AppendAllText(traceFile, $"| {scenario} | {method} | {kind} | {(isKilled ? "killed" : "went on")} | {(result == expected ? "ok" : result + " instead of " + expected)} |\n");
+                    string ending = isKilled ? "killed" : "went on";
+                    string verdict = result == expected ? "ok" : $"{result} instead of {expected}";
+                    File.AppendAllText(traceFile, $"| {scenario} | {method} | {kind} | {ending} | {verdict} |\n");
                 }
                 if (result != expected)
                 {
@@ -71,7 +81,8 @@ public sealed class EventKillTests : IDisposable
     }
 
     /// <summary>Plays a scenario in a copy of the folder while a method fails, and returns what the player has afterwards.</summary>
-    private string Play(string startFolder, string name, TimeSpan later, string scenario, string? method, FaultKind kind, Action<string>? onRequest, bool isKilled = false)
+    private string Play(
+        string startFolder, string name, TimeSpan later, string scenario, string? method, FaultKind kind, Action<string>? onRequest, bool isKilled = false)
     {
         string played = Path.Combine(folder.FullName, name);
         KillTests.CopyAsKilled(startFolder, played);
@@ -106,7 +117,9 @@ public sealed class EventKillTests : IDisposable
         run.WaitAndOpenChestsUntil(
             () =>
             {
-                SceneObject? button = UI._GlobalExclusiveUI is UIErrorHandler || run.Game.Time.UnscaledNow > startTime + 1f ? Newcomer.FindMessageButton() : null;
+                SceneObject? button = UI._GlobalExclusiveUI is UIErrorHandler || run.Game.Time.UnscaledNow > startTime + 1f
+                    ? Newcomer.FindMessageButton()
+                    : null;
                 if (button != null)
                 {
                     run.Backend.Faults.Clear();
@@ -140,7 +153,11 @@ public sealed class EventKillTests : IDisposable
     /// <summary>Does the next step of a scenario. Returns true when the scenario has ended.</summary>
     private static bool DoNextStep(GameRun run, string scenario)
     {
-        if (!run.IsSceneReady("Hub") || StateManager.pInstance == null || Finder.OfType<UiRewardDisplay>() != null || Finder.ByName("PfUILoadingGears") != null || UI._GlobalExclusiveUI is UIErrorHandler)
+        if (!run.IsSceneReady("Hub")
+            || StateManager.pInstance == null
+            || Finder.OfType<UiRewardDisplay>() != null
+            || Finder.ByName("PfUILoadingGears") != null
+            || UI._GlobalExclusiveUI is UIErrorHandler)
         {
             return false;
         }
@@ -158,7 +175,9 @@ public sealed class EventKillTests : IDisposable
         UIDailyBonus? calendar = Finder.OfType<UIDailyBonus>();
         if (calendar != null && calendar.pVisible)
         {
-            UIDailyBonusItem? day = calendar._UIMenu.pChildWidgets.OfType<UIDailyBonusItem>().FirstOrDefault(static day => day._ClaimButton.pInteractableInHierarchy);
+            UIDailyBonusItem? day = calendar._UIMenu.pChildWidgets
+                .OfType<UIDailyBonusItem>()
+                .FirstOrDefault(static day => day._ClaimButton.pInteractableInHierarchy);
             run.Hand.Tap(day == null ? calendar._BackButton! : day._ClaimButton);
         }
         else if (calendar == null && DailyBonusAndPromo.pInstance!.CanAward() && UI._GlobalExclusiveUI == null)
@@ -191,7 +210,10 @@ public sealed class EventKillTests : IDisposable
                 run.Hand.Tap(offerScreen._SyncPopup!._BtnContinue);
             }
         }
-        else if (offerScreen != null && offerScreen.pVisible && UI._GlobalExclusiveUI == offerScreen && offerScreen._LimitedTimeSalesmenu.pChildWidgets is [UILimitedTimeSale { pCurrentItem: not null } first, ..])
+        else if (offerScreen != null
+            && offerScreen.pVisible
+            && UI._GlobalExclusiveUI == offerScreen
+            && offerScreen._LimitedTimeSalesmenu.pChildWidgets is [UILimitedTimeSale { pCurrentItem: not null } first, ..])
         {
             run.Hand.Tap(first._BuyBtn);
             run.Hand.Wait(0.3f);
@@ -235,7 +257,9 @@ public sealed class EventKillTests : IDisposable
     private static bool ClaimMission(GameRun run)
     {
         UIRewards? rewards = Finder.OfType<UIRewards>();
-        UITaskPreview? claimableTask = rewards == null ? null : rewards._DailyRewardsUI._UIMenu.pChildWidgets.OfType<UITaskPreview>().FirstOrDefault(static row => row._ClaimBtn!.pInteractableInHierarchy);
+        UITaskPreview? claimableTask = rewards == null
+            ? null
+            : rewards._DailyRewardsUI._UIMenu.pChildWidgets.OfType<UITaskPreview>().FirstOrDefault(static row => row._ClaimBtn!.pInteractableInHierarchy);
         if (RewardManager.pInstance!.pActiveMissions?._ActiveMissions.Exists(static mission => mission.pIsOnCooldown) == true)
         {
             return true;
@@ -255,10 +279,13 @@ public sealed class EventKillTests : IDisposable
     private static string Describe(GameRun run)
     {
         string user = UserInfo.pInstance!.UserID;
-        string wallet = run.Backend.State.Query($"SELECT coins || ' coins, ' || gems || ' gems' FROM wallet WHERE user = {user}", static row => row.GetString(0))[0];
-        string items = string.Join(", ", run.Backend.State.Query($"SELECT sum(quantity) || ' of ' || item FROM inventory WHERE item > 17200 GROUP BY item ORDER BY item", static row => row.GetString(0)));
+        string wallet = run.Backend.State.Query(
+            $"SELECT coins || ' coins, ' || gems || ' gems' FROM wallet WHERE user = {user}", static row => row.GetString(0))[0];
+        List<string> items = run.Backend.State.Query(
+            $"SELECT sum(quantity) || ' of ' || item FROM inventory WHERE item > 17200 GROUP BY item ORDER BY item", static row => row.GetString(0));
         string shownMoney = $"{Money.pGameCurrency} coins, {Money.pCashCurrency} gems";
-        return $"{wallet}{(shownMoney == wallet ? "" : $" (shown: {shownMoney})")}, {RewardManager.GetParentLootBoxDetails().Progress} points, {items}";
+        string difference = shownMoney == wallet ? "" : $" (shown: {shownMoney})";
+        return $"{wallet}{difference}, {RewardManager.GetParentLootBoxDetails().Progress} points, {string.Join(", ", items)}";
     }
 
     private static GameRun Enter(string folder, TimeSpan later)

@@ -22,7 +22,8 @@ public sealed class EveryButtonTests : IDisposable
 
     private static LevelData Level => Wood._DifficultyLevels[0]._Levels[0];
 
-    internal static bool IsHome => HubStage.Hub.pState == HubState.MAIN && Finder.OfType<UiMainHub>() != null && IsOnTop(Finder.OfType<UiMainHub>()!._BtnWorld!);
+    internal static bool IsHome =>
+        HubStage.Hub.pState == HubState.MAIN && Finder.OfType<UiMainHub>() != null && IsOnTop(Finder.OfType<UiMainHub>()!._BtnWorld!);
 
     public void Dispose() => stage.Dispose();
 
@@ -112,12 +113,16 @@ public sealed class EveryButtonTests : IDisposable
     }
 
     /// <summary>Describes the visible widgets without their texts, which may change by themselves.</summary>
-    private static string DescribeScreen() => HubStage.Hub.pState + string.Join("\n", Finder.AllOfType<UIWidget>().Where(static widget => widget.pVisibleInHierarchy)
-        .Select(static widget => $"{PathOf(widget)} {widget.pState} {widget is UIToggleButton { pChecked: true }}"));
+    private static string DescribeScreen() =>
+        HubStage.Hub.pState + string.Join("\n", Finder.AllOfType<UIWidget>()
+            .Where(static widget => widget.pVisibleInHierarchy)
+            .Select(static widget => $"{PathOf(widget)} {widget.pState} {widget is UIToggleButton { pChecked: true }}"));
 
     /// <summary>Whether pressing the widget may have no effect: input fields, rows that only show something, and empty rows.</summary>
     private static bool MayDoNothing(UIWidget widget) =>
-        widget is UIEditBox or UiPreBattleAllyDetails or UiPreBattlePowerUpDetails { pData: PowerUp { pQuantity: 0 } } || widget.pData is ItemData || (widget is UiCardThumbnail && widget.pData is not (UserItemData or CharacterData));
+        widget is UIEditBox or UiPreBattleAllyDetails or UiPreBattlePowerUpDetails { pData: PowerUp { pQuantity: 0 } }
+            || widget.pData is ItemData
+            || (widget is UiCardThumbnail && widget.pData is not (UserItemData or CharacterData));
 
     /// <summary>Presses back buttons until the player is in the hub. Returns false if that fails.</summary>
     private bool GoHome()
@@ -129,7 +134,8 @@ public sealed class EveryButtonTests : IDisposable
             {
                 stage.Run.Hand.Tap(backButton);
             }
-            stage.Run.WaitUntil(static () => Finder.ByName("PfUILoadingGears") == null && !ResourceManager.pLevelLoading && !ResourceManager.pLevelLoadingScreen);
+            stage.Run.WaitUntil(static () =>
+                Finder.ByName("PfUILoadingGears") == null && !ResourceManager.pLevelLoading && !ResourceManager.pLevelLoadingScreen);
             stage.Run.Hand.Wait(0.5f);
         }
         return IsHome;

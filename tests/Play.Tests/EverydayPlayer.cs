@@ -29,7 +29,18 @@ internal sealed class EverydayPlayer
     private const int MaxTries = 3, MaxPresses = 60;
 
     /// <summary>Buttons that close the screens and messages shown after a task.</summary>
-    private static readonly string[] closingButtons = ["Tap", "EndTap", "Anywhere", "PfUiRewardDisplay/All", "PfUiRewardDisplay/Ok", "CloseBtn", "Sync/Continue", "Win/Experience/Buttons/Ok", "Lose/GiveUp"];
+    private static readonly string[] closingButtons =
+    [
+        "Tap",
+        "EndTap",
+        "Anywhere",
+        "PfUiRewardDisplay/All",
+        "PfUiRewardDisplay/Ok",
+        "CloseBtn",
+        "Sync/Continue",
+        "Win/Experience/Buttons/Ok",
+        "Lose/GiveUp",
+    ];
 
     private readonly GameRun run;
     private readonly HashSet<string> expectedMessages;
@@ -111,7 +122,9 @@ internal sealed class EverydayPlayer
             {
                 return null;
             }
-            Action? action = shownMessage is not null && !expectedMessages.Contains(shownMessage) && Newcomer.FindMessageButton() != null ? () => run.Hand.Tap(Newcomer.FindMessageButton()!) : null;
+            Action? action = shownMessage is not null && !expectedMessages.Contains(shownMessage) && Newcomer.FindMessageButton() != null
+                ? () => run.Hand.Tap(Newcomer.FindMessageButton()!)
+                : null;
             if (action is null && !isLastPressed && !isGivenUp && FindAction(buttons[next]) is { } press)
             {
                 action = press;
@@ -140,7 +153,8 @@ internal sealed class EverydayPlayer
     private bool ReadMessage()
     {
         // The shop's result window shows a shine behind a bought item; without it, the purchase has failed.
-        UIStoreSyncPopUp? shop = Finder.AllOfType<UIStoreSyncPopUp>().FirstOrDefault(static popup => popup._BtnContinue!.pVisibleInHierarchy && !popup._Shine!.pVisible);
+        UIStoreSyncPopUp? shop =
+            Finder.AllOfType<UIStoreSyncPopUp>().FirstOrDefault(static popup => popup._BtnContinue!.pVisibleInHierarchy && !popup._Shine!.pVisible);
         string? text = UI._GlobalExclusiveUI switch
         {
             UIErrorHandler error => error.FindWidget("TxtDialog")!.pText,

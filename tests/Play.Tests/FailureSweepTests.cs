@@ -58,7 +58,8 @@ public sealed class FailureSweepTests
         ("Close", static () => Finder.OfType<UICharacterDetails>() == null && Finder.AllOfType<UICharacterCodex>().Any(static codex => codex.pVisible)),
         ("Close", static () => Finder.OfType<UICharacterCodex>() == null && IsAt<UiMainHub>(HubState.MAIN)),
         ("Summons", static () => IsAt<UiCharacterSummon>(HubState.SUMMONS)),
-        ("Seal", static () => Finder.AllOfType<SummonCharacterEffect>().Any(static reveal => reveal._SummonEffectAnimController.CurrentState == reveal._SummonCharacterAnimation)),
+        ("Seal", static () => Finder.AllOfType<SummonCharacterEffect>()
+            .Any(static reveal => reveal._SummonEffectAnimController.CurrentState == reveal._SummonCharacterAnimation)),
         ("Tap", static () => Finder.OfType<UICharacterDetails>() != null),
         ("Close", static () => Finder.OfType<SummonCharacterEffect>() == null && IsAt<UiCharacterSummon>(HubState.SUMMONS)),
         ("Main", static () => IsAt<UiMainHub>(HubState.MAIN)),
@@ -96,7 +97,9 @@ public sealed class FailureSweepTests
     /// <summary>The buttons to the creature's clothes and back.</summary>
     private static readonly (string Button, Func<bool> IsReached)[] wardrobeRoute =
     [
-        ("Figure", static () => IsAt<UIWumbleCustomization>(HubState.CUSTOMIZATION) && Finder.AllOfType<UICustomizationMenu>().Any(static clothes => clothes.pChildWidgets.Count > 0)),
+        ("Figure", static () =>
+            IsAt<UIWumbleCustomization>(HubState.CUSTOMIZATION)
+                && Finder.AllOfType<UICustomizationMenu>().Any(static clothes => clothes.pChildWidgets.Count > 0)),
         ("Back", static () => IsAt<UiMainHub>(HubState.MAIN)),
     ];
 
@@ -125,7 +128,8 @@ public sealed class FailureSweepTests
     public void The_wardrobe_opens_whatever_request_fails() => Sweep(static (fault, onRequest) => Visit(wardrobeRoute, fault, onRequest));
 
     [Fact]
-    public void The_titan_battle_is_reached_whatever_request_fails() => Sweep(static (fault, onRequest) => Visit(titanRoute, fault, onRequest, TitanJourneyTests.TimeUntilTitanIsAwake(), TitanJourneyTests.Qualify));
+    public void The_titan_battle_is_reached_whatever_request_fails() =>
+        Sweep(static (fault, onRequest) => Visit(titanRoute, fault, onRequest, TitanJourneyTests.TimeUntilTitanIsAwake(), TitanJourneyTests.Qualify));
 
     [Theory]
     [InlineData(FaultKind.Error)]
@@ -158,7 +162,8 @@ public sealed class FailureSweepTests
     /// Presses the buttons of a route one after another. The cache of preloaded bundles is cleared first, so that every screen has to
     /// be downloaded.
     /// </summary>
-    private static string? Visit((string Button, Func<bool> IsReached)[] route, Fault? fault, Action<string>? onRequest, TimeSpan later = default, Action? prepare = null)
+    private static string? Visit(
+        (string Button, Func<bool> IsReached)[] route, Fault? fault, Action<string>? onRequest, TimeSpan later = default, Action? prepare = null)
     {
         using var run = new GameRun(later: later);
         var player = new Newcomer(run);
@@ -195,7 +200,8 @@ public sealed class FailureSweepTests
         UIWidget? button = UI._GlobalExclusiveUI == null ? null : UI._GlobalExclusiveUI.FindWidget(name);
         if (button == null)
         {
-            button = Finder.AllOfType<UIWidget>().Where(widget => (widget.Name == name || (widget._Text != null && widget.pText == name)) && widget.pVisibleInHierarchy)
+            button = Finder.AllOfType<UIWidget>()
+                .Where(widget => (widget.Name == name || (widget._Text != null && widget.pText == name)) && widget.pVisibleInHierarchy)
                 .MaxBy(static widget => UI._GlobalExclusiveUI != null && widget.Transform.IsSameOrBelow(UI._GlobalExclusiveUI.Transform));
         }
         if (button == null)
@@ -254,5 +260,6 @@ public sealed class FailureSweepTests
         return cases.Where((_, i) => i % numbers[1] == numbers[0] - 1);
     }
 
-    private static bool IsAt<T>(HubState state) where T : UI => StateManager.pInstance != null && StateManager.pInstance.pState == state && Finder.OfType<T>() != null;
+    private static bool IsAt<T>(HubState state) where T : UI =>
+        StateManager.pInstance != null && StateManager.pInstance.pState == state && Finder.OfType<T>() != null;
 }

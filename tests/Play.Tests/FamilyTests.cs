@@ -218,10 +218,8 @@ public sealed class FamilyTests : IDisposable
         NoticeRun.WinLevels();
         NoticeRun.ReenterHub();
         run.PassNotices();
-        foreach (DailyMissionTask mission in (DailyMissionTask[])[RewardManager.pInstance!.pActiveMissions!._ActiveMissions[0], CrossOverEventManager.pInstance!.pActiveMissions!._ActiveMissions[0]])
-        {
-            MissionSteps.Add(mission, points: steps);
-        }
+        MissionSteps.Add(RewardManager.pInstance!.pActiveMissions!._ActiveMissions[0], points: steps);
+        MissionSteps.Add(CrossOverEventManager.pInstance!.pActiveMissions!._ActiveMissions[0], points: steps);
         DailyBonusAndPromo.pInstance!.StartOffers((PromoPackageTriggerType.Level, 5));
         BossBattleManager.pInstance!.SetupNewSoloTitanEvent();
         BossBattleManager.pInstance.SetBossBattleKillCount(steps);
@@ -239,17 +237,20 @@ public sealed class FamilyTests : IDisposable
         run.Hand.Wait(1f);
         BossBattleManager titans = BossBattleManager.pInstance!;
         DailyBonusAndPromo bonus = DailyBonusAndPromo.pInstance!;
+        IEnumerable<string> offers = bonus.GetActivePromoPackageOffers()
+            .Select(static offer => $"{offer.ItemID} since {offer.GetOfferDetails()!.mOfferStartTime}");
         return $"""
             Missions: {DescribeMissions(RewardManager.pInstance!.pActiveMissions!)}
             Challenges: {DescribeMissions(CrossOverEventManager.pInstance!.pActiveMissions!)}
-            Offers: {string.Join(", ", bonus.GetActivePromoPackageOffers().Select(static offer => $"{offer.ItemID} since {offer.GetOfferDetails()!.mOfferStartTime}"))}
+            Offers: {string.Join(", ", offers)}
             Titan: {titans.pBossEventProgress.EventID}, {titans.pBossEventProgress.KillCount} times, {SoloTitanTokenManager.pInstance!.pSoloTitanTokens} tokens
             Bonus: {bonus.pCurrentDayCount} days, next {bonus.pDayCount}
             Boxes: {RewardManager.GetDailyRewardIndex()}, {RewardManager.GetParentLootBoxDetails()}
             Money: {Money.pGameCurrency}, {Money.pCashCurrency}
             """;
 
-        static string DescribeMissions(ActiveDailyMissionTasks set) => string.Join(", ", set._ActiveMissions.Select(static mission => $"{mission._TaskCode} {mission.pTotalCounter}"));
+        static string DescribeMissions(ActiveDailyMissionTasks set) =>
+            string.Join(", ", set._ActiveMissions.Select(static mission => $"{mission._TaskCode} {mission.pTotalCounter}"));
     }
 
     /// <summary>Waits until the hub is shown, and returns the player's name, ID and a stored test value.</summary>

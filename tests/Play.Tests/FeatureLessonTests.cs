@@ -443,7 +443,11 @@ public sealed class FeatureLessonTests : IDisposable
     {
         Run.GiveGifts(0, new Backend.State.ItemAmount(Imp, 1));
         Prepare(levelsWon: 0);
-        LevelReport.Create(won: true, new SelectedLevelInfo { _Land = Wood, _Difficulty = Wood._DifficultyLevels[0], _Level = Wood._DifficultyLevels[0]._Levels[0] }, isFirstAttempt: true, []);
+        LevelReport.Create(
+            won: true,
+            new SelectedLevelInfo { _Land = Wood, _Difficulty = Wood._DifficultyLevels[0], _Level = Wood._DifficultyLevels[0]._Levels[0] },
+            isFirstAttempt: true,
+            []);
         SaveAll();
         stage.Restart();
         Run.WaitUntil(static () => Running is TrainingTutorialManager);
@@ -472,7 +476,12 @@ public sealed class FeatureLessonTests : IDisposable
         Assert.Empty(Finder.AllOfType<PointerTutorial>());
     }
 
-    private static string DescribeOwned() => $"{Money.pGameCurrency} coins, {Money.pCashCurrency} gems, {CommonInventoryData.pInstance.GetItems(ItemCategory.CHARACTER_CATEGORYID)!.Length} friends, {CommonInventoryData.pInstance.GetQuantity(Punch)} punches";
+    private static string DescribeOwned()
+    {
+        CommonInventoryData inventory = CommonInventoryData.pInstance;
+        int friends = inventory.GetItems(ItemCategory.CHARACTER_CATEGORYID)!.Length;
+        return $"{Money.pGameCurrency} coins, {Money.pCashCurrency} gems, {friends} friends, {inventory.GetQuantity(Punch)} punches";
+    }
 
     /// <summary>Returns all widgets that are visible but disabled.</summary>
     private static string DescribeDisabledWidgets() => string.Join(", ", Finder.AllOfType<UIWidget>()
@@ -521,7 +530,9 @@ public sealed class FeatureLessonTests : IDisposable
 
     private void EnterPreBattle(int level)
     {
-        HubStage.Hub.SetState(HubState.PRE_BATTLE, new SelectedLevelInfo { _Land = Wood, _Difficulty = Wood._DifficultyLevels[0], _Level = Wood._DifficultyLevels[0]._Levels[level] });
+        HubStage.Hub.SetState(
+            HubState.PRE_BATTLE,
+            new SelectedLevelInfo { _Land = Wood, _Difficulty = Wood._DifficultyLevels[0], _Level = Wood._DifficultyLevels[0]._Levels[level] });
         Run.WaitUntil(static () => Finder.OfType<UiPreBattleProgression>() != null && Finder.OfType<UICharacterInventory>() != null);
         Run.Hand.Wait(0.5f);
     }

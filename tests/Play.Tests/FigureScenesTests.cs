@@ -31,7 +31,9 @@ public sealed class FigureScenesTests
         run.WaitUntil(() => wall._Portraits.TrueForAll(static portrait => portrait.Owner.IsActive));
         run.Tap("ToGallery");
         PortraitGallery gallery = Finder.OfType<PortraitGallery>()!;
-        run.WaitUntil(() => gallery._Portraits.pChildWidgets.Count == wall.pPlayers.Count && gallery._Portraits.pChildWidgets.TrueForAll(static portrait => portrait.pTexture != null));
+        run.WaitUntil(() =>
+            gallery._Portraits.pChildWidgets.Count == wall.pPlayers.Count
+                && gallery._Portraits.pChildWidgets.TrueForAll(static portrait => portrait.pTexture != null));
         Assert.InRange(wall.pPlayers.Count, 20, 40);
         run.Tap("Close");
         run.Tap("ToValley");
@@ -54,9 +56,9 @@ public sealed class FigureScenesTests
         {
             ResourceManager.LoadLevel("Sanctuary");
             WaitForFigure(run, "Sanctuary");
-            FigureWays.GoTo("AvatarRoom");
+            FigureSceneSwitcher.GoTo("AvatarRoom");
             WaitForFigure(run, "AvatarRoom");
-            FigureWays.GoBack();
+            FigureSceneSwitcher.GoBack();
             Assert.Null(player.Reach(() => player.IsHome));
             Assert.False(AvAvatar.pObject!.IsActive);
         }
@@ -102,7 +104,7 @@ public sealed class FigureScenesTests
         {
             ResourceManager.LoadLevel("Sanctuary");
             run.WaitUntil(() => run.IsSceneReady("Sanctuary") && AvAvatar.pObject!.IsActive);
-            FigureWays.GoBack();
+            FigureSceneSwitcher.GoBack();
             run.WaitUntil(() => run.IsSceneReady("Hub") && HubStage.Hub.pState == HubState.MAIN);
             run.Enter();
             Assert.False(AvAvatar.pObject!.IsActive);
@@ -120,7 +122,8 @@ public sealed class FigureScenesTests
     {
         using var stage = new HubStage();
         GameRun run = stage.Run;
-        run.Backend.State.Execute($"UPDATE avatar SET record = {"<AvatarData><DisplayName>Rover</DisplayName><Gender>1</Gender></AvatarData>"} WHERE user = {UserInfo.pInstance!.UserID}");
+        const string NewRecord = "<AvatarData><DisplayName>Rover</DisplayName><Gender>1</Gender></AvatarData>";
+        run.Backend.State.Execute($"UPDATE avatar SET record = {NewRecord} WHERE user = {UserInfo.pInstance!.UserID}");
         run.Backend.Faults.Add(new Fault(kind, path));
         ResourceManager.LoadLevel("AvatarRoom");
         WaitForFigure(run, "AvatarRoom");
@@ -130,7 +133,7 @@ public sealed class FigureScenesTests
         Assert.Contains("Rover", run.Backend.State.QueryValue<string>($"SELECT record FROM avatar WHERE user = {UserInfo.pInstance!.UserID}"));
 
         run.Backend.Faults.Clear();
-        FigureWays.GoTo("Sanctuary");
+        FigureSceneSwitcher.GoTo("Sanctuary");
         WaitForFigure(run, "Sanctuary");
         Assert.Equal(("Rover", Gender.Male), (AvatarData.pInstance!.DisplayName, AvatarData.pInstance.GenderType));
     }
@@ -140,6 +143,8 @@ public sealed class FigureScenesTests
     {
         run.WaitUntil(() => run.IsSceneReady(scene), scene, 240f);
         run.Hand.Wait(0.5f);
-        Assert.True(AvatarData.pIsReady && AvAvatar.pObject!.IsActive && AvAvatar.GetPosition().Y is > -1f and < 2f, $"{scene}: the figure is at {AvAvatar.GetPosition()}");
+        Assert.True(
+            AvatarData.pIsReady && AvAvatar.pObject!.IsActive && AvAvatar.GetPosition().Y is > -1f and < 2f,
+            $"{scene}: the figure is at {AvAvatar.GetPosition()}");
     }
 }

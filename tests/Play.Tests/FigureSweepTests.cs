@@ -29,7 +29,8 @@ public sealed class FigureSweepTests
             FailureSweepTests.Sweep(PlayThrough);
             return;
         }
-        Assert.Equal("", string.Join("\n", worstFaults.Select(static fault => (Fault: fault, Problem: PlayThrough(fault, null))).Where(static outcome => outcome.Problem is not null)));
+        IEnumerable<(Fault Fault, string? Problem)> outcomes = worstFaults.Select(static fault => (fault, PlayThrough(fault, null)));
+        Assert.Equal("", string.Join("\n", outcomes.Where(static outcome => outcome.Problem is not null)));
     }
 
     private static string? PlayThrough(Fault? fault, Action<string>? onRequest)
@@ -51,7 +52,7 @@ public sealed class FigureSweepTests
         bool hasHat = problem is null && run.IsSceneReady("AvatarRoom") && PutOnHat(run);
         if (problem is null && run.IsSceneReady("AvatarRoom"))
         {
-            FigureWays.GoTo("Sanctuary");
+            FigureSceneSwitcher.GoTo("Sanctuary");
             problem = player.Reach(() => run.IsSceneReady("Sanctuary") && AvatarData.pIsReady);
         }
         bool hasEgg = problem is null && run.IsSceneReady("Sanctuary") && ChooseEgg(run);
@@ -59,7 +60,7 @@ public sealed class FigureSweepTests
         run.Backend.Faults.Clear();
         if (problem is null && run.IsSceneReady("Sanctuary"))
         {
-            FigureWays.GoBack();
+            FigureSceneSwitcher.GoBack();
             problem = player.Reach(() => player.IsHome);
         }
         if (problem is not null)

@@ -129,7 +129,8 @@ public sealed class FirstEveningTests : IDisposable
             () =>
             {
                 UITutorialMessageDB? board = Finder.OfType<UITutorialMessageDB>();
-                nextButton = board == null || !board.pVisible ? null : new[] { "BtnHelpNext", "BtnHelpDone" }.Select(name => board.FindWidget(name)).FirstOrDefault(static button => button != null && button.pVisible);
+                UIWidget?[] buttons = board == null || !board.pVisible ? [] : [board.FindWidget("BtnHelpNext"), board.FindWidget("BtnHelpDone")];
+                nextButton = Array.Find(buttons, static button => button != null && button.pVisible);
                 return lesson == null || lesson.GetStepName() != step || lesson._Pointer.pVisible || nextButton != null;
             },
             $"{lesson._TutIndexKeyName}, {step}");

@@ -73,7 +73,9 @@ public sealed class FirstLoginTests
         // Left out, as they may come at any time: the counters of the day's ads, and the first avatar, which is saved as soon as the
         // server has reported that there is none.
         string[] requests = [.. calls.SkipWhile(static call => call != "LoginGuest")
-            .Where(static call => !call.Contains('.', StringComparison.Ordinal) && call is not ("hub" or "SetAvatar") && !call.EndsWith("PairByUserID", StringComparison.Ordinal))];
+            .Where(static call => !call.Contains('.', StringComparison.Ordinal)
+                && call is not ("hub" or "SetAvatar")
+                && !call.EndsWith("PairByUserID", StringComparison.Ordinal))];
         int groupStart = 0;
         foreach (string group in expected[..^1])
         {

@@ -107,8 +107,9 @@ public sealed class FreeSealTests : IDisposable
             Assert.Equal(WidgetState.INTERACTIVE, HubStage.Hub.pBottomHud!.pState);
         }
         Run.Hand.Wait(15f);
-        Assert.Equal((sealsBefore + seals, sealsBefore + seals, remainingAds), (CountSeals(), CommonInventoryData.pInstance.GetQuantity(Leaf) + CommonInventoryData.pInstance.GetQuantity(Silver),
-            Run.Backend.State.QueryValue<int>($"SELECT value FROM pair WHERE key = 'AdEventCountSUMMONS'")));
+        int shownSeals = CommonInventoryData.pInstance.GetQuantity(Leaf) + CommonInventoryData.pInstance.GetQuantity(Silver);
+        Assert.Equal((sealsBefore + seals, sealsBefore + seals), (CountSeals(), shownSeals));
+        Assert.Equal(remainingAds, Run.Backend.State.QueryValue<int>($"SELECT value FROM pair WHERE key = 'AdEventCountSUMMONS'"));
     }
 
     [Fact]

@@ -89,7 +89,9 @@ public sealed class FriendsScreenTests : IDisposable
         Run.Hand.Tap(juniper._Toggle);
         Run.Tap("Battle");
         Run.WaitUntil(static () => BattleManager.pInstance != null && BattleManager.pInstance.pBattle.Guard.IsFighting);
-        Assert.Contains(BattleManager.pInstance!._UserCharacters, static fighter => fighter.pCharacterData.pCharacterItemData is { } entry && DataManager.GetPairDataAttribute(entry.UserItemAttributes, DataManager.PLAYERLASTPLAYED, "").Length > 0);
+        Assert.Contains(BattleManager.pInstance!._UserCharacters, static fighter =>
+            fighter.pCharacterData.pCharacterItemData is { } entry
+                && DataManager.GetPairDataAttribute(entry.UserItemAttributes, DataManager.PLAYERLASTPLAYED, "").Length > 0);
 
         HubStage.Hub.SetState(HubState.MAIN);
         Run.WaitUntil(() => Run.IsSceneReady("Hub") && Finder.OfType<UiMainHub>() != null);
@@ -107,7 +109,8 @@ public sealed class FriendsScreenTests : IDisposable
         // Otherwise the game would choose an ally of the story.
         GameData.pInstance!._LandData[0]._DifficultyLevels[0]._Levels[0]._AllyType = AllyType.USER;
         GoToBattle();
-        UiPreBattleAllyDetails stranger = Finder.AllOfType<UiPreBattleAllyDetails>().First(static row => row.pSuggestFriend?.userDisplayName is not (null or "Winnie Wordsworthy" or "Casper Comma"));
+        UiPreBattleAllyDetails stranger = Finder.AllOfType<UiPreBattleAllyDetails>().First(
+            static row => row.pSuggestFriend?.userDisplayName is not (null or "Winnie Wordsworthy" or "Casper Comma"));
         string name = stranger._Name.pText;
         Run.WaitUntil(() => stranger.pCharacter is not null);
         if (!stranger._Toggle.pChecked)
@@ -249,7 +252,12 @@ public sealed class FriendsScreenTests : IDisposable
     public void Reused_rows_show_the_right_friends_after_scrolling()
     {
         string player = UserInfo.pInstance!.UserID;
-        Run.Backend.State.Execute($"INSERT OR REPLACE INTO friend (user, other, status, since) SELECT {player}, other, 3, 0 FROM friend WHERE user = {"38535732-af3e-5f48-a044-a8cd02c21f93"} AND other <> {player}");
+        const string Popular = "38535732-af3e-5f48-a044-a8cd02c21f93";
+        Run.Backend.State.Execute(
+            $"""
+            INSERT OR REPLACE INTO friend (user, other, status, since)
+            SELECT {player}, other, 3, 0 FROM friend WHERE user = {Popular} AND other <> {player}
+            """);
         Run.Backend.Faults.Add(new Fault(FaultKind.HangUp, "GetKeyValuePairByUserID"));
         Open();
         Run.Backend.Faults.Clear();
@@ -387,12 +395,16 @@ public sealed class FriendsScreenTests : IDisposable
     }
 
     private static string ReadNames(UiScrollMenu menu) =>
-        string.Join(", ", menu.pChildWidgets.Cast<UIFriendDetails>().Where(static row => row.pBuddy is not null).OrderByDescending(static row => row.pRectTransform.AnchoredPosition.Y).Select(static row => row._PlayerName.pText));
+        string.Join(", ", menu.pChildWidgets.Cast<UIFriendDetails>()
+            .Where(static row => row.pBuddy is not null)
+            .OrderByDescending(static row => row.pRectTransform.AnchoredPosition.Y)
+            .Select(static row => row._PlayerName.pText));
 
     private static UIFriendDetails FindRow(string name) =>
         Finder.AllOfType<UIFriendDetails>().Single(row => row.pBuddy?.DisplayName == name);
 
-    private static (bool Add, bool Reject, bool Remove) GetVisibleButtons(string name) => (FindRow(name)._BtnAdd!.pVisible, FindRow(name)._BtnReject!.pVisible, FindRow(name)._BtnRemove!.pVisible);
+    private static (bool Add, bool Reject, bool Remove) GetVisibleButtons(string name) =>
+        (FindRow(name)._BtnAdd!.pVisible, FindRow(name)._BtnReject!.pVisible, FindRow(name)._BtnRemove!.pVisible);
 
     private void Open()
     {

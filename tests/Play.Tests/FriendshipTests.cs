@@ -27,7 +27,13 @@ public sealed class FriendshipTests : IDisposable
         stage.Run.WaitUntil(() => code.Length > 0);
 
         string secondToken = "";
-        LoginService.LoginGuest("Play.Tests", "another device", "en-US", (_, _, _, answer, _) => secondToken = (answer as ParentLoginInfo)?.ChildList?[0].ApiToken ?? secondToken, new UserPolicy { TermsAndConditions = true, PrivacyPolicy = true }, null);
+        LoginService.LoginGuest(
+            "Play.Tests",
+            "another device",
+            "en-US",
+            (_, _, _, answer, _) => secondToken = (answer as ParentLoginInfo)?.ChildList?[0].ApiToken ?? secondToken,
+            new UserPolicy { TermsAndConditions = true, PrivacyPolicy = true },
+            null);
         stage.Run.WaitUntil(() => secondToken.Length > 0);
         LogInAs(secondToken);
         string otherId = UserInfo.pInstance!.UserID;
@@ -85,7 +91,14 @@ public sealed class FriendshipTests : IDisposable
         string hazel = BuddyList.pList.Single(static buddy => buddy.pIsFriend).UserID;
         PairData pairData = PlayerPairData.pPairData!;
         DateTime cooldownEnd = ServerTime.pCurrentTime.AddHours(1);
-        pairData.SetValue(DataManager.PLAYERLASTPLAYED, $$"""[{"_BuddyUserId":"{{hazel}}","_CoolDownTime":"{{cooldownEnd:MM/dd/yyyy HH:mm:ss}}"},{"_BuddyUserId":"x","_CoolDownTime":"01/02/2020 03:04:05"},{},{"_BuddyUserId":null,"_CoolDownTime":"{{cooldownEnd:s}}"}]""");
+        pairData.SetValue(DataManager.PLAYERLASTPLAYED, $$"""
+            [
+              {"_BuddyUserId":"{{hazel}}","_CoolDownTime":"{{cooldownEnd:MM/dd/yyyy HH:mm:ss}}"},
+              {"_BuddyUserId":"x","_CoolDownTime":"01/02/2020 03:04:05"},
+              {},
+              {"_BuddyUserId":null,"_CoolDownTime":"{{cooldownEnd:s}}"}
+            ]
+            """);
         Reload();
         Assert.Equal(cooldownEnd, Manager.GetBuddyCooldownForUserId(hazel)!._CoolDownTime, TimeSpan.FromSeconds(1));
         Assert.Null(Manager.GetBuddyCooldownForUserId("x"));
@@ -99,7 +112,10 @@ public sealed class FriendshipTests : IDisposable
         Assert.Null(Manager.GetBuddyCooldownForUserId(hazel));
         Assert.False(pairData.KeyExists(hazel));
         stage.Run.Hand.Wait(1f);
-        Assert.Equal(0, stage.Run.Backend.State.QueryValue<long>($"SELECT count(*) FROM pair WHERE user = {UserInfo.pInstance!.UserID} AND key IN ({hazel}, {DataManager.PLAYERLASTPLAYED})"));
+        Assert.Equal(
+            0,
+            stage.Run.Backend.State.QueryValue<long>(
+                $"SELECT count(*) FROM pair WHERE user = {UserInfo.pInstance!.UserID} AND key IN ({hazel}, {DataManager.PLAYERLASTPLAYED})"));
     }
 
     private void Reload()
@@ -129,5 +145,6 @@ public sealed class FriendshipTests : IDisposable
         Assert.Equal(outcome, results[^1]);
     }
 
-    private void OnResult(string type, object? result) => results.Add($"{type} {result switch { BuddyActionResult added => added.Result, bool => result, _ => "none" }}");
+    private void OnResult(string type, object? result) =>
+        results.Add($"{type} {result switch { BuddyActionResult added => added.Result, bool => result, _ => "none" }}");
 }

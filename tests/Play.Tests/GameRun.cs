@@ -24,10 +24,14 @@ internal sealed class GameRun : IDisposable
     /// <summary>The content that ships, indexed once for all runs.</summary>
     private static readonly ContentIndex Content = new(AllContent.Folder, AllContent.GameTypes);
 
+    /// <summary>Kept so that the bundles are packed once for all runs.</summary>
+    private static readonly IReadOnlyList<byte[]> PackedBundles = Content.PackBundles();
+
     /// <summary>Items of a player whose egg has hatched. Most tests fight with the fox.</summary>
     private static readonly (int Item, int Number)[] startItems =
     [
-        (17002, 1), (17003, 1), (17004, 1), (17001, 1), (17351, 2), (15100, 30), (15101, 10), (17601, 1), (17602, 1), (17611, 1), (17623, 1), (17633, 1), (17401, 3), (17201, 3), (17203, 1), (17204, 2),
+        (17002, 1), (17003, 1), (17004, 1), (17001, 1), (17351, 2), (15100, 30), (15101, 10), (17601, 1), (17602, 1), (17611, 1), (17623, 1),
+        (17633, 1), (17401, 3), (17201, 3), (17203, 1), (17204, 2),
     ];
 
     /// <summary>All tutorials of the game. Most tests play with somebody who has completed them.</summary>
@@ -50,14 +54,49 @@ internal sealed class GameRun : IDisposable
     /// <paramref name="luck"/> decides the contents of chests. New players have a creature unless <paramref name="hasEgg"/> is set,
     /// and have completed all tutorials unless <paramref name="hasLessons"/> is set.
     /// </summary>
-    public GameRun(ProductRules? rules = null, string? content = null, string language = "en-US", string? userFolder = null, TimeSpan later = default, bool isDeveloper = false, IAudioOutput? audio = null, bool hasEgg = false, bool hasLessons = false, Random? luck = null, params string[] extraLanguages)
+    public GameRun(
+        ProductRules? rules = null,
+        string? content = null,
+        string language = "en-US",
+        string? userFolder = null,
+        TimeSpan later = default,
+        bool isDeveloper = false,
+        IAudioOutput? audio = null,
+        bool hasEgg = false,
+        bool hasLessons = false,
+        Random? luck = null,
+        params string[] extraLanguages)
     {
         CultureInfo.CurrentUICulture = CultureInfo.GetCultureInfo(language);
         clock = FolderClocks.Start(userFolder, DefaultStart + later);
         ownFolder = userFolder is null ? Directory.CreateTempSubdirectory("quillhaven-play-") : null;
-        Backend = BackendHost.Start(new BackendOptions { UserFolder = userFolder ?? "", Languages = ["en-US", .. extraLanguages], ContentFolder = content ?? AllContent.Folder, Content = content is null ? Content : null, ConsoleCode = "open", GrantsEverything = isDeveloper, NewPlayerItems = hasEgg ? null : startItems, CompletedTutorials = hasLessons ? [] : lessons, ContentTypes = AllContent.GameTypes, Random = luck ?? Random.Shared, Rules = rules ?? new ProductRules(), Clock = clock, Log = message => BackendLog.Enqueue(message) });
+        Backend = BackendHost.Start(new BackendOptions
+        {
+            UserFolder = userFolder ?? "",
+            Languages = ["en-US", .. extraLanguages],
+            ContentFolder = content ?? AllContent.Folder,
+            Content = content is null ? Content : null,
+            ConsoleCode = "open",
+            GrantsEverything = isDeveloper,
+            NewPlayerItems = hasEgg ? null : startItems,
+            CompletedTutorials = hasLessons ? [] : lessons,
+            ContentTypes = AllContent.GameTypes,
+            Random = luck ?? Random.Shared,
+            Rules = rules ?? new ProductRules(),
+            Clock = clock,
+            Log = message => BackendLog.Enqueue(message),
+        });
         process = GameProcess.Begin(
-            new RuntimeOptions { BuiltInContentFolder = AllContent.BuiltIn, UserFolder = userFolder ?? ownFolder!.FullName, TimeProvider = clock, Input = Hand, Audio = audio ?? new NoAudioOutput(), Display = pictures.Length > 0 ? Display : new NoDisplay(), Seed = 1 },
+            new RuntimeOptions
+            {
+                BuiltInContentFolder = AllContent.BuiltIn,
+                UserFolder = userFolder ?? ownFolder!.FullName,
+                TimeProvider = clock,
+                Input = Hand,
+                Audio = audio ?? new NoAudioOutput(),
+                Display = pictures.Length > 0 ? Display : new NoDisplay(),
+                Seed = 1,
+            },
             AllContent.GameTypes);
         Hand.StepGame = Step;
         Backend.SetLaunchSettings();
@@ -91,14 +130,21 @@ internal sealed class GameRun : IDisposable
     /// <param name="detail">A value that the condition uses, for the message; for example the name of a button.</param>
     /// <param name="seconds">The maximum game time to wait.</param>
     /// <param name="conditionCode">The condition as written in the test; set by the compiler.</param>
-    public void WaitUntil(Func<bool> condition, string detail = "", float seconds = 60f, [CallerArgumentExpression(nameof(condition))] string conditionCode = "")
+    public void WaitUntil(
+        Func<bool> condition, string detail = "", float seconds = 60f, [CallerArgumentExpression(nameof(condition))] string conditionCode = "")
     {
         for (float elapsed = 0f; elapsed < seconds && !condition(); elapsed += 0.05f)
         {
             Step(0.05f);
             AnswerQuestions();
         }
-        Assert.True(condition(), $"Not true after {seconds} seconds: {conditionCode} {detail}. The scene is {Game.Scenes.Active.Name}, in front is {(UI._GlobalExclusiveUI == null ? "nothing" : UI._GlobalExclusiveUI.Name)}. {string.Join("\n", BackendLog.Concat(Errors))}");
+        if (!condition())
+        {
+            string topScreen = UI._GlobalExclusiveUI == null ? "nothing" : UI._GlobalExclusiveUI.Name;
+            Assert.Fail(
+                $"Not true after {seconds} seconds: {conditionCode} {detail}. The scene is {Game.Scenes.Active.Name}, in front is {topScreen}. "
+                + string.Join("\n", BackendLog.Concat(Errors)));
+        }
     }
 
     /// <summary>Plays until a screen of this type exists and returns it. There must be only one.</summary>
@@ -138,7 +184,13 @@ internal sealed class GameRun : IDisposable
         ProductConfig.Init();
         WaitUntil(() => ProductConfig.pIsReady);
         ParentLoginInfo? guest = null;
-        LoginService.LoginGuest("Play.Tests", "a device", "en-US", (_, _, _, answer, _) => guest = answer as ParentLoginInfo ?? guest, new UserPolicy { TermsAndConditions = true, PrivacyPolicy = true }, null);
+        LoginService.LoginGuest(
+            "Play.Tests",
+            "a device",
+            "en-US",
+            (_, _, _, answer, _) => guest = answer as ParentLoginInfo ?? guest,
+            new UserPolicy { TermsAndConditions = true, PrivacyPolicy = true },
+            null);
         WaitUntil(() => guest is { Status: MembershipUserStatus.Success });
         LoginManager.pParentInfo = guest;
         LoginManager.pLoginAsGuest = true;

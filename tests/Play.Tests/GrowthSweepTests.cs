@@ -269,11 +269,17 @@ public sealed class GrowthSweepTests : IClassFixture<GrowthSweepTests.PreparedPl
             stage.Dispose();
         }
 
-        string OutcomeOf(string endState) => endState == states.After ? "done" : endState == states.Before ? "as before" : IsPaidAhead(endState) ? "as before, the paid star is kept" : "";
+        string OutcomeOf(string endState) =>
+            endState == states.After ? "done" : endState == states.Before ? "as before" : IsPaidAhead(endState) ? "as before, the paid star is kept" : "";
 
-        bool IsPaidAhead(string endState) => endState.Split('\n').Count(line => line.StartsWith($"entry {Star} ", StringComparison.Ordinal)) == 1
-            && string.Join('\n', endState.Split('\n').Where(static line => !line.StartsWith($"entry {Star} ", StringComparison.Ordinal) && !line.StartsWith("wallet", StringComparison.Ordinal)))
-            == string.Join('\n', states.Before.Split('\n').Where(static line => !line.StartsWith("wallet", StringComparison.Ordinal)));
+        bool IsPaidAhead(string endState)
+        {
+            string[] lines = endState.Split('\n');
+            string[] otherLines = Array.FindAll(lines, static line => !line.StartsWith($"entry {Star} ", StringComparison.Ordinal));
+            return lines.Length - otherLines.Length == 1 && WithoutWallet(otherLines).SequenceEqual(WithoutWallet(states.Before.Split('\n')));
+        }
+
+        static string[] WithoutWallet(string[] lines) => Array.FindAll(lines, static line => !line.StartsWith("wallet", StringComparison.Ordinal));
     }
 
     private static void WaitForChanges(GameRun run)
@@ -285,7 +291,8 @@ public sealed class GrowthSweepTests : IClassFixture<GrowthSweepTests.PreparedPl
     private static UserItemData Find(int item) => CommonInventoryData.pInstance.FindItem(item)!;
 
     private static UserItemData FindScribe(int level) =>
-        CommonInventoryData.pInstance.GetItems(ItemCategory.CHARACTER_CATEGORYID)!.First(card => card.Item.ItemID == Scribe && DataManager.GetLevel(card) == level);
+        CommonInventoryData.pInstance.GetItems(ItemCategory.CHARACTER_CATEGORYID)!.First(card =>
+            card.Item.ItemID == Scribe && DataManager.GetLevel(card) == level);
 
     private static UICharacterDetails Open(GameRun run, int level)
     {
@@ -334,7 +341,8 @@ public sealed class GrowthSweepTests : IClassFixture<GrowthSweepTests.PreparedPl
         {
             using HubStage stage = Enter(Folder.FullName);
             stage.Run.GiveGifts(5000, new(Scribe, 3), new(Imp, 1), new(Beetle, 1), new(Stardust, 200), new(FreeRune, 1), new(WornRune, 1));
-            UserItemData[] scribes = [.. CommonInventoryData.pInstance.GetItems(ItemCategory.CHARACTER_CATEGORYID)!.Where(static card => card.Item.ItemID == Scribe)];
+            UserItemData[] scribes =
+                [.. CommonInventoryData.pInstance.GetItems(ItemCategory.CHARACTER_CATEGORYID)!.Where(static card => card.Item.ItemID == Scribe)];
             SetGrowth(scribes[1], "1", "10");
             SetGrowth(scribes[2], "5", "30");
             Manager.pCurrentCharacterItem = scribes[0];
@@ -348,6 +356,7 @@ public sealed class GrowthSweepTests : IClassFixture<GrowthSweepTests.PreparedPl
         public void Dispose() => Folder.Delete(recursive: true);
 
         private static void SetGrowth(UserItemData character, string star, string level) =>
-            ItemManager.UpdateItemPairData(character, new Dictionary<string, string> { [DataManager.STAR_LEVEL] = star, [DataManager.LEVEL] = level }, syncWithServer: true);
+            ItemManager.UpdateItemPairData(
+                character, new Dictionary<string, string> { [DataManager.STAR_LEVEL] = star, [DataManager.LEVEL] = level }, syncWithServer: true);
     }
 }

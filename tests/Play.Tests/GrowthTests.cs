@@ -138,7 +138,8 @@ public sealed class GrowthTests : IDisposable
     [Fact]
     public void An_ascension_uses_one_card_per_slot_and_gives_a_star()
     {
-        ItemManager.UpdateItemPairData(Character, new Dictionary<string, string> { [DataManager.LEVEL] = "10", [DataManager.STAR_LEVEL] = "1" }, syncWithServer: true);
+        ItemManager.UpdateItemPairData(
+            Character, new Dictionary<string, string> { [DataManager.LEVEL] = "10", [DataManager.STAR_LEVEL] = "1" }, syncWithServer: true);
         manager.ShowTrainingUI(TrainingType.EVOLVE);
         Wait();
         Tap("Ascend_1");
@@ -162,7 +163,8 @@ public sealed class GrowthTests : IDisposable
         int coins = Money.pGameCurrency;
         stage.Run.Backend.Faults.Add(new Fault(FaultKind.HangUp, "SetGameCurrency"));
         UpgradeResult? result = null;
-        ItemManager.UpgradeItem(Character, new Dictionary<string, string> { [DataManager.LEVEL] = "2" }, 0, 100, Currency.SOFT_CURRENCY, answer => result = answer);
+        var upgrade = new Dictionary<string, string> { [DataManager.LEVEL] = "2" };
+        ItemManager.UpgradeItem(Character, upgrade, 0, 100, Currency.SOFT_CURRENCY, answer => result = answer);
         stage.Run.WaitUntil(() => result is not null);
         Assert.True(ItemManager.pIsUpgrading);
         stage.Run.Backend.Faults.Clear();
@@ -256,9 +258,13 @@ public sealed class GrowthTests : IDisposable
     {
         CharacterInventoryManager parties = CharacterInventoryManager.pInstance!;
         UserItemData follower = parties.pQuellaranParty[0];
-        DataManager.pInstance._BasePartySize = 1;
-        stage.Run.Backend.Faults.Add(new Fault(FaultKind.HangUp, "SetGameCurrency"));
         manager.pCurrentCharacterItem = follower;
+        // Ends with the largest size about which the player is warned.
+        while (!manager.CheckForSizeOverShoot(StarLevel.STAR_1))
+        {
+            DataManager.pInstance._BasePartySize--;
+        }
+        stage.Run.Backend.Faults.Add(new Fault(FaultKind.HangUp, "SetGameCurrency"));
         manager.EvolveCharacter();
         stage.Run.WaitUntil(static () => ItemManager.pIsUpgrading && Finder.ByName("PfUILoadingGears") == null);
         Assert.True(parties.IsItemInAnyParty(follower.UserInventoryID));
@@ -328,15 +334,17 @@ public sealed class GrowthTests : IDisposable
 
     private UI Panel(string name) => panels.Get<UICharacterDetails>()!.pChildUIs.Find(ui => ui.Name == name)!;
 
-    private static WidgetState StateOf(string card) =>
-        Finder.AllOfType<UiCardThumbnail>().First(widget => widget.Name == card && widget.Owner.ActiveInHierarchy && widget.pParentUI is UICharactersMenu).pState;
+    private static WidgetState StateOf(string card) => Finder.AllOfType<UiCardThumbnail>()
+        .First(widget => widget.Name == card && widget.Owner.ActiveInHierarchy && widget.pParentUI is UICharactersMenu).pState;
 
     private void Wait() => stage.Run.Hand.Wait(0.6f);
 
     /// <summary>Taps a visible widget of the open panel.</summary>
     private void Tap(string name)
     {
-        stage.Run.Hand.Tap(Finder.AllOfType<UIWidget>().First(widget => widget.Name == name && widget.pVisibleInHierarchy && widget.Owner.ActiveInHierarchy && IsOnPanels(widget.pParentUI)));
+        UIWidget button = Finder.AllOfType<UIWidget>().First(widget =>
+            widget.Name == name && widget.pVisibleInHierarchy && widget.Owner.ActiveInHierarchy && IsOnPanels(widget.pParentUI));
+        stage.Run.Hand.Tap(button);
         Wait();
     }
 

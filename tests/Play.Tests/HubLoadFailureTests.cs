@@ -75,7 +75,9 @@ public sealed class HubLoadFailureTests
         stage.Run.Backend.Faults.Add(new Fault(FaultKind.HangUp, "data/land"));
         stage.Run.Tap("World");
         UILandBanner? land = null;
-        stage.Run.WaitUntil(() => (land = Finder.AllOfType<UILandBanner>().FirstOrDefault(static banner => banner.Name == BattleRun.FirstLand._Name)) != null && !Utilities.ConnectedToInternet);
+        stage.Run.WaitUntil(() =>
+            (land = Finder.AllOfType<UILandBanner>().FirstOrDefault(static banner => banner.Name == BattleRun.FirstLand._Name)) != null
+                && !Utilities.ConnectedToInternet);
         stage.Run.Hand.Wait(1f);
         Assert.False(land!._Picture.pVisible);
         stage.Run.Backend.Faults.Clear();

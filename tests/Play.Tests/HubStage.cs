@@ -18,11 +18,13 @@ internal sealed class HubStage : IDisposable
     /// <param name="hasLessons">Whether the player still has all tutorials ahead.</param>
     /// <param name="luck">The random numbers that decide the contents of chests.</param>
     /// <param name="canRestart">Whether the game's data is kept in a folder until the stage is disposed, as <see cref="Restart"/> needs it.</param>
-    public HubStage(string? userFolder = null, TimeSpan later = default, bool isDeveloper = false, bool hasLessons = false, bool canRestart = false, Random? luck = null)
+    public HubStage(
+        string? userFolder = null, TimeSpan later = default, bool isDeveloper = false, bool hasLessons = false, bool canRestart = false, Random? luck = null)
     {
         ownFolder = canRestart ? Directory.CreateTempSubdirectory("quillhaven-hub-") : null;
         this.later = later;
-        startGame = () => new GameRun(userFolder: userFolder ?? ownFolder?.FullName, later: this.later, isDeveloper: isDeveloper, hasLessons: hasLessons, luck: luck);
+        startGame = () => new GameRun(
+            userFolder: userFolder ?? ownFolder?.FullName, later: this.later, isDeveloper: isDeveloper, hasLessons: hasLessons, luck: luck);
         Run = Enter();
     }
 
@@ -61,7 +63,7 @@ internal sealed class HubStage : IDisposable
         GameRun run = startGame();
         try
         {
-            GameUtilities.pSubjects = Subjects.Table;
+            GameUtilities.pDataLifecycles = DataLifecycles.Table;
             run.LogIn();
             ResourceManager.LoadLevel("Hub");
             run.WaitUntil(() => StateManager.pInstance != null && StateManager.pInstance.pState is HubState.MAIN or HubState.CREATION);

@@ -45,7 +45,9 @@ public sealed class HubTests : IDisposable
         tokens.UpdateSoloTitanEventTokens();
         Assert.True(tokens.RemoveToken(1));
         stage.Run.Hand.Wait(1.2f);
-        Assert.Equal((true, true, $"{events.pEventMinimumTokensAtStart - 1}/{events.pEventTokensCap}"), (hud._TokenProgressBar.pVisible, hud._TokenReplenishTimer!.pVisible, hud._TokenProgressBar.pText));
+        Assert.Equal(
+            (true, true, $"{events.pEventMinimumTokensAtStart - 1}/{events.pEventTokensCap}"),
+            (hud._TokenProgressBar.pVisible, hud._TokenReplenishTimer!.pVisible, hud._TokenProgressBar.pText));
         stage.Run.SaveScreenshot("hub tokens");
         tokens.AddToken(events.pEventTokensCap, inClamp: true, inSave: false);
         Assert.False(hud._TokenReplenishTimer.pVisible);
@@ -234,7 +236,10 @@ public sealed class HubTests : IDisposable
         Assert.True(Brindlemoor.GameFlow.TimerManager.pInstance != null && CharacterInventoryManager.pInstance != null && RewardManager.pInstance != null);
     }
 
-    /// <summary>During an outage the game sends the request repeatedly; the last of these times out while newer ones are being answered, or long after that.</summary>
+    /// <summary>
+    /// During an outage the game sends the request repeatedly; the last of these times out while newer ones are being answered, or long
+    /// after that.
+    /// </summary>
     [Fact]
     public void Loaded_rewards_stay_when_an_older_request_times_out()
     {

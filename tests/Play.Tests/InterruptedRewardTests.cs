@@ -76,7 +76,8 @@ public sealed class InterruptedRewardTests : IDisposable
             UIRewards screen = GoToRewards(run);
             run.Hand.Tap(screen._AchievementTab.Owner);
             run.Hand.Wait(0.3f);
-            TapAndLoseResponse(run, method, kind, ((UITaskPreview)screen._AchiementsUI._Menu.pChildWidgets.Single(static row => row.Name == "6305"))._ClaimBtn!);
+            TapAndLoseResponse(
+                run, method, kind, ((UITaskPreview)screen._AchiementsUI._Menu.pChildWidgets.Single(static row => row.Name == "6305"))._ClaimBtn!);
             coins = run.ReadCoins();
             KillTests.CopyAsKilled(playedFolder, killedFolder);
         }
@@ -135,7 +136,8 @@ public sealed class InterruptedRewardTests : IDisposable
             run.Hand.Wait(1f);
         }
         run.Backend.Faults.Clear();
-        run.WaitAndOpenChestsUntil(() => run.Backend.State.QueryValue<int>($"SELECT count(*) FROM inventory WHERE item IN ({steps[0]._Id}, {steps[1]._Id})") == 0);
+        run.WaitAndOpenChestsUntil(() =>
+            run.Backend.State.QueryValue<int>($"SELECT count(*) FROM inventory WHERE item IN ({steps[0]._Id}, {steps[1]._Id})") == 0);
     }
 
     /// <summary>The device may still have a saved entry for a chest that was already opened or that no longer exists.</summary>

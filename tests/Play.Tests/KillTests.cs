@@ -87,7 +87,8 @@ public sealed class KillTests : IDisposable
 
         static void Write(string value) => GamePairData.pPairData!.SetValueAndSave("Test", value);
 
-        static string ReadSaved(GameRun run) => run.Backend.State.Query($"SELECT value FROM pair WHERE key = 'Test'", static row => row.GetString(0)).SingleOrDefault("");
+        static string ReadSaved(GameRun run) =>
+            run.Backend.State.Query($"SELECT value FROM pair WHERE key = 'Test'", static row => row.GetString(0)).SingleOrDefault("");
     }
 
     public void Dispose() => folder.Delete(recursive: true);

@@ -27,7 +27,7 @@ public sealed class LeaderAppearanceTests : IDisposable
         stage.WaitFor<UiMainHub>();
         var record = new WumbleData { _InventoryID = Leader.UserInventoryID, _Id = Leader.Item.ItemID, _Name = NAME, _EquippedItems = [PINK, CAP] };
         bool isStored = false;
-        ItemManager.UpdateItemPairData(Leader, new Dictionary<string, string> { [DataManager.WUMBLE_DATA] = record.ToJson() }, true, stored => isStored = stored);
+        ItemManager.UpdateItemPairData(Leader, DataManager.WUMBLE_DATA, record.ToJson(), true, stored => isStored = stored);
         stage.Run.WaitUntil(() => isStored);
 
         UIPetFeedPopup.ShowFeedPopup();
@@ -66,6 +66,7 @@ public sealed class LeaderAppearanceTests : IDisposable
     private static void AssertDressed(UI screen)
     {
         UIFigure figure = screen.GetAllBelow<UIFigure>().First(static figure => figure.pFigure != null && figure.pVisibleInHierarchy);
-        Assert.Contains(figure.pFigure!.GetAllBelow<RigPart>(), static part => part.Sprite != null && part.Sprite.Texture.Name.Contains("AcornCap", StringComparison.Ordinal));
+        Assert.Contains(figure.pFigure!.GetAllBelow<RigPart>(), static part =>
+            part.Sprite != null && part.Sprite.Texture.Name.Contains("AcornCap", StringComparison.Ordinal));
     }
 }

@@ -57,7 +57,9 @@ internal static class LessonRun
         }
         while (HubStage.Hub.pState != HubState.MAIN)
         {
-            UIButton[] backButtons = [.. Finder.AllOfType<UI>().Where(static screen => screen is not Veltrix.Tutorials.UITutorialMessageDB && screen._BackButton != null).Select(static screen => screen._BackButton!)];
+            UIButton[] backButtons = [.. Finder.AllOfType<UI>()
+                .Where(static screen => screen is not Veltrix.Tutorials.UITutorialMessageDB && screen._BackButton != null)
+                .Select(static screen => screen._BackButton!)];
             UIButton? backButton = Array.Find(backButtons, IsInReach);
             run.Hand.Tap(backButton != null ? backButton : Finder.OfType<UiMainBottomHUD>()!._Main);
             run.Hand.Wait(1.5f);

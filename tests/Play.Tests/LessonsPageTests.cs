@@ -1,4 +1,5 @@
 using Brindlemoor.Workbench;
+using Veltrix.Sounds;
 using Veltrix.Tutorials;
 using Veltrix.Ui;
 using Lesson = Veltrix.Tutorials.TutorialManager;
@@ -19,6 +20,8 @@ public sealed class LessonsPageTests
         int coins = Money.pGameCurrency;
         run.Tap("Begin");
         WaitForStep(run, "Hello");
+        Assert.Equal(Color.White, Finder.OfType<UITutorialMessageDB>()!.FindWidget("BtnHelpNext")!.pColor);
+        Assert.Contains(Finder.AllOfType<SoundChannel>(), static channel => channel._Pool == "VO_Pool" && channel.pIsPlaying);
         run.Tap("BtnHelpNext");
         WaitForStep(run, "Paging");
         run.Tap("BtnHelpBack");
@@ -31,7 +34,7 @@ public sealed class LessonsPageTests
         run.Tap("Bell");
         WaitForStep(run, "Mushroom");
         Assert.Equal(WidgetState.INTERACTIVE, Page.FindWidget("Switch2")!.pState);
-        Assert.Equal(1f, Page.FindWidget("Bell")!.Get<GroupAlpha>()!.Alpha);
+        Assert.Equal(1f, Page.FindWidget("Bell")!.Get<ElementGroup>()!.Alpha);
         run.Hand.Tap(Finder.ByName("Mushroom")!);
         WaitForStep(run, "Letter");
         run.Hand.Drag(MiddleOf("Letter"), MiddleOf("Mailbox"));
@@ -108,7 +111,9 @@ public sealed class LessonsPageTests
     public void A_lesson_ends_also_without_texts_or_voices()
     {
         using GameRun run = Open();
-        foreach (TutorialStep step in (TutorialStep[])[new(), new() { _StepText = new LocaleString("Listen!"), _DisableBoardButtons = true, _VO_URL = "RS_DATA/lessons/SndMissing" }])
+        TutorialStep[] steps =
+            [new(), new() { _StepText = new LocaleString("Listen!"), _DisableBoardButtons = true, _VO_URL = "RS_DATA/lessons/SndMissing" }];
+        foreach (TutorialStep step in steps)
         {
             Lesson lesson = new SceneObject("Lesson").Add<Lesson>();
             lesson._TutSteps = [step];

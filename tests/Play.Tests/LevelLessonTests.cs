@@ -104,7 +104,9 @@ public sealed class LevelLessonTests : IDisposable
             stage.Run.Game.BundleCache.Clear();
             stage.Run.Backend.Faults.Add(new Fault(FaultKind.HangUp));
             stage.Run.TapAtHand();
-            Assert.Null(player.Reach(() => stage.Run.IsSceneReady("Gameplay") || (stage.Run.IsSceneReady("Hub") && Lesson != null && Lesson._Pointer.pVisible && Lesson.GetStepName() != step)));
+            Assert.Null(player.Reach(() =>
+                stage.Run.IsSceneReady("Gameplay")
+                    || (stage.Run.IsSceneReady("Hub") && Lesson != null && Lesson._Pointer.pVisible && Lesson.GetStepName() != step)));
             stage.Run.Backend.Faults.Clear();
             if (stage.Run.IsSceneReady("Hub"))
             {

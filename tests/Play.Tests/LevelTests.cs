@@ -81,8 +81,16 @@ public sealed class LevelTests : IDisposable
             _Name = "Treasury",
             _RarityData =
             [
-                new RarityData { _Rarity = RarityType.COMMON, _ItemRarityData = [.. Enumerable.Range(17008, commonCount).Select(static id => new ItemRarityData { _ItemID = id })] },
-                new RarityData { _Rarity = RarityType.EPIC, _ItemRarityData = [.. Enumerable.Range(17001, specialCount).Select(static id => new ItemRarityData { _ItemID = id })] },
+                new RarityData
+                {
+                    _Rarity = RarityType.COMMON,
+                    _ItemRarityData = [.. Enumerable.Range(17008, commonCount).Select(static id => new ItemRarityData { _ItemID = id })],
+                },
+                new RarityData
+                {
+                    _Rarity = RarityType.EPIC,
+                    _ItemRarityData = [.. Enumerable.Range(17001, specialCount).Select(static id => new ItemRarityData { _ItemID = id })],
+                },
             ],
         };
         levels._LevelOverview.pVisible = true;
@@ -144,7 +152,9 @@ public sealed class LevelTests : IDisposable
     {
         Tap(row);
         return row._WidgetLocked.Owner.IsActive ? "locked"
-            : string.Join("+", new[] { row._ButtonGo, row._ButtonSkip }.Where(static button => button.pVisibleInHierarchy && button.Owner.ActiveInHierarchy).Select(static button => button.Name.ToLowerInvariant()));
+            : string.Join("+", new[] { row._ButtonGo, row._ButtonSkip }
+                .Where(static button => button.pVisibleInHierarchy && button.Owner.ActiveInHierarchy)
+                .Select(static button => button.Name.ToLowerInvariant()));
     }));
 
     private UiLevelSelect Open()

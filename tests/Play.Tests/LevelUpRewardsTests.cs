@@ -22,11 +22,17 @@ public sealed class LevelUpRewardsTests : IDisposable
     private static UserItemData Leader => CommonInventoryData.pInstance.GetItems(ItemCategory.WUMBLE_LEADER)![0];
 
     private static (StarLevel Star, float Energy, bool IsRewardPending) LeaderState =>
-        (DataManager.GetStarLevel(Leader), EnergyManager.GetUpdatedEnergyUnits(Leader).X, Leader.UserItemAttributes?.KeyExists(LevelUpRewards.PENDING_ATTRIBUTE) == true);
+        (
+            DataManager.GetStarLevel(Leader),
+            EnergyManager.GetUpdatedEnergyUnits(Leader).X,
+            Leader.UserItemAttributes?.KeyExists(LevelUpRewards.PENDING_ATTRIBUTE) == true);
 
     public void Dispose() => stage.Dispose();
 
-    /// <summary><paramref name="failingMethod"/> is the request that fails; with <paramref name="precedingMethod"/>, the first such request after that one.</summary>
+    /// <summary>
+    /// <paramref name="failingMethod"/> is the request that fails; with <paramref name="precedingMethod"/>, the first such request after that
+    /// one.
+    /// </summary>
     [Theory]
     [InlineData(null, null, FaultKind.Error)]
     [InlineData(Attributes, null, FaultKind.CutOff)]
@@ -59,7 +65,9 @@ public sealed class LevelUpRewardsTests : IDisposable
         CharacterTrainingManager manager = CharacterTrainingManager.pInstance!;
         manager.pCurrentCharacterItem = Leader;
         manager.pType = TrainingType.TRAIN;
-        manager.pSelectedItems.AddRange(CommonInventoryData.pInstance.GetItems(ItemCategory.CHARACTER_CATEGORYID)!.Where(static card => card != Leader).Take(3));
+        manager.pSelectedItems.AddRange(CommonInventoryData.pInstance.GetItems(ItemCategory.CHARACTER_CATEGORYID)!
+            .Where(static card => card != Leader)
+            .Take(3));
         RestartDuring(manager.HandleOnTrain, failingMethod, precedingMethod, fault);
         stage.Run.WaitUntil(static () => DataManager.GetLevel(Leader) > 1 && !LeaderState.IsRewardPending);
         Restart();
@@ -85,7 +93,10 @@ public sealed class LevelUpRewardsTests : IDisposable
             }
         };
         action();
-        stage.Run.WaitUntil(() => failingMethod is null ? Leader.UserItemAttributes?.KeyExists(DataManager.LEVEL) == true && !ItemManager.pIsUpgrading && !LeaderState.IsRewardPending : hasFailed);
+        stage.Run.WaitUntil(() =>
+            failingMethod is null
+                ? Leader.UserItemAttributes?.KeyExists(DataManager.LEVEL) == true && !ItemManager.pIsUpgrading && !LeaderState.IsRewardPending
+                : hasFailed);
         Restart();
     }
 

@@ -20,9 +20,9 @@ public sealed class LogOutTests
     /// <summary>Classes or single static fields that may change, because they belong to the run, the device or the game's design and not to a player.</summary>
     private static readonly HashSet<string> FieldsThatMayChange =
     [
-        "WWWAsync", "WWWProcess", "ResourceManager", "Key", "ServerTime", "UICursorManager", "SoundChannel", "ConnectivityMonitor", "GameData", "ItemData", "Singleton<DataManager>",
-        "PairDataConfig", "WebService.mTicks", "UserRankData.mInitialized", "UserRankData.mRanks", "UserRankData.mRankAttributeData",
-        "RateTheGame", "Message.Format", "OptionalMembers", "CharacterInventoryManager.mCodexFormat",
+        "WWWAsync", "WWWProcess", "ResourceManager", "Key", "ServerTime", "UICursorManager", "SoundChannel", "ConnectivityMonitor", "GameData",
+        "ItemData", "Singleton<DataManager>", "PairDataConfig", "WebService.mTicks", "UserRankData.mInitialized", "UserRankData.mRanks",
+        "UserRankData.mRankAttributeData", "RateTheGame", "Message.Format", "OptionalMembers", "CharacterInventoryManager.mCodexFormat",
 
         // For developers, and not tied to a player.
         "RecentReports",
@@ -110,9 +110,11 @@ public sealed class LogOutTests
         Assert.Null(UserState.pPairData);
         Dictionary<string, string> after = StaticFields.Describe();
         string[] leftovers = [.. after
-            .Where(field => field.Value != before[field.Key] && !FieldsThatMayChange.Contains(field.Key) && !FieldsThatMayChange.Contains(field.Key[..field.Key.LastIndexOf('.')]))
+            .Where(field => field.Value != before[field.Key]
+                && !FieldsThatMayChange.Contains(field.Key)
+                && !FieldsThatMayChange.Contains(field.Key[..field.Key.LastIndexOf('.')]))
             .Select(field => $"{field.Key}: {Shorten(before[field.Key])} became {Shorten(field.Value)}")];
-        Assert.True(leftovers.Length == 0, "Give these a reset in Subjects.Table, or name their class here:\n" + string.Join("\n", leftovers));
+        Assert.True(leftovers.Length == 0, "Give these a reset in DataLifecycles.Table, or name their class here:\n" + string.Join("\n", leftovers));
     }
 
     /// <summary>The clean-up of each place must work although the player is logging out.</summary>
@@ -122,7 +124,17 @@ public sealed class LogOutTests
         using var run = new GameRun(later: TitanJourneyTests.TimeUntilTitanIsAwake());
         var player = new Newcomer(run);
         Assert.Null(player.Start());
-        HubState[] states = [HubState.INVENTORY, HubState.STORE, HubState.REWARDS, HubState.SUMMONS, HubState.FRIENDS, HubState.WORLD_MAP, HubState.CUSTOMIZATION, HubState.SOLO_TITAN];
+        HubState[] states =
+        [
+            HubState.INVENTORY,
+            HubState.STORE,
+            HubState.REWARDS,
+            HubState.SUMMONS,
+            HubState.FRIENDS,
+            HubState.WORLD_MAP,
+            HubState.CUSTOMIZATION,
+            HubState.SOLO_TITAN,
+        ];
         foreach (HubState state in states.Where(HubStage.Hub.HasState))
         {
             HubStage.Hub.SetState(state);
@@ -262,9 +274,11 @@ public sealed class LogOutTests
 
     /// <summary>Otherwise the next run would not send the requests that this one has left unsent.</summary>
     [Fact]
-    public void Every_outbox_kind_is_listed_in_the_table_of_subjects() => Assert.Equal(
-        AllContent.GameTypes.SelectMany(static code => code.GetTypes()).Where(static type => !type.IsAbstract && type.IsSubclassOf(typeof(OutboxKind))).ToHashSet(),
-        Subjects.Table.Select(static subject => subject.Calls?.GetType()).OfType<Type>().ToHashSet());
+    public void Every_outbox_kind_is_listed_in_the_table_of_data() => Assert.Equal(
+        AllContent.GameTypes.SelectMany(static code => code.GetTypes())
+            .Where(static type => !type.IsAbstract && type.IsSubclassOf(typeof(OutboxKind)))
+            .ToHashSet(),
+        DataLifecycles.Table.Select(static lifecycle => lifecycle.Calls?.GetType()).OfType<Type>().ToHashSet());
 
     private static string Shorten(string text) => text.Length > 200 ? text[..200] + "..." : text;
 

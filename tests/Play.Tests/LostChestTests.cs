@@ -21,8 +21,11 @@ public sealed class LostChestTests : IDisposable
     private static CommonInventoryData Inventory => CommonInventoryData.pInstance!;
 
     /// <summary>The player's inventory as the game shows it.</summary>
-    private static string InventoryInGame => string.Join('\n', Enumerable.Range(1, 1000).SelectMany(static category => Inventory.GetItems(category) ?? []).Distinct()
-        .OrderBy(static entry => entry.UserInventoryID).Select(static entry => $"{entry.UserInventoryID}: {entry.Quantity} of {entry.Item.ItemID}"));
+    private static string InventoryInGame => string.Join('\n', Enumerable.Range(1, 1000)
+        .SelectMany(static category => Inventory.GetItems(category) ?? [])
+        .Distinct()
+        .OrderBy(static entry => entry.UserInventoryID)
+        .Select(static entry => $"{entry.UserInventoryID}: {entry.Quantity} of {entry.Item.ItemID}"));
 
     public void Dispose() => folder.Delete(recursive: true);
 
@@ -97,14 +100,19 @@ public sealed class LostChestTests : IDisposable
         List<CommonInventoryResponse> responses = ReadPrizes(run);
         Assert.Equal(chests, responses.Count);
         var expected = new Dictionary<int, int>(itemsBefore);
-        foreach (ItemData prize in responses.SelectMany(static answer => answer.PrizeItems).Select(static prize => prize.MysteryPrizeItems[0]).Where(static item => !item.IsCoin() && !item.IsVCash()))
+        foreach (ItemData prize in responses.SelectMany(static answer => answer.PrizeItems)
+            .Select(static prize => prize.MysteryPrizeItems[0])
+            .Where(static item => !item.IsCoin() && !item.IsVCash()))
         {
             expected[prize.ItemID] = expected.GetValueOrDefault(prize.ItemID) + 1;
         }
         Assert.Equal(expected.OrderBy(static item => item.Key), CountItemsOnServer(run).OrderBy(static item => item.Key));
-        Assert.Equal(string.Join('\n', run.Backend.State.Query($"SELECT id || ': ' || quantity || ' of ' || item FROM inventory ORDER BY id", static row => row.GetString(0))), InventoryInGame);
+        List<string> inventoryOnServer = run.Backend.State.Query(
+            $"SELECT id || ': ' || quantity || ' of ' || item FROM inventory ORDER BY id", static row => row.GetString(0));
+        Assert.Equal(string.Join('\n', inventoryOnServer), InventoryInGame);
         Assert.Equal((responses[^1].UserGameCurrency!.GameCurrency, responses[^1].UserGameCurrency!.CashCurrency), (Money.pGameCurrency, Money.pCashCurrency));
-        Assert.All(Inventory.GetItems(ItemCategory.CHARACTER_CATEGORYID)!.Skip(4), static friend => Assert.NotEqual("", DataManager.GetPairDataAttribute(friend.UserItemAttributes, DataManager.STAR_LEVEL, "")));
+        Assert.All(Inventory.GetItems(ItemCategory.CHARACTER_CATEGORYID)!.Skip(4), static friend =>
+            Assert.NotEqual("", DataManager.GetPairDataAttribute(friend.UserItemAttributes, DataManager.STAR_LEVEL, "")));
     }
 
     private static Dictionary<int, int> CountItemsOnServer(GameRun run) =>

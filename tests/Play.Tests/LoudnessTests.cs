@@ -57,7 +57,8 @@ public sealed class LoudnessTests : IDisposable
         Record("victory", () => run.WaitUntil(static () => Manager._UiBattle!._EndTapWidget!.pVisible));
 
         Dictionary<string, float> loudnessByPlace = samples.ToDictionary(static place => place.Key, static place => Loudness.Of(place.Value));
-        Assert.True(loudnessByPlace.Values.Max() - loudnessByPlace.Values.Min() < MaxDifference, string.Join(", ", loudnessByPlace.Select(static level => $"{level.Key} {level.Value:0.0}")));
+        float difference = loudnessByPlace.Values.Max() - loudnessByPlace.Values.Min();
+        Assert.True(difference < MaxDifference, string.Join(", ", loudnessByPlace.Select(static level => $"{level.Key} {level.Value:0.0}")));
         Assert.All(samples, static place => Assert.True(place.Value.Max(Math.Abs) < 1f, place.Key + " clips"));
     }
 
@@ -85,14 +86,16 @@ public sealed class LoudnessTests : IDisposable
         Assert.True(samples["revival"].Max(Math.Abs) < 1f, "The revival clips.");
     }
 
-    private static int CountPlayingChannels(string clip) => SoundChannel.pChannelPools.Sum(pool => pool.pChannels.Count(channel => channel.pIsPlaying && channel.pClipName == clip));
+    private static int CountPlayingChannels(string clip) =>
+        SoundChannel.pChannelPools.Sum(pool => pool.pChannels.Count(channel => channel.pIsPlaying && channel.pClipName == clip));
 
     private static float PositionOf(string channel) => SoundChannel.FindChannel("Music_Pool", channel)!.pAudioSource.Position;
 
     private void StartBattle()
     {
         DifficultyLevel difficulty = FirstLand._DifficultyLevels[0];
-        HubStage.Hub.SetState(HubState.BATTLE, new SelectedLevelInfo { _Land = FirstLand, _Difficulty = difficulty, _Level = difficulty._Levels[1] }, MakeParty());
+        HubStage.Hub.SetState(
+            HubState.BATTLE, new SelectedLevelInfo { _Land = FirstLand, _Difficulty = difficulty, _Level = difficulty._Levels[1] }, MakeParty());
         run.WaitUntil(static () => BattleManager.pInstance != null && Manager.pBattle.Guard.IsFighting);
     }
 

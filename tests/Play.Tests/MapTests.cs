@@ -26,7 +26,10 @@ public sealed class MapTests : IDisposable
         UiWorldMap map = OpenMap();
         UILandBanner[] banners = [.. map._LandsMenu.pChildWidgets.Cast<UILandBanner>()];
         Assert.Equal(["3 open", "1 open", "0 open", "0 locked soon"], banners.Select(static banner =>
-            $"{banner._Stars.Count(static star => star.IsActive)} {(banner._Lock.pVisible ? "locked" : "open")}{(banner._ComingSoonObject!.IsActive ? " soon" : "")}"));
+        {
+            string state = banner._Lock.pVisible ? "locked" : "open";
+            return $"{banner._Stars.Count(static star => star.IsActive)} {state}{(banner._ComingSoonObject!.IsActive ? " soon" : "")}";
+        }));
         Assert.Equal("2. Inkwash Shore", banners[1].pText);
 
         // The map opens at the last unlocked land, and only the pictures near it are loaded.

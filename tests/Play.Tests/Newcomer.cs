@@ -24,14 +24,20 @@ internal sealed class Newcomer
     }
 
     /// <summary>Whether the hub is shown and can be used.</summary>
-    public bool IsHome => run.IsSceneReady("Hub") && StateManager.pInstance != null && StateManager.pInstance.pState == HubState.MAIN && Finder.OfType<UiMainHub>() != null && StateManager.pInstance.pBottomHud != null
+    public bool IsHome => run.IsSceneReady("Hub")
+        && StateManager.pInstance != null
+        && StateManager.pInstance.pState == HubState.MAIN
+        && Finder.OfType<UiMainHub>() != null
+        && StateManager.pInstance.pBottomHud != null
         && UI._GlobalExclusiveUI == null;
 
     /// <summary>Whether the player can summon. A failed summon leads back here for another try.</summary>
-    private static bool IsAtSummons => Finder.OfType<UiCharacterSummon>() != null && UI._GlobalExclusiveUI == null && StateManager.pInstance!.pBottomHud!.pState == WidgetState.INTERACTIVE;
+    private static bool IsAtSummons =>
+        Finder.OfType<UiCharacterSummon>() != null && UI._GlobalExclusiveUI == null && StateManager.pInstance!.pBottomHud!.pState == WidgetState.INTERACTIVE;
 
     /// <summary>Progress towards the next scene as the player sees it: the current scene and the number of completed downloads.</summary>
-    private (Scene Place, int Downloads) Progress => (run.Game.Scenes.Active, PrefetchManager.pInstance == null ? 0 : PrefetchManager.pInstance.pCompletedCount);
+    private (Scene Place, int Downloads) Progress =>
+        (run.Game.Scenes.Active, PrefetchManager.pInstance == null ? 0 : PrefetchManager.pInstance.pCompletedCount);
 
     /// <summary>Starts the game and goes to the hub. Returns null, or what blocks the way.</summary>
     public string? Start()
@@ -69,7 +75,9 @@ internal sealed class Newcomer
                 run.Hand.Tap(button);
                 waited = 0f;
             }
-            else if ((isReached() || (messages > 0 && (IsHome || IsAtSummons))) && Finder.ByName("PfUILoadingGears") == null && UI._GlobalExclusiveUI is not UIErrorHandler)
+            else if ((isReached() || (messages > 0 && (IsHome || IsAtSummons)))
+                && Finder.ByName("PfUILoadingGears") == null
+                && UI._GlobalExclusiveUI is not UIErrorHandler)
             {
                 return null;
             }
@@ -89,7 +97,16 @@ internal sealed class Newcomer
     public void Register(string name, bool keepsProgress)
     {
         bool? isRegistered = null;
-        LoginManager.pInstance!.RegisterParent(17, "Play.Tests", $"{name.ToLowerInvariant()}@example.org", Password(name), name, "", new UserPolicy { TermsAndConditions = true, PrivacyPolicy = true }, keepsProgress, answer => isRegistered = answer._Status);
+        LoginManager.pInstance!.RegisterParent(
+            17,
+            "Play.Tests",
+            $"{name.ToLowerInvariant()}@example.org",
+            Password(name),
+            name,
+            "",
+            new UserPolicy { TermsAndConditions = true, PrivacyPolicy = true },
+            keepsProgress,
+            answer => isRegistered = answer._Status);
         run.WaitUntil(() => isRegistered is not null);
         Assert.True(isRegistered);
     }

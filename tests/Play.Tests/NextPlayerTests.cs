@@ -38,12 +38,27 @@ public sealed class NextPlayerTests : IDisposable
         UserState.AddTutorial(TUTORIAL);
         Money.UpdateMoneyFromServer();
         run.Hand.Wait(1f);
-        string[] traces = [TUTORIAL, guestId, WebService.pUserToken, LoginManager.pParentInfo!.UserID, LoginManager.pParentInfo.ApiToken, "ada@example.org", Newcomer.Password("Ada"), "\"Ada\""];
+        string[] traces =
+        [
+            TUTORIAL,
+            guestId,
+            WebService.pUserToken,
+            LoginManager.pParentInfo!.UserID,
+            LoginManager.pParentInfo.ApiToken,
+            "ada@example.org",
+            Newcomer.Password("Ada"),
+            "\"Ada\"",
+        ];
         Assert.All(traces, static trace => Assert.NotEmpty(FindInMemory(trace)));
 
         // Requests all data of the player again; the responses arrive when the next player is already playing.
         run.Backend.Faults.Add(new Fault(FaultKind.Late, ".asmx"));
-        foreach (Action? action in Subjects.Table.Select(static subject => subject.Forget).Concat(Subjects.Table.Select(static subject => subject.Start)))
+        Action?[] actions =
+        [
+            .. DataLifecycles.Table.Select(static lifecycle => lifecycle.Forget),
+            .. DataLifecycles.Table.Select(static lifecycle => lifecycle.Start),
+        ];
+        foreach (Action? action in actions)
         {
             action?.Invoke();
         }
@@ -59,7 +74,8 @@ public sealed class NextPlayerTests : IDisposable
         Assert.Equal("Bob", UserInfo.pInstance!.Username);
         Assert.All(traces, static trace => Assert.Equal([], FindInMemory(trace)));
         string savedText = File.ReadAllText(Path.Combine(folder.FullName, "settings.json"));
-        Assert.All([.. traces[2..3], .. traces[4..], Newcomer.Password("Bob")], trace => Assert.DoesNotContain(trace, savedText, StringComparison.OrdinalIgnoreCase));
+        Assert.All([.. traces[2..3], .. traces[4..], Newcomer.Password("Bob")], trace =>
+            Assert.DoesNotContain(trace, savedText, StringComparison.OrdinalIgnoreCase));
     }
 
     [Fact]

@@ -31,7 +31,8 @@ public sealed class NoticeTests
             for (int letter = GREETING; letter < GREETING + 2; letter++)
             {
                 bool isSent = false;
-                MessageService.SendMessage(letter, UserInfo.pInstance!.UserID, "Robin", (_, serviceEvent, _, answer, _) => isSent = serviceEvent.IsFinal() && answer is true, null);
+                MessageService.SendMessage(
+                    letter, UserInfo.pInstance!.UserID, "Robin", (_, serviceEvent, _, answer, _) => isSent = serviceEvent.IsFinal() && answer is true, null);
                 run.WaitUntil(() => isSent);
             }
             NoticeRun.WinLevels();
@@ -72,7 +73,8 @@ public sealed class NoticeTests
         using (var run = new GameRun(userFolder: folder.FullName))
         {
             EnterHub(run);
-            Assert.Empty(run.PassNotices().Intersect([typeof(UIDailyBonus), typeof(UIGenericDB), typeof(UICrossOverEventNotification), typeof(UINewsMessagePopup)]));
+            Assert.Empty(
+                run.PassNotices().Intersect([typeof(UIDailyBonus), typeof(UIGenericDB), typeof(UICrossOverEventNotification), typeof(UINewsMessagePopup)]));
             run.Tap("NewsButton");
             UINews list = WaitFor<UINews>(run, "news");
             UINewsMessage row = (UINewsMessage)list._NewsMenu.pChildWidgets[1];
@@ -117,7 +119,8 @@ public sealed class NoticeTests
             DailyMissionTask challenge = CrossOverEventManager.pInstance!.pActiveMissions!._ActiveMissions[0];
             MissionSteps.Add(challenge, points: challenge._TaskData!._Count);
             bool isSent = false;
-            MessageService.SendMessage(GREETING, UserInfo.pInstance!.UserID, "Robin", (_, serviceEvent, _, answer, _) => isSent = serviceEvent.IsFinal() && answer is true, null);
+            MessageService.SendMessage(
+                GREETING, UserInfo.pInstance!.UserID, "Robin", (_, serviceEvent, _, answer, _) => isSent = serviceEvent.IsFinal() && answer is true, null);
             NoticeRun.WinLevels();
             BossBattleManager.pInstance!.SetupNewSoloTitanEvent();
             TitanHuntTests.SaveFight();
@@ -132,8 +135,11 @@ public sealed class NoticeTests
             List<string> shownNotices = [];
             run.WaitUntil(() => PassNotice(run, shownNotices), seconds: 200f);
             Assert.Equal(
-                "UIDailyBonus, UIGenericDB, UISoloTitleEventLeaderboard, UISoloTitanEventNotification, UICrossOverRewards, UICrossOverEventNotification, UILimitedTimeSalePopup, UINewsMessagePopup, UIRateTheGameDB, LoginPopup",
-                string.Join(", ", shownNotices));
+                [
+                    "UIDailyBonus", "UIGenericDB", "UISoloTitleEventLeaderboard", "UISoloTitanEventNotification", "UICrossOverRewards",
+                    "UICrossOverEventNotification", "UILimitedTimeSalePopup", "UINewsMessagePopup", "UIRateTheGameDB", "LoginPopup",
+                ],
+                shownNotices);
         }
         folder.Delete(recursive: true);
     }
@@ -146,11 +152,19 @@ public sealed class NoticeTests
     public void A_planned_downtime_is_announced_first()
     {
         using var stage = new HubStage();
-        string startTime = Utilities.GetPSTTimeFromUTC(ServerTime.pCurrentTime).AddHours(30).ToString(ServerDown.SERVER_DOWN_TIME_FORMAT, CultureInfo.InvariantCulture);
+        string startTime = Utilities.GetPSTTimeFromUTC(ServerTime.pCurrentTime)
+            .AddHours(30)
+            .ToString(ServerDown.SERVER_DOWN_TIME_FORMAT, CultureInfo.InvariantCulture);
         var downtime = new ServerDownScheduled
         {
             StartTime = startTime, EndTime = startTime, ModifiedTime = startTime, NoticeBeforeInDays = 2, DisplayCount = 5,
-            Messages = [new ServerDownMessage { Locale = "en-US", Title = "The forest takes a nap", Text = "You can't play for a little while.", TimeFormat = "dddd" }],
+            Messages = [new ServerDownMessage
+            {
+                Locale = "en-US",
+                Title = "The forest takes a nap",
+                Text = "You can't play for a little while.",
+                TimeFormat = "dddd",
+            }],
         };
         typeof(ServerDown).GetField("mInstance", BindingFlags.Static | BindingFlags.NonPublic)!.SetValue(null, new ServerDown { Scheduled = downtime });
         NoticeRun.ReenterHub();
@@ -159,7 +173,9 @@ public sealed class NoticeTests
         NoticeRun.WinLevels();
         NoticeRun.ReenterHub();
         UIGenericDB notice = WaitFor<UIGenericDB>(stage.Run, "notice-downtime");
-        Assert.Equal(("The forest takes a nap", "You can't play for a little while.\n\nFrom Thursday\nto Thursday\n(Pacific time)"), (notice._TxtTitle!.pText, notice._TxtDialog!.pText));
+        Assert.Equal(
+            ("The forest takes a nap", "You can't play for a little while.\n\nFrom Thursday\nto Thursday\n(Pacific time)"),
+            (notice._TxtTitle!.pText, notice._TxtDialog!.pText));
         stage.Run.Hand.Tap(notice._BtnOK!);
         Assert.Equal(typeof(UIDailyBonus), stage.Run.PassNotices()[0]);
         NoticeRun.ReenterHub();
@@ -177,7 +193,9 @@ public sealed class NoticeTests
         run.PassNotices();
         run.Tap("NewsButton");
         UINews list = WaitFor<UINews>(run, "news-links");
-        UINewsMessage row = list._NewsMenu.pChildWidgets.OfType<UINewsMessage>().Single(static candidate => candidate.pMessage.GetMessageData("CustomLink1") is not null);
+        UINewsMessage row = list._NewsMenu.pChildWidgets
+            .OfType<UINewsMessage>()
+            .Single(static candidate => candidate.pMessage.GetMessageData("CustomLink1") is not null);
         run.Backend.Faults.Add(new Fault(FaultKind.Error, "pfuinewsmessagepopup"));
         run.TapAndWait(row._Title!);
         run.WaitUntil(static () => Finder.OfType<UIGenericDB>() != null, seconds: 200f);

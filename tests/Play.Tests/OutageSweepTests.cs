@@ -54,13 +54,21 @@ public sealed partial class OutageSweepTests(GrowthSweepTests.PreparedPlayer sta
     {
         if (!FailureSweepTests.IsThorough)
         {
-            PlayWithOutages([.. tasks.Keys], _ => [(new(FaultKind.HangUp, 0.5f), static (_, _) => true), (new(FaultKind.HangUp, 8f), static (_, press) => press == 0), (new(FaultKind.HangUp, 8f), IsLast), (new(FaultKind.CutOff, 40f), IsLast)]);
+            PlayWithOutages([.. tasks.Keys], _ =>
+            [
+                (new(FaultKind.HangUp, 0.5f), static (_, _) => true),
+                (new(FaultKind.HangUp, 8f), static (_, press) => press == 0),
+                (new(FaultKind.HangUp, 8f), IsLast),
+                (new(FaultKind.CutOff, 40f), IsLast),
+            ]);
         }
         foreach (string task in FailureSweepTests.IsThorough ? tasks.Keys.AsEnumerable() : [])
         {
             // The bonus is claimed first; otherwise its notice would appear when the player returns from a battle.
             PlayWithOutages(tasks[task].Contains("Battle") ? [BONUS, task] : [task], presses => FailureSweepTests.Share(
-                from lostAt in Enumerable.Range(0, presses) from outage in outages select (outage, (Func<string, int, bool>)((currentTask, press) => currentTask == task && press == lostAt))));
+                from lostAt in Enumerable.Range(0, presses)
+                from outage in outages
+                select (outage, (Func<string, int, bool>)((currentTask, press) => currentTask == task && press == lostAt))));
         }
         Assert.True(losses.Count == 0, string.Join("\n", losses));
 
@@ -131,7 +139,8 @@ public sealed partial class OutageSweepTests(GrowthSweepTests.PreparedPlayer sta
         {
             int messagesBefore = player.FailureMessages.Count;
             presses = player.Presses;
-            string? problem = player.Do(tasks[task], press => isLost?.Invoke(task, press) ?? false, DescribeGameData) ?? (player.FailureMessages.Count - messagesBefore > 1 ? "more than one message" : null);
+            string? problem = player.Do(tasks[task], press => isLost?.Invoke(task, press) ?? false, DescribeGameData)
+                ?? (player.FailureMessages.Count - messagesBefore > 1 ? "more than one message" : null);
             presses = player.Presses - presses;
             if (problem is not null)
             {
@@ -148,7 +157,8 @@ public sealed partial class OutageSweepTests(GrowthSweepTests.PreparedPlayer sta
         {
             stage.Run.Hand.Wait(0.5f);
             account = DescribeServerData(stage.Run);
-            differences = DescribeDifferences(SelectSharedLines(account), DescribeGameData(), "in the game") + (outage is null ? "" : DescribeDifferences(dayWithoutOutage.Account, account, "in the account"));
+            differences = DescribeDifferences(SelectSharedLines(account), DescribeGameData(), "in the game")
+                + (outage is null ? "" : DescribeDifferences(dayWithoutOutage.Account, account, "in the account"));
         }
         return new Day(account, presses, differences.Length == 0 ? null : $"{differences}({string.Join(" / ", player.FailureMessages)})");
     }
@@ -156,32 +166,42 @@ public sealed partial class OutageSweepTests(GrowthSweepTests.PreparedPlayer sta
     private static string DescribeDifferences(string expected, string actual, string where)
     {
         string[] before = expected.Split('\n'), after = actual.Split('\n');
-        return string.Concat(before.Except(after).Select(line => $"{line} is missing {where}; ").Concat(after.Except(before).Select(line => $"{line} is new {where}; ")));
+        IEnumerable<string> missing = before.Except(after).Select(line => $"{line} is missing {where}; ");
+        return string.Concat(missing.Concat(after.Except(before).Select(line => $"{line} is new {where}; ")));
     }
 
     /// <summary>Returns the lines of the account that the game knows, too.</summary>
-    private static string SelectSharedLines(string account) => string.Join('\n', account.Split('\n').Where(static line => line.Split(' ')[0] is "wallet" or "entry" or "attribute" or "pair" or "points"));
+    private static string SelectSharedLines(string account) =>
+        string.Join('\n', account.Split('\n').Where(static line => line.Split(' ')[0] is "wallet" or "entry" or "attribute" or "pair" or "points"));
 
     /// <summary>
     /// Returns what the server has stored for the player. The record of the daily deal's purchase is left out: without the shop's
     /// response, the player may press the button again and pays nothing.
     /// </summary>
-    private static string DescribeServerData(GameRun run) => GrowthSweepTests.Describe(run) + "\n" + TimePattern().Replace(string.Join('\n', run.Backend.State.Query(
-        $"""
-        SELECT 'pair ' || key || ' ' || value FROM pair WHERE pairGroup > 1 AND user = {UserInfo.pInstance!.UserID} AND key <> {DataManager.DAILYDEALS_PURCHASED_ITEM}
-        UNION ALL SELECT 'points ' || total FROM points WHERE type = 1 AND user = {UserInfo.pInstance!.UserID}
-        UNION ALL SELECT 'level ' || land || ' ' || difficulty || ' ' || level FROM wonLevel
-        UNION ALL SELECT 'task ' || taskGroup || ' ' || steps FROM taskCount
-        UNION ALL SELECT 'reward ' || info FROM taskReward
-        UNION ALL SELECT 'achievement ' || id FROM achievement
-        ORDER BY 1
-        """,
-        static row => row.GetString(0))), "(time)");
+    private static string DescribeServerData(GameRun run)
+    {
+        string player = UserInfo.pInstance!.UserID;
+        List<string> lines = run.Backend.State.Query(
+            $"""
+            SELECT 'pair ' || key || ' ' || value FROM pair
+                WHERE pairGroup > 1 AND user = {player} AND key <> {DataManager.DAILYDEALS_PURCHASED_ITEM}
+            UNION ALL SELECT 'points ' || total FROM points WHERE type = 1 AND user = {player}
+            UNION ALL SELECT 'level ' || land || ' ' || difficulty || ' ' || level FROM wonLevel
+            UNION ALL SELECT 'task ' || taskGroup || ' ' || steps FROM taskCount
+            UNION ALL SELECT 'reward ' || info FROM taskReward
+            UNION ALL SELECT 'achievement ' || id FROM achievement
+            ORDER BY 1
+            """,
+            static row => row.GetString(0));
+        return GrowthSweepTests.Describe(run) + "\n" + TimePattern().Replace(string.Join('\n', lines), "(time)");
+    }
 
     /// <summary>Returns the same data as the game has it.</summary>
     private static string DescribeGameData()
     {
-        UserItemData[] entries = [.. CommonInventoryData.pInstance.GetItems([.. Enumerable.Range(1, 1000)])!.Distinct().Where(static entry => entry.Quantity > 0)];
+        UserItemData[] entries = [.. CommonInventoryData.pInstance.GetItems([.. Enumerable.Range(1, 1000)])!
+            .Distinct()
+            .Where(static entry => entry.Quantity > 0)];
         return TimePattern().Replace(string.Join('\n',
         [
             $"wallet {Money.pGameCurrency} {Money.pCashCurrency}",

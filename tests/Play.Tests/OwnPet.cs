@@ -16,7 +16,8 @@ internal static class OwnPet
         // The nest loads the player's pets first. A pet created before that has ended would get two records.
         run.WaitUntil(static () => Finder.OfType<PetNest>()!._News.pVisible);
         RaisedPetData? pet = null;
-        RaisedPetData.CreateNewPet(kind, setAsSelectedPet: true, unselectOtherPets: true, new RaisedPetData { PetTypeID = kind }, null, (_, createdPet, _) => pet = createdPet, null);
+        RaisedPetData.CreateNewPet(
+            kind, setAsSelectedPet: true, unselectOtherPets: true, new RaisedPetData { PetTypeID = kind }, null, (_, createdPet, _) => pet = createdPet, null);
         run.WaitUntil(() => pet is not null);
         Hatchery.HatchEgg(pet!, 0);
         SanctuaryManager.pInstance!.SetAge(pet!, RaisedPetData.GetAgeIndex(stage), inSave: true);

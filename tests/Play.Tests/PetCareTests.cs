@@ -148,7 +148,8 @@ public sealed class PetCareTests : IDisposable
             Bar.OnActivate();
             Run.Hand.Wait(1.5f);
             Vector3 head = Pet.transform.Position + new Vector3(0f, 0.4f, 0f), eye = AvAvatar.pAvatarCam!.Transform.Position;
-            bool isHidden = Run.Game.Colliders.Cast(new Ray(head, Vector3.Normalize(eye - head)), out RayHit hit, Vector3.Distance(head, eye), Utilities.GetGroundRayCheckLayers());
+            bool isHidden = Run.Game.Colliders.Cast(
+                new Ray(head, Vector3.Normalize(eye - head)), out RayHit hit, Vector3.Distance(head, eye), Utilities.GetGroundRayCheckLayers());
             Assert.False(isHidden, $"{hit.Collider} hides it at {head}.");
             Run.Tap("CareBar/Panel/Close");
         }
@@ -274,7 +275,7 @@ public sealed class PetCareTests : IDisposable
     {
         OpenCareBar();
         Run.Tap("CareFeed");
-        int food = Finder.AllOfType<CareThing>().First(static thing => !thing.pIsOwned).pItem.ItemID;
+        int food = Finder.AllOfType<CareItemButton>().First(static thing => !thing.pIsOwned).pItem.ItemID;
         Run.Backend.Faults.Add(new Fault(FaultKind.CutOff, "PurchaseItems"));
         Run.Hand.Tap(FindOnShelf(food));
         Run.Hand.Tap(stage.WaitFor<UiBuyPopup>()._BuyWidget);
@@ -282,7 +283,7 @@ public sealed class PetCareTests : IDisposable
         Run.WaitUntil(static () => UI._GlobalExclusiveUI is UIGenericDB message && message._BtnOK!.pVisible);
         Run.Backend.Faults.Clear();
         Run.Tap("OK");
-        Run.WaitUntil(() => FindOnShelf(food).Get<CareThing>()!.pIsOwned, seconds: 10f);
+        Run.WaitUntil(() => FindOnShelf(food).Get<CareItemButton>()!.pIsOwned, seconds: 10f);
     }
 
     [Fact]
@@ -379,20 +380,27 @@ public sealed class PetCareTests : IDisposable
         static bool IsNear() => Vector3.Distance(Pet.transform.Position, AvAvatar.position) < 4.5f;
     }
 
-    private static string GetProgress(string bar) => ((UIProgressBar)SanctuaryManager.pInstance!.pPetMeter!.FindWidget(bar)!).pProgress.ToString("0.##", System.Globalization.CultureInfo.InvariantCulture);
+    private static string GetProgress(string bar) =>
+        ((UIProgressBar)SanctuaryManager.pInstance!.pPetMeter!.FindWidget(bar)!).pProgress.ToString("0.##", System.Globalization.CultureInfo.InvariantCulture);
 
-    private static int CountAvailable(int item) => CommonInventoryData.pIsReady ? CommonInventoryData.pInstance.GetQuantity(item) - RaisedPetData.CountReservedItems(item) : -1;
+    private static int CountAvailable(int item) =>
+        CommonInventoryData.pIsReady ? CommonInventoryData.pInstance.GetQuantity(item) - RaisedPetData.CountReservedItems(item) : -1;
 
     private static ItemData Find(int item) => CommonInventoryData.pInstance.FindItem(item)!.Item;
 
-    private static SceneObject FindOnShelf(int item) => Finder.AllOfType<CareThing>().Single(thing => thing.pItem.ItemID == item).Owner;
+    private static SceneObject FindOnShelf(int item) => Finder.AllOfType<CareItemButton>().Single(thing => thing.pItem.ItemID == item).Owner;
 
-    private int CountOnServer(int item) => Run.Backend.State.QueryValue<int>($"SELECT coalesce(sum(quantity), 0) FROM inventory WHERE user = {UserInfo.pInstance!.UserID} AND item = {item}");
+    private int CountOnServer(int item) =>
+        Run.Backend.State.QueryValue<int>($"SELECT coalesce(sum(quantity), 0) FROM inventory WHERE user = {UserInfo.pInstance!.UserID} AND item = {item}");
 
     private void Prepare()
     {
         RaisedPetData? createdPet = null;
-        var cub = new RaisedPetData { Name = "Ember", GrowthState = new RaisedPetGrowthState { GrowthStateID = (int)RaisedPetStage.BABY, Name = nameof(RaisedPetStage.BABY), PetTypeID = FOX } };
+        var cub = new RaisedPetData
+        {
+            Name = "Ember",
+            GrowthState = new RaisedPetGrowthState { GrowthStateID = (int)RaisedPetStage.BABY, Name = nameof(RaisedPetStage.BABY), PetTypeID = FOX },
+        };
         cub.SetState(RaisedPetStage.BABY);
         cub.Geometry = "RS_DATA/petfox/PfFoxBabyM";
         cub.Gender = Gender.Male;

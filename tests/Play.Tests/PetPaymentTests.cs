@@ -17,7 +17,8 @@ public sealed class PetPaymentTests : IDisposable
 
     private int PetsOnServer => stage.Run.Backend.State.QueryValue<int>($"SELECT count(*) FROM pet WHERE user = {UserInfo.pInstance!.UserID}");
 
-    private int EggsOnServer => stage.Run.Backend.State.QueryValue<int>($"SELECT sum(quantity) FROM inventory WHERE user = {UserInfo.pInstance!.UserID} AND item = {EGG}");
+    private int EggsOnServer =>
+        stage.Run.Backend.State.QueryValue<int>($"SELECT sum(quantity) FROM inventory WHERE user = {UserInfo.pInstance!.UserID} AND item = {EGG}");
 
     public void Dispose() => stage.Dispose();
 
@@ -127,9 +128,18 @@ public sealed class PetPaymentTests : IDisposable
         stage.Run.WaitUntil(static () => PetChanges.Kind.pCalls.Count == 0);
         stage.Run.Hand.Wait(12f);
         Assert.Equal(("Ember", 2), (pet.Name, EggsOnServer));
-        Assert.Contains("Ember", stage.Run.Backend.State.QueryValue<string>($"SELECT record FROM pet WHERE user = {UserInfo.pInstance!.UserID}")!, StringComparison.Ordinal);
+        Assert.Contains(
+            "Ember",
+            stage.Run.Backend.State.QueryValue<string>($"SELECT record FROM pet WHERE user = {UserInfo.pInstance!.UserID}")!,
+            StringComparison.Ordinal);
     }
 
     private static void Hatch(List<RaisedPetData?> responses) => RaisedPetData.CreateNewPet(
-        FOX, setAsSelectedPet: true, unselectOtherPets: true, new RaisedPetData(), [new CommonInventoryRequest { ItemID = EGG, Quantity = -1 }], (_, pet, _) => responses.Add(pet), null);
+        FOX,
+        setAsSelectedPet: true,
+        unselectOtherPets: true,
+        new RaisedPetData(),
+        [new CommonInventoryRequest { ItemID = EGG, Quantity = -1 }],
+        (_, pet, _) => responses.Add(pet),
+        null);
 }

@@ -29,7 +29,7 @@ public sealed class PetSavingTests : IDisposable
         SanctuaryManager.pCurPetInstance!.SetMeter(SanctuaryPetMeterType.ENERGY, 42f, forceUpdate: true);
         pet.SetAttrData("Mark", "last", DataType.STRING);
         pet.SaveData();
-        GameUtilities.pSubjects = Subjects.Table;
+        GameUtilities.pDataLifecycles = DataLifecycles.Table;
         GameUtilities.Logout(deleteCredential: false);
         pet.SaveDataReal();
         run.Hand.Wait(3f);
@@ -53,7 +53,7 @@ public sealed class PetSavingTests : IDisposable
         SanctuaryManager.pCurPetInstance!.SetMeter(SanctuaryPetMeterType.ENERGY, 42f, forceUpdate: true);
         run.Hand.Wait(4f);
         int id = SanctuaryManager.pCurPetData!.RaisedPetID;
-        FigureWays.GoBack();
+        FigureSceneSwitcher.GoBack();
         run.WaitUntil(() => run.IsSceneReady("Workbench"));
         run.Hand.Wait(2f);
         Assert.Matches(@"<k>ENERGY</k>\s*<v>4[12]", run.Backend.State.QueryValue<string>($"SELECT record FROM pet WHERE id = {id}")!);
@@ -68,10 +68,10 @@ public sealed class PetSavingTests : IDisposable
         pet.Mount(AvAvatar.pObject!, PetSpecialSkillType.RUN);
         run.WaitUntil(() => pet.pIsMounted);
         run.Hand.Wait(1f);
-        FigureWays.GoBack();
+        FigureSceneSwitcher.GoBack();
         run.WaitUntil(() => run.IsSceneReady("Workbench"));
         run.Hand.Wait(1f);
-        GameUtilities.pSubjects = Subjects.Table;
+        GameUtilities.pDataLifecycles = DataLifecycles.Table;
         GameUtilities.Logout(deleteCredential: false);
         run.Hand.Wait(1f);
         Assert.Empty(Finder.AllOfType<SanctuaryPet>());

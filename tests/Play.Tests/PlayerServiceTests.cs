@@ -34,10 +34,12 @@ public sealed class PlayerServiceTests : IDisposable
         HighScores.AddGameData("highscore", "4321");
         HighScores.SendGameData();
         run.Hand.Wait(1f);
-        GameDataSummary board = Request<GameDataSummary>(callback => HighScoreService.GetUserGameDataForDateRange(player.ToString(), 125, false, 0, 1, "highscore", 100, false, start, start.AddDays(2), callback, null));
+        GameDataSummary board = Request<GameDataSummary>(callback => HighScoreService.GetUserGameDataForDateRange(
+            player.ToString(), 125, false, 0, 1, "highscore", 100, false, start, start.AddDays(2), callback, null));
         GameData ownRow = Assert.Single(board.GameDataList, row => row.UserID == player);
         Assert.Equal((4321, 1), (ownRow.Value, ownRow.Win));
-        GameDataSummary best = Request<GameDataSummary>(callback => HighScoreService.GetGameDataByUser(player.ToString(), 125, false, 0, 1, "highscore", 1, false, callback, null));
+        GameDataSummary best = Request<GameDataSummary>(
+            callback => HighScoreService.GetGameDataByUser(player.ToString(), 125, false, 0, 1, "highscore", 1, false, callback, null));
         Assert.Equal(4321, Assert.Single(best.GameDataList).Value);
     }
 
@@ -76,9 +78,11 @@ public sealed class PlayerServiceTests : IDisposable
     [Fact]
     public void Players_are_suggested_and_can_be_greeted()
     {
-        SuggestFriendListResponse suggestions = Request<SuggestFriendListResponse>(callback => MatchSystemService.GetSuggestedFriendList(2, 0, int.MaxValue, run.Game.Time.UtcNow.UtcDateTime.AddMonths(-1), 3, 1, callback, null));
+        SuggestFriendListResponse suggestions = Request<SuggestFriendListResponse>(
+            callback => MatchSystemService.GetSuggestedFriendList(2, 0, int.MaxValue, run.Game.Time.UtcNow.UtcDateTime.AddMonths(-1), 3, 1, callback, null));
         Assert.Equal(2, suggestions.result.Count);
-        Assert.True(Request<bool>(callback => MatchSystemService.InitiateMatchRequest(player.ToString(), 60, [suggestions.result[0].userId.ToString()], callback)));
+        Assert.True(Request<bool>(callback =>
+            MatchSystemService.InitiateMatchRequest(player.ToString(), 60, [suggestions.result[0].userId.ToString()], callback)));
         Assert.True(Request<bool>(callback => MessageService.SendMessage(1, suggestions.result[0].userId.ToString(), "Hazel", callback, null)));
     }
 
@@ -89,7 +93,8 @@ public sealed class PlayerServiceTests : IDisposable
         Assert.Equal(NameValidationResult.InvalidLength, Check(new string('a', 100)));
 
         NameValidationResult Check(string name) =>
-            Request<NameValidationResponse>(callback => ContentService.ValidateName(new NameValidationRequest { Name = name, Category = NameCategory.Pet }, callback, null)).Result;
+            Request<NameValidationResponse>(
+                callback => ContentService.ValidateName(new NameValidationRequest { Name = name, Category = NameCategory.Pet }, callback, null)).Result;
     }
 
     [Fact]
@@ -120,7 +125,9 @@ public sealed class PlayerServiceTests : IDisposable
         run.WaitUntil(() => results.Count == 8);
         ImageData.DeleteImage(TYPE, 1, RecordResult);
         run.WaitUntil(() => results.Count == 10);
-        Assert.Equal(["SAVE ok", "LOAD 192x50", "LOAD 192x50", "event LOAD", "LOAD 384x100", "event LOAD", "LOAD 384x100", "event LOAD", "DELETE ok", "event DELETE"], results);
+        Assert.Equal(
+            ["SAVE ok", "LOAD 192x50", "LOAD 192x50", "event LOAD", "LOAD 384x100", "event LOAD", "LOAD 384x100", "event LOAD", "DELETE ok", "event DELETE"],
+            results);
         Assert.Equal(0, ImageData.GetSavedImageCount(TYPE));
     }
 

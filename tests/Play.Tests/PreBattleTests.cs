@@ -27,7 +27,8 @@ public sealed class PreBattleTests : IDisposable
     private static string SavedPowerUps => GamePairData.pPairData!.GetStringValue("selectedPowerUps", "");
 
     /// <summary>The rows of the allies, from top to bottom.</summary>
-    private static UiPreBattleAllyDetails[] Allies => [.. Screen._AlliesMenu.pChildWidgets.Cast<UiPreBattleAllyDetails>().OrderBy(static row => row.Transform.SiblingIndex)];
+    private static UiPreBattleAllyDetails[] Allies =>
+        [.. Screen._AlliesMenu.pChildWidgets.Cast<UiPreBattleAllyDetails>().OrderBy(static row => row.Transform.SiblingIndex)];
 
     public void Dispose() => stage.Dispose();
 
@@ -134,7 +135,13 @@ public sealed class PreBattleTests : IDisposable
         {
             userId = Guid.NewGuid(),
             userDisplayName = "Nobody",
-            pairs = [Pair("activeWumble", "1"), Pair("playerWumbleIDs", "1,2,x"), Pair("1", """{"_InventoryID":1,"_Id":17001,"_Level":100000}"""), Pair("2", "{")],
+            pairs =
+            [
+                Pair("activeWumble", "1"),
+                Pair("playerWumbleIDs", "1,2,x"),
+                Pair("1", """{"_InventoryID":1,"_Id":17001,"_Level":100000}"""),
+                Pair("2", "{"),
+            ],
         });
         string[] strangers = [.. players.Select(static player => player.userDisplayName)];
 
@@ -203,7 +210,11 @@ public sealed class PreBattleTests : IDisposable
         LoadSuggestedPlayers();
         HubStage.FirstLevel._Level!._AllyType = type;
         OpenPreBattle();
-        Assert.Equal((hasStory, hasPlayers), (Array.Exists(Allies, static row => row.pUserId.Length == 0 && row.pCharacter is not null), Array.Exists(Allies, static row => row.pUserId.Length > 0)));
+        Assert.Equal(
+            (hasStory, hasPlayers),
+            (
+                Array.Exists(Allies, static row => row.pUserId.Length == 0 && row.pCharacter is not null),
+                Array.Exists(Allies, static row => row.pUserId.Length > 0)));
         UiPreBattleAllyDetails chosenAlly = Assert.Single(Allies, static row => row._Toggle.pChecked);
         Assert.Equal(chosenAlly.pCharacter, Screen.pSelectedAlly);
         if (!hasStory)

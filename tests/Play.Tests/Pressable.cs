@@ -10,7 +10,9 @@ internal static class Pressable
     /// <summary>Whether a press on the middle of a widget reaches it.</summary>
     public static bool IsOnTop(UIWidget widget)
     {
-        SceneObject? hitObject = widget.Owner.Element == null ? null : Runtime.Current.Pointer.CastTop(ScreenCoordinates.GetCenter(widget.Owner.Element)).Target;
+        SceneObject? hitObject = widget.Owner.Element == null
+            ? null
+            : Runtime.Current.Pointer.CastTop(ScreenCoordinates.GetCenter(widget.Owner.Element)).Target;
         return hitObject != null && hitObject.GetAbove<UIWidget>(includeInactive: true) == widget;
     }
 

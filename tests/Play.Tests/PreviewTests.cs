@@ -49,13 +49,17 @@ public sealed class PreviewTests
         run.Hand.Wait(0.5f);
         Assert.Equal((true, ownFigure, true, usualTorso), (ownFigure.IsActive, AvAvatar.pObject, HasHat(), FindMesh(ownFigure, "Torso")));
         run.WaitUntil(static () => !AvatarData.pIsSaving);
-        Assert.Contains("avatarhats/HatStar", run.Backend.State.QueryValue<string>($"SELECT record FROM avatar WHERE user = {UserInfo.pInstance!.UserID}"), StringComparison.Ordinal);
+        Assert.Contains(
+            "avatarhats/HatStar",
+            run.Backend.State.QueryValue<string>($"SELECT record FROM avatar WHERE user = {UserInfo.pInstance!.UserID}"),
+            StringComparison.Ordinal);
 
         ShowPreview("Saddle");
         Assert.Equal(RaisedPetStage.ADULT, Pet()!.pData!.pStage);
         Assert.NotNull(FindMesh(Pet()!.gameObject, "SaddleSeat"));
         ShowPreview("Coat");
-        Assert.StartsWith("StripedFur", Utilities.FindChildTransform(Pet()!.gameObject, "Body")!.Get<SkinRenderer>()!.Materials[0].Name, StringComparison.Ordinal);
+        Assert.StartsWith(
+            "StripedFur", Utilities.FindChildTransform(Pet()!.gameObject, "Body")!.Get<SkinRenderer>()!.Materials[0].Name, StringComparison.Ordinal);
         ShowPreview("Nothing");
         Assert.Equal((null, ""), (Pet(), ModelName()));
 

@@ -17,7 +17,11 @@ public sealed class PurchaseSweepTests : IDisposable
     private const int Crown = 17621, Egg = 17361, Coins = 100_000, Gems = 500;
 
     /// <summary>The server carries out the request, but its response is lost; then either two more requests fail, or all.</summary>
-    private static readonly Fault[][] lostResponses = [[new(FaultKind.CutOff, Times: 1), new(FaultKind.Error, Times: 2)], [new(FaultKind.CutOff, Times: 1), new(FaultKind.Error)]];
+    private static readonly Fault[][] lostResponses =
+    [
+        [new(FaultKind.CutOff, Times: 1), new(FaultKind.Error, Times: 2)],
+        [new(FaultKind.CutOff, Times: 1), new(FaultKind.Error)],
+    ];
 
     private readonly DirectoryInfo folder = Directory.CreateTempSubdirectory("quillhaven-shop-");
     private int gameCount;
@@ -135,10 +139,13 @@ public sealed class PurchaseSweepTests : IDisposable
 
     private static string DescribeResult(GameRun run, int item)
     {
-        int paidCount = item == Egg ? (Gems - run.Backend.State.QueryValue<int>($"SELECT min(gems) FROM wallet")) / 80 : (Coins - run.Backend.State.QueryValue<int>($"SELECT min(coins) FROM wallet")) / 800;
+        int paidCount = item == Egg
+            ? (Gems - run.Backend.State.QueryValue<int>($"SELECT min(gems) FROM wallet")) / 80
+            : (Coins - run.Backend.State.QueryValue<int>($"SELECT min(coins) FROM wallet")) / 800;
         int receivedCount = run.Backend.State.QueryValue<int>($"SELECT coalesce(sum(quantity), 0) FROM inventory WHERE item = {item}");
         int shownCount = CommonInventoryData.pInstance.GetQuantity(item);
-        return paidCount != receivedCount || receivedCount != shownCount || paidCount is < 0 or > 1 ? $"paid {paidCount}, received {receivedCount}, the game shows {shownCount}"
+        return paidCount != receivedCount || receivedCount != shownCount || paidCount is < 0 or > 1
+            ? $"paid {paidCount}, received {receivedCount}, the game shows {shownCount}"
             : Finder.ByName("PfUILoadingGears") != null ? "the loading gear stays"
             : HubStage.Hub.pState == HubState.STORE && Shop.pStateInHierarchy != WidgetState.INTERACTIVE ? "the shop does not respond"
             : paidCount == 1 ? "bought" : "not bought";

@@ -81,7 +81,8 @@ public sealed class QuestionsTests : IDisposable
 
     private static string Report => Finder.OfType<QuestionsPage>()!._Report.pText;
 
-    private static IEnumerable<UIWidget> Choices() => Finder.OfType<QuestionsPage>()!._Answers.pChildWidgets.Where(widget => widget.pState == WidgetState.INTERACTIVE);
+    private static IEnumerable<UIWidget> Choices() =>
+        Finder.OfType<QuestionsPage>()!._Answers.pChildWidgets.Where(widget => widget.pState == WidgetState.INTERACTIVE);
 
     private void Open(string lesson)
     {

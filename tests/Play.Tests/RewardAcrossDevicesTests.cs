@@ -138,7 +138,8 @@ public sealed class RewardAcrossDevicesTests : IDisposable
             points = mission._TaskData!._AchievementPoints + achievement._LootBoxXp + DataManager.pInstance._DailyRewardLootBoxDetails[0]._ParentLootBoxPoints;
             run.Hand.Wait(1f);
             HubStage.Hub.SetState(HubState.REWARDS);
-            run.WaitUntil(static () => Finder.OfType<UIRewards>() != null && UI._GlobalExclusiveUI == null && RedeemableAchievements.FindClaimableReward(RareFriends) is not null);
+            run.WaitUntil(static () =>
+                Finder.OfType<UIRewards>() != null && UI._GlobalExclusiveUI == null && RedeemableAchievements.FindClaimableReward(RareFriends) is not null);
 
             run.Backend.Faults.Add(new Fault(FaultKind.CutOff, REDEEM));
             RewardClaims.Claim(mission);
@@ -187,7 +188,8 @@ public sealed class RewardAcrossDevicesTests : IDisposable
     private static HubStage Enter(string folder)
     {
         var stage = new HubStage(folder);
-        stage.Run.WaitUntil(static () => RewardManager.pInstance != null && RewardManager.pInstance.pActiveMissions is not null && RedeemableAchievements.pRedeemableRewards is not null);
+        stage.Run.WaitUntil(static () =>
+            RewardManager.pInstance != null && RewardManager.pInstance.pActiveMissions is not null && RedeemableAchievements.pRedeemableRewards is not null);
         return stage;
     }
 

@@ -50,10 +50,15 @@ public sealed class RoomTests
 
         void WaitForReport(string text) => run.WaitUntil(() => Report == text, text);
         Vector2 CenterOf(string name) => ToScreen(FindObjects(name)[0].Get<Collider>()!.Bounds.Center);
-        static Vector2 ToScreen(Vector3 position) => Finder.OfType<RoomManager>()!.Owner.GetBelow<Camera>()!.WorldToScreen(position) is var screenPosition ? new Vector2(screenPosition.X, screenPosition.Y) : default;
+        static Vector2 ToScreen(Vector3 position)
+        {
+            Vector3 screenPosition = Finder.OfType<RoomManager>()!.Owner.GetBelow<Camera>()!.WorldToScreen(position);
+            return new Vector2(screenPosition.X, screenPosition.Y);
+        }
         static string ParentOf(string name) => FindObjects(name)[0].Transform.Parent!.Name;
 
-        void Drag(string name, string target) => run.Hand.Drag(CenterOf(name), ToScreen(FindObjects(target)[0].Transform.Position + new Vector3(0.5f, 0.4f, 0f)));
+        void Drag(string name, string target) =>
+            run.Hand.Drag(CenterOf(name), ToScreen(FindObjects(target)[0].Transform.Position + new Vector3(0.5f, 0.4f, 0f)));
     }
 
     [Fact]
@@ -85,5 +90,6 @@ public sealed class RoomTests
         }
     }
 
-    private static SceneObject[] FindObjects(string name) => [.. Finder.AllOfType<Transform>().Where(transform => transform.Name == name).Select(static transform => transform.Owner)];
+    private static SceneObject[] FindObjects(string name) =>
+        [.. Finder.AllOfType<Transform>().Where(transform => transform.Name == name).Select(static transform => transform.Owner)];
 }

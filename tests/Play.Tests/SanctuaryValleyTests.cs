@@ -296,7 +296,9 @@ public sealed class SanctuaryValleyTests : IDisposable
         {
             Wait(0.1f, heldKeys);
         }
-        Assert.True(condition(), $"Not true after 20 seconds: {conditionCode}. The figure is at {Position}, {figure.pState}, {figure.pSubState}. {string.Join("\n", run.Errors)}");
+        Assert.True(
+            condition(),
+            $"Not true after 20 seconds: {conditionCode}. The figure is at {Position}, {figure.pState}, {figure.pSubState}. {string.Join("\n", run.Errors)}");
     }
 
     private void Wait(float seconds, params ReadOnlySpan<KeyCode> keys)

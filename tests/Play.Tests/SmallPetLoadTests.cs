@@ -14,7 +14,9 @@ public sealed class SmallPetLoadTests : IDisposable
         string folder = Directory.CreateDirectory(Path.Combine(content, "bundles", "data", "mouse")).FullName;
         File.WriteAllText(Path.Combine(folder, "PfMouse.template.xml"), """<Object><ClipPlayer/><PsPet/></Object>""");
         File.WriteAllText(Path.Combine(folder, "PfCheese.template.xml"), "<Object/>");
-        File.Copy(Directory.GetFiles(AllContent.BuiltIn, "*.png", SearchOption.AllDirectories).Order(StringComparer.Ordinal).First(), Path.Combine(folder, "MouseCoat.png"));
+        File.Copy(
+            Directory.GetFiles(AllContent.BuiltIn, "*.png", SearchOption.AllDirectories).Order(StringComparer.Ordinal).First(),
+            Path.Combine(folder, "MouseCoat.png"));
     }
 
     public void Dispose() => Directory.Delete(content, recursive: true);
@@ -29,7 +31,12 @@ public sealed class SmallPetLoadTests : IDisposable
         AvAvatar.pObject = new SceneObject("Figure") { Transform = { Position = new Vector3(0f, 0f, 50f) } };
         PsPet loader = new SceneObject("Loader").Add<PsPet>();
         loader.OnCurPetDataLoaded(new PetDataPet { Geometry = "" });
-        foreach ((string model, string coat) in new[] { ("mouse/PfMouse", "nowhere/MouseCoat"), ("nowhere/PfMouse", "mouse/MouseCoat"), ("mouse/PfCheese", "mouse/MouseCoat") })
+        foreach ((string model, string coat) in new[]
+        {
+            ("mouse/PfMouse", "nowhere/MouseCoat"),
+            ("nowhere/PfMouse", "mouse/MouseCoat"),
+            ("mouse/PfCheese", "mouse/MouseCoat"),
+        })
         {
             loader.Init(CreateRecord(model, coat));
             run.Hand.Wait(1f);

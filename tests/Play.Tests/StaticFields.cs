@@ -13,14 +13,16 @@ internal static class StaticFields
     {
         var descriptions = new Dictionary<string, string>();
         // Delegates hold the event handlers of scenes, which are added and removed with these.
-        foreach (FieldInfo field in AllContent.GameTypes.SelectMany(assembly => StaticState.Of(assembly).Fields).Where(field => !typeof(Delegate).IsAssignableFrom(field.FieldType)))
+        IEnumerable<FieldInfo> fields = AllContent.GameTypes.SelectMany(assembly => StaticState.Of(assembly).Fields);
+        foreach (FieldInfo field in fields.Where(field => !typeof(Delegate).IsAssignableFrom(field.FieldType)))
         {
             descriptions[$"{Name(field.DeclaringType!)}.{Name(field)}"] = Describe(field.GetValue(null), MaxDepth);
         }
         return descriptions;
     }
 
-    private static string Name(Type type) => type.IsGenericType ? $"{type.Name[..type.Name.IndexOf('`', StringComparison.Ordinal)]}<{type.GetGenericArguments()[0].Name}>" : type.Name;
+    private static string Name(Type type) =>
+        type.IsGenericType ? $"{type.Name[..type.Name.IndexOf('`', StringComparison.Ordinal)]}<{type.GetGenericArguments()[0].Name}>" : type.Name;
 
     /// <summary>Returns the field's name, or the name of the property that it belongs to.</summary>
     private static string Name(FieldInfo field) => field.Name.StartsWith('<') ? field.Name[1..field.Name.IndexOf('>', StringComparison.Ordinal)] : field.Name;

@@ -59,10 +59,10 @@ public sealed class StoreTests : IDisposable
         Buy("Leaf Seal");
         Assert.Equal(friends + 1, CommonInventoryData.pInstance.GetItems(CHARACTERS)!.Length);
         UserItemData friend = CommonInventoryData.pInstance.GetItems(CHARACTERS)!.MaxBy(static entry => entry.UserInventoryID)!;
-        string? stats = friend.UserItemAttributes?.GetStringValue(DataManager.STAR_LEVEL, "") + friend.UserItemAttributes?.GetStringValue(DataManager.DROP_TIME, "");
+        string stats = DescribeStats();
         Assert.NotEqual("", stats);
         Assert.Equal(friend.Item.ItemName, run.ViewSummonedFriend());
-        Assert.Equal(stats, friend.UserItemAttributes?.GetStringValue(DataManager.STAR_LEVEL, "") + friend.UserItemAttributes?.GetStringValue(DataManager.DROP_TIME, ""));
+        Assert.Equal(stats, DescribeStats());
         run.WaitUntil(() => Shop != null && Shop.pSelectedCategory is not null);
         Assert.Equal("Regular", Shop.pSelectedCategory!._Name);
 
@@ -72,6 +72,9 @@ public sealed class StoreTests : IDisposable
         Buy("Squirrel's Savings");
         Assert.True(Money.pGameCurrency > coins);
         GoHome();
+
+        string DescribeStats() =>
+            friend.UserItemAttributes?.GetStringValue(DataManager.STAR_LEVEL, "") + friend.UserItemAttributes?.GetStringValue(DataManager.DROP_TIME, "");
     }
 
     [Fact]
@@ -122,7 +125,9 @@ public sealed class StoreTests : IDisposable
     {
         OpenCategory("Summons");
         Buy("Leaf Seal");
-        run.WaitUntil(static () => Finder.AllOfType<SummonCharacterEffect>().Any(static reveal => reveal._SummonEffectAnimController.CurrentState == reveal._SummonCharacterAnimation));
+        run.WaitUntil(static () =>
+            Finder.AllOfType<SummonCharacterEffect>().Any(static reveal =>
+                reveal._SummonEffectAnimController.CurrentState == reveal._SummonCharacterAnimation));
         run.Game.BundleCache.Clear();
         run.Backend.Faults.Add(new Fault(FaultKind.Error, "pfuicharacterdetails"));
         run.Hand.Tap(Finder.OfType<SummonCharacterEffect>()!);

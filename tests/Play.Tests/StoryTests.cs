@@ -24,7 +24,10 @@ public sealed class StoryTests
     public void Every_story_is_tapped_through_frame_by_frame()
     {
         using GameRun run = Open();
-        string[] storyNames = [.. Directory.GetFiles(Path.Combine(AllContent.Folder, "bundles/data/stories"), "PfStory*.template.xml").Select(static file => Path.GetFileName(file).Split('.')[0]).Except(["PfStory", "PfStoryTile"]).Order()];
+        string[] storyNames = [.. Directory.GetFiles(Path.Combine(AllContent.Folder, "bundles/data/stories"), "PfStory*.template.xml")
+            .Select(static file => Path.GetFileName(file).Split('.')[0])
+            .Except(["PfStory", "PfStoryTile"])
+            .Order()];
         Assert.Equal(storyNames, Finder.OfType<StoriesPage>()!._Stories.Order());
         foreach (string story in storyNames)
         {
@@ -79,8 +82,17 @@ public sealed class StoryTests
         player.Graph = new MotionGraph
         {
             Parameters = [MotionParameter.Parse("tNext trigger", null), MotionParameter.Parse("tLast trigger", null)],
-            States = [new MotionState { Name = "First", Length = 0.01f }, new MotionState { Name = "Next", Length = 0.01f }, new MotionState { Name = "Last", Length = 0.01f }],
-            Changes = [new MotionChange { To = "Next", When = [MotionCondition.Parse("tNext", null)] }, new MotionChange { To = "Last", When = [MotionCondition.Parse("tLast", null)] }],
+            States =
+            [
+                new MotionState { Name = "First", Length = 0.01f },
+                new MotionState { Name = "Next", Length = 0.01f },
+                new MotionState { Name = "Last", Length = 0.01f },
+            ],
+            Changes =
+            [
+                new MotionChange { To = "Next", When = [MotionCondition.Parse("tNext", null)] },
+                new MotionChange { To = "Last", When = [MotionCondition.Parse("tLast", null)] },
+            ],
         };
         StorySequenceController controller = story.Add<StorySequenceController>();
         controller._FrameTriggers = ["tNext", "tLast"];
@@ -114,8 +126,10 @@ public sealed class StoryTests
         run.Game.End(isWon: true);
         run.WaitUntil(static () => Story != null);
         run.Hand.Wait(1f);
-        Assert.Contains(Finder.AllOfType<UIWumbleDisplay>(), static display => display.pCurrentWumbleDisplayed == BattleRun.Manager.pBattleConfig._PartyMembers.Find(static member => member.pIsLeader)!.pCharacterItemData);
-        Assert.Contains(SoundChannel.FindPool("Music_Pool")!.pChannels, static channel => channel.pClip!.Name == "MusHub" && channel.pAudioSource.IsPlaying && channel.pVolume > 0.5f);
+        Assert.Contains(Finder.AllOfType<UIWumbleDisplay>(), static display =>
+            display.pCurrentWumbleDisplayed == BattleRun.Manager.pBattleConfig._PartyMembers.Find(static member => member.pIsLeader)!.pCharacterItemData);
+        Assert.Contains(SoundChannel.FindPool("Music_Pool")!.pChannels, static channel =>
+            channel.pClip!.Name == "MusHub" && channel.pAudioSource.IsPlaying && channel.pVolume > 0.5f);
         TapThrough(run.Game, "battle Ending");
         run.Game.WaitForVictory();
     }

@@ -7,7 +7,8 @@ namespace Play.Tests;
 internal static class SummonRun
 {
     /// <summary>Drags a seal from the shelf to a position on the screen.</summary>
-    public static void DragSeal(this GameRun run, UIWidget sealWidget, Vector2 to) => run.Hand.Drag(sealWidget.FindWidget("Seal")!.GetScreenPosition(), to, frames: 20);
+    public static void DragSeal(this GameRun run, UIWidget sealWidget, Vector2 to) =>
+        run.Hand.Drag(sealWidget.FindWidget("Seal")!.GetScreenPosition(), to, frames: 20);
 
     /// <summary>Plays until a character was summoned, looks at its details and closes them. Returns its name.</summary>
     public static string ViewSummonedFriend(this GameRun run)

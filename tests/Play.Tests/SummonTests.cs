@@ -134,7 +134,8 @@ public sealed class SummonTests : IDisposable
         const int PACK = 99001;
         stage.WaitFor<UiMainHub>();
         RewardManager.pInstance!.SetMissionAt(0, "FindCommon");
-        ItemData.AddToCache(new ItemData { ItemID = PACK, Relationship = [new ItemDataRelationship { Type = ItemRelationshipType.BUNDLE, ItemId = PAPER_FOX, Quantity = 1 }] });
+        ItemData.AddToCache(
+            new ItemData { ItemID = PACK, Relationship = [new ItemDataRelationship { Type = ItemRelationshipType.BUNDLE, ItemId = PAPER_FOX, Quantity = 1 }] });
         for (int packs = 1; packs <= 2; packs++)
         {
             Run.GiveGifts(0, new ItemAmount(PAPER_FOX, 1));

@@ -25,7 +25,9 @@ public sealed class TakeOffTests : IDisposable
                 Wait(pause);
                 Press();
                 Wait(0.5f);
-                Assert.True(figure.pSubState == AvatarSubState.FLYING && AvAvatar.position.Y > 2f, $"Frames of {frame} s, and {pause} s between the jumps: {figure.pSubState} at {AvAvatar.position}");
+                Assert.True(
+                    figure.pSubState == AvatarSubState.FLYING && AvAvatar.position.Y > 2f,
+                    $"Frames of {frame} s, and {pause} s between the jumps: {figure.pSubState} at {AvAvatar.position}");
                 gryph.OnFlyDismountImmediate(figure.Owner, false);
                 AvAvatar.pSubState = AvatarSubState.NORMAL;
                 AvAvatar.TeleportTo(new Vector3(0f, 0.1f, -9f));

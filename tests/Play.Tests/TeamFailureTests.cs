@@ -105,7 +105,8 @@ public sealed class TeamFailureTests : IDisposable
         Run.WaitUntil(() => screen._CommonTokenWidget.pText == "1");
         Run.Hand.Wait(0.2f);
         Assert.Equal((friends + 1, 1), (Parties.GetCharactersInInventory(), Inventory.GetQuantity(LEAF_SEAL)));
-        Assert.NotEqual("", DataManager.GetPairDataAttribute(Inventory.GetItems(ItemCategory.CHARACTER_CATEGORYID)![^1].UserItemAttributes, DataManager.STAR_LEVEL, ""));
+        Assert.NotEqual(
+            "", DataManager.GetPairDataAttribute(Inventory.GetItems(ItemCategory.CHARACTER_CATEGORYID)![^1].UserItemAttributes, DataManager.STAR_LEVEL, ""));
     }
 
     [Fact]
@@ -154,7 +155,9 @@ public sealed class TeamFailureTests : IDisposable
             Run.Hand.Tap(offer._BuyWidget);
             Run.Hand.Wait(20f);
             Run.Tap("Yes");
-            Run.WaitUntil(() => UI._GlobalExclusiveUI is UIGenericDB message && message._TxtDialog!.pText.StartsWith(expectedText, StringComparison.Ordinal), expectedText);
+            Run.WaitUntil(
+                () => UI._GlobalExclusiveUI is UIGenericDB message && message._TxtDialog!.pText.StartsWith(expectedText, StringComparison.Ordinal),
+                expectedText);
         }
     }
 

@@ -33,7 +33,9 @@ public sealed class TeamTests : IDisposable
     {
         OpenTeam();
         stage.Run.SaveScreenshot("team");
-        Assert.Equal((string.Join(", ", FOX, OTTER, FAWN, OWL), "13/15", "4/30"), (PartyNames, Team._SizeWidget!.pText, Team._UICharactersMenu._TextTotalInventoryCharacters!.pText));
+        Assert.Equal(
+            (string.Join(", ", FOX, OTTER, FAWN, OWL), "13/15", "4/30"),
+            (PartyNames, Team._SizeWidget!.pText, Team._UICharactersMenu._TextTotalInventoryCharacters!.pText));
 
         // Changes that aren't saved are discarded.
         stage.Run.Tap("Edit");
@@ -88,7 +90,11 @@ public sealed class TeamTests : IDisposable
     {
         UserItemData leader = Parties.pLeaderInParty!;
         bool isSaved = false;
-        ItemManager.UpdateItemPairData(leader, new Dictionary<string, string> { [DataManager.LEVEL] = "10", [DataManager.STAR_LEVEL] = "1" }, syncWithServer: true, success => isSaved = success);
+        ItemManager.UpdateItemPairData(
+            leader,
+            new Dictionary<string, string> { [DataManager.LEVEL] = "10", [DataManager.STAR_LEVEL] = "1" },
+            syncWithServer: true,
+            success => isSaved = success);
         stage.Run.WaitUntil(() => isSaved);
         stage.Run.GiveGifts(5000, new(17012, 3), new(17013, 3), new(17431, 7));
         Parties.UpdateAllPartiesData(Parties.GetCurrentPartyString());
@@ -219,7 +225,8 @@ public sealed class TeamTests : IDisposable
         stage.Run.WaitUntil(static () => CommonInventoryData.pIsReady);
         stage.Run.Hand.Wait(0.2f);
         Assert.Equal(string.Join(", ", FOX, OTTER, FAWN), PartyNames);
-        Assert.All(Parties.pCurrentParty, static member => Assert.Same(CommonInventoryData.pInstance.FindItemByUserInventoryID(member.UserInventoryID), member));
+        Assert.All(Parties.pCurrentParty, static member =>
+            Assert.Same(CommonInventoryData.pInstance.FindItemByUserInventoryID(member.UserInventoryID), member));
         stage.Run.Hand.Tap(Team._EditPartyCards[1]);
         stage.Run.Tap("Ready");
         Assert.Equal(string.Join(", ", FOX, FAWN), PartyNames);
@@ -367,7 +374,10 @@ public sealed class TeamTests : IDisposable
         {
             int i = card;
             CommonInventoryData.pInstance.AddGrantedItem(kinds[i % kinds.Length].ItemID, nextId++, 1, (entry, _) =>
-                ItemManager.UpdateItemPairData(entry!, new Dictionary<string, string> { [DataManager.LEVEL] = $"{1 + (i % 60)}", [DataManager.STAR_LEVEL] = $"{1 + (i % 4)}" }, syncWithServer: false));
+                ItemManager.UpdateItemPairData(
+                    entry!,
+                    new Dictionary<string, string> { [DataManager.LEVEL] = $"{1 + (i % 60)}", [DataManager.STAR_LEVEL] = $"{1 + (i % 4)}" },
+                    syncWithServer: false));
         }
         OpenTeam();
         stage.Run.SaveScreenshot("team 300");

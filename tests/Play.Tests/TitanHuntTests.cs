@@ -302,7 +302,8 @@ public sealed class TitanHuntTests
     private static AchievementReward[] Claim(GameRun run, int achievement)
     {
         AchievementReward[]? rewards = null;
-        AchievementService.SetUserAchievementAndGetReward(achievement, (_, serviceEvent, _, answer, _) => rewards = serviceEvent.IsFinal() ? answer as AchievementReward[] ?? [] : rewards, null);
+        AchievementService.SetUserAchievementAndGetReward(
+            achievement, (_, serviceEvent, _, answer, _) => rewards = serviceEvent.IsFinal() ? answer as AchievementReward[] ?? [] : rewards, null);
         run.WaitUntil(() => rewards is not null);
         return rewards!;
     }

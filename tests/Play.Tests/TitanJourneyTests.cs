@@ -18,7 +18,8 @@ public sealed partial class TitanJourneyTests : IDisposable
     private readonly HubStage stage = new(later: TimeUntilTitanIsAwake(), canRestart: true);
 
     /// <summary>Returns the time from a run's usual start until the given number of hours after a titan has come. A new titan comes every two hours.</summary>
-    internal static TimeSpan TimeUntilTitanIsAwake(double hours = 0.5) => TimeSpan.FromHours(2 + hours) - TimeSpan.FromHours(GameRun.DefaultStart.TimeOfDay.TotalHours % 2);
+    internal static TimeSpan TimeUntilTitanIsAwake(double hours = 0.5) =>
+        TimeSpan.FromHours(2 + hours) - TimeSpan.FromHours(GameRun.DefaultStart.TimeOfDay.TotalHours % 2);
 
     private static BossBattleManager Events => BossBattleManager.pInstance!;
 
@@ -205,7 +206,9 @@ public sealed partial class TitanJourneyTests : IDisposable
     private static UISoloTitanEventSummary Screen => Finder.OfType<UISoloTitanEventSummary>()!;
 
     /// <summary>Returns the names of the music clips that are playing.</summary>
-    private static string Music() => string.Join(", ", SoundChannel.FindPool("Music_Pool")!.pChannels.Where(static channel => channel != null && channel.pIsPlaying).Select(static channel => channel.pClipName));
+    private static string Music() => string.Join(", ", SoundChannel.FindPool("Music_Pool")!.pChannels
+        .Where(static channel => channel != null && channel.pIsPlaying)
+        .Select(static channel => channel.pClipName));
 
     private static int[] PartyMemberIds() => [.. Parties.pCurrentParty.Select(static member => member.UserInventoryID)];
 

@@ -112,7 +112,8 @@ public sealed class UnconfirmedStepTests : IDisposable
         MissionSteps.Add(nextMission);
         stage.Run.WaitUntil(() => CountStepsOnServer(stage.Run, nextMission) == 1);
         stage.Run.Hand.Wait(2f);
-        Assert.Equal(1, stage.Run.Backend.State.QueryValue<int>($"SELECT sum(steps) FROM taskCount WHERE taskGroup IN ({oldMission._TaskData!._AchievementTaskGroupId}, {nextMission._TaskData!._AchievementTaskGroupId})"));
+        (int oldGroup, int nextGroup) = (oldMission._TaskData!._AchievementTaskGroupId, nextMission._TaskData!._AchievementTaskGroupId);
+        Assert.Equal(1, stage.Run.Backend.State.QueryValue<int>($"SELECT sum(steps) FROM taskCount WHERE taskGroup IN ({oldGroup}, {nextGroup})"));
     }
 
     [Fact]

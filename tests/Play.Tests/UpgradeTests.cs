@@ -55,6 +55,8 @@ public sealed class UpgradeTests : IDisposable
     [InlineData(UsedUp, FaultKind.CutOff, 1000, null)]
     public void An_upgrade_is_made_and_paid_once_or_not_at_all(string? call, FaultKind kind, int times, UpgradeResult? expected, int status = 500)
     {
+        // The time limit for retries counts from the call, not from the start of the game.
+        run.Hand.Wait(20f);
         var before = PlayerState;
         AddFault(call, kind, times, status);
         UpgradeResult result = Upgrade(300, Currency.SOFT_CURRENCY, 100f);
@@ -120,6 +122,7 @@ public sealed class UpgradeTests : IDisposable
             Restart();
         }
         Assert.Equal(before with { Gems = before.Gems - 100 }, PlayerState);
+        Assert.Equal(0, ItemManager.GetStarPrice(DataManager.pInstance.GetStarLevelUpData(StarLevel.STAR_5)!));
         Assert.Equal(UpgradeResult.SUCCESS, Upgrade(100, Currency.HARD_CURRENCY, 100f));
         Assert.Equal((before.Level + 1, before.Cards - 1, before.Stardust - 5, before.Coins, before.Gems - 100), PlayerState);
     }
@@ -150,7 +153,9 @@ public sealed class UpgradeTests : IDisposable
         Assert.Equal(15, Inventory.GetQuantity(Stardust));
         Restart();
         Assert.Equal(15, Inventory.GetQuantity(Stardust));
-        Assert.Equal((level + 1, 7), (DataManager.GetLevel(Characters[0]), DataManager.GetPairDataIntAttribute(Characters[0].UserItemAttributes, DataManager.CURRENT_ENERGY, 0)));
+        Assert.Equal(
+            (level + 1, 7),
+            (DataManager.GetLevel(Characters[0]), DataManager.GetPairDataIntAttribute(Characters[0].UserItemAttributes, DataManager.CURRENT_ENERGY, 0)));
     }
 
     [Fact]
@@ -224,6 +229,7 @@ public sealed class UpgradeTests : IDisposable
     private static void Begin(int cost, Currency currency, float chance, OnItemUpgradeResult onResult)
     {
         UserItemData character = Characters[0];
-        ItemManager.UpgradeItem(character, new() { [DataManager.LEVEL] = $"{DataManager.GetLevel(character) + 1}" }, 5, cost, chance, currency, onResult, [Characters[^1]]);
+        ItemManager.UpgradeItem(
+            character, new() { [DataManager.LEVEL] = $"{DataManager.GetLevel(character) + 1}" }, 5, cost, chance, currency, onResult, [Characters[^1]]);
     }
 }

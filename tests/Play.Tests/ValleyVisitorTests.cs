@@ -63,7 +63,8 @@ public sealed class ValleyVisitorTests : IDisposable
         run.Tap("Sanctuary");
         run.WaitUntil(() => run.IsSceneReady("Sanctuary"));
         Wait(1f);
-        Assert.Equal((false, AvatarSubState.NORMAL, true), (AvAvatar.pObject!.Get<AvatarController>()!.pPlayerMounted, AvAvatar.pSubState, AvAvatar.pInputEnabled));
+        Assert.Equal(
+            (false, AvatarSubState.NORMAL, true), (AvAvatar.pObject!.Get<AvatarController>()!.pPlayerMounted, AvAvatar.pSubState, AvAvatar.pInputEnabled));
     }
 
     [Fact]

@@ -17,9 +17,11 @@ public sealed class WardrobeTests : IDisposable
 
     private static UICustomizationMenu Items => Finder.OfType<UICustomizationMenu>()!;
 
-    private static string WornClothes => string.Join(", ", CustomizationManager.GetEquippedItems(CharacterInventoryManager.pInstance!.pLeaderInParty)!.Select(static item => item.ItemName));
+    private static string WornClothes =>
+        string.Join(", ", CustomizationManager.GetEquippedItems(CharacterInventoryManager.pInstance!.pLeaderInParty)!.Select(static item => item.ItemName));
 
-    private static string SavedClothes => string.Join(", ", PlayerWumbles.GetPlayerWumbles()._Wumbles.Select(static wumble => string.Join('+', wumble._EquippedItems!)));
+    private static string SavedClothes =>
+        string.Join(", ", PlayerWumbles.GetPlayerWumbles()._Wumbles.Select(static wumble => string.Join('+', wumble._EquippedItems!)));
 
     public void Dispose() => stage.Dispose();
 
@@ -28,7 +30,9 @@ public sealed class WardrobeTests : IDisposable
     {
         Open();
         stage.Run.SaveScreenshot("wardrobe");
-        Assert.Equal("Own Colours, Whisperleaf Morning, Strawberry Milk, Acorn Cap, Woolly Scarf", string.Join(", ", Items.pChildWidgets.Take(5).Select(static entry => entry.Name)));
+        Assert.Equal(
+            "Own Colours, Whisperleaf Morning, Strawberry Milk, Acorn Cap, Woolly Scarf",
+            string.Join(", ", Items.pChildWidgets.Take(5).Select(static entry => entry.Name)));
         Assert.True(Items.pChildWidgets.Count > 10 && Items.pChildWidgets.Skip(5).All(static entry => ((UICustomizationSelect)entry)._LockedIcon.pVisible));
         Assert.Equal(Items.pChildWidgets.Count, Items.pChildWidgets.Select(static entry => entry.Name).Distinct().Count());
 
@@ -68,7 +72,9 @@ public sealed class WardrobeTests : IDisposable
         Hold("Acorn Cap");
         UICustomizationItemDB details = stage.WaitFor<UICustomizationItemDB>();
         stage.Run.SaveScreenshot("wardrobe details");
-        Assert.Equal((true, false, true, false), (details._BtnEquip!.pVisible, details._BtnUnEquip!.pVisible, details._BtnFavorite!.pVisible, details._BtnUnFavorite!.pVisible));
+        Assert.Equal(
+            (true, false, true, false),
+            (details._BtnEquip!.pVisible, details._BtnUnEquip!.pVisible, details._BtnFavorite!.pVisible, details._BtnUnFavorite!.pVisible));
         stage.Run.Hand.Tap(details._BtnFavorite);
         stage.Run.Hand.Tap(details._BackButton!);
         TapKind("Favorites");
@@ -100,7 +106,8 @@ public sealed class WardrobeTests : IDisposable
     [Fact]
     public void Switching_to_another_creature_first_asks_to_save_changes()
     {
-        int id = stage.Run.Backend.State.QueryValue<int>($"INSERT INTO inventory (user, container, item, quantity, uses) VALUES ({UserInfo.pInstance!.UserID.ToString()}, 1, {Fawn}, 1, 1) RETURNING id");
+        int id = stage.Run.Backend.State.QueryValue<int>(
+            $"INSERT INTO inventory (user, container, item, quantity, uses) VALUES ({UserInfo.pInstance!.UserID.ToString()}, 1, {Fawn}, 1, 1) RETURNING id");
         CommonInventoryData.ReInit();
         stage.Run.WaitUntil(static () => CommonInventoryData.pIsReady);
         ResourceManager.LoadLevel("Hub");

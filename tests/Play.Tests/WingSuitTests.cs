@@ -48,7 +48,9 @@ public sealed class WingSuitTests : IDisposable
         stage.Run.WaitUntil(static () => IsOffered("Remove"));
         Press(KeyCode.X);
         stage.Run.WaitUntil(static () => AvatarData.pIsReady);
-        Assert.Equal(("avatar/TorsoF", "avatar/LegsF", "avatar/HandL", false), (FindGeometry("Torso"), FindGeometry("Legs"), FindGeometry("Hand"), figure.IsFlightSuitEquipped()));
+        Assert.Equal(
+            ("avatar/TorsoF", "avatar/LegsF", "avatar/HandL", false),
+            (FindGeometry("Torso"), FindGeometry("Legs"), FindGeometry("Hand"), figure.IsFlightSuitEquipped()));
     }
 
     [Fact]

@@ -20,8 +20,15 @@ public sealed class WumbleRecordTests : IDisposable
     private static Guid Player => Guid.Parse(UserInfo.pInstance!.UserID);
 
     /// <summary>The record in the creature's inventory entry on the server.</summary>
-    private WumbleData? StoredRecord =>
-        WumbleData.Parse(stage.Run.Backend.State.QueryValue<string>($"SELECT value FROM inventoryAttribute WHERE entry = {Leader.UserInventoryID} AND key = {DataManager.WUMBLE_DATA}") ?? "");
+    private WumbleData? StoredRecord
+    {
+        get
+        {
+            string? record = stage.Run.Backend.State.QueryValue<string>(
+                $"SELECT value FROM inventoryAttribute WHERE entry = {Leader.UserInventoryID} AND key = {DataManager.WUMBLE_DATA}");
+            return WumbleData.Parse(record ?? "");
+        }
+    }
 
     /// <summary>The player's data that all players can read.</summary>
     private PairData SharedData
@@ -76,7 +83,10 @@ public sealed class WumbleRecordTests : IDisposable
 
         // An older format stored all creatures in one text, not in one text each.
         PairStore.Delete(stage.Run.Backend.State, Player, SHARED_GROUP);
-        Write((DataManager.ACTIVE_WUMBLE, $"{id}"), (DataManager.WUMBLE_DATA_VERSION, "1.0"), (DataManager.PLAYER_WUMBLES, $$"""{"_Wumbles":[null,{"_InventoryID":{{id}},"_Id":{{Fox}},"_Name":"Rusty","_Level":7}]}"""));
+        Write(
+            (DataManager.ACTIVE_WUMBLE, $"{id}"),
+            (DataManager.WUMBLE_DATA_VERSION, "1.0"),
+            (DataManager.PLAYER_WUMBLES, $$"""{"_Wumbles":[null,{"_InventoryID":{{id}},"_Id":{{Fox}},"_Name":"Rusty","_Level":7}]}"""));
         Restart();
         stage.Run.WaitUntil(() => !SharedData.KeyExists(DataManager.PLAYER_WUMBLES));
         AssertRecords("Rusty");
@@ -108,7 +118,14 @@ public sealed class WumbleRecordTests : IDisposable
     {
         stage.Run.WaitUntil(() => StoredRecord is not null);
         UserItemData leader = Leader;
-        ItemManager.UpdateItemPairData(leader, new Dictionary<string, string> { [DataManager.LEVEL] = "4", [LevelUpRewards.PENDING_ATTRIBUTE] = LevelUpRewards.AppendStep(leader, StarLevel.STAR_1, 4) }, syncWithServer: true);
+        ItemManager.UpdateItemPairData(
+            leader,
+            new Dictionary<string, string>
+            {
+                [DataManager.LEVEL] = "4",
+                [LevelUpRewards.PENDING_ATTRIBUTE] = LevelUpRewards.AppendStep(leader, StarLevel.STAR_1, 4),
+            },
+            syncWithServer: true);
         LevelUpRewards.Give(leader);
         stage.Run.WaitUntil(() => PlayerWumbles.GetPlayerWumbles(SharedData)._Wumbles[0]._Level == 4);
     }
@@ -142,7 +159,9 @@ public sealed class WumbleRecordTests : IDisposable
     private void Restart()
     {
         stage.Restart();
-        stage.Run.WaitUntil(() => StoredRecord?._InventoryID == Leader.UserInventoryID && SharedData.GetStringValue(DataManager.WUMBLE_DATA_VERSION, "") == PlayerWumbles.WUMBLE_DATA_VERSION_NUMBER);
+        stage.Run.WaitUntil(() =>
+            StoredRecord?._InventoryID == Leader.UserInventoryID
+                && SharedData.GetStringValue(DataManager.WUMBLE_DATA_VERSION, "") == PlayerWumbles.WUMBLE_DATA_VERSION_NUMBER);
         WaitUntilSaved();
     }
 
@@ -175,5 +194,9 @@ public sealed class WumbleRecordTests : IDisposable
         stage.Run.Backend.State.Execute($"INSERT INTO inventoryAttribute VALUES ({Leader.UserInventoryID}, {DataManager.WUMBLE_DATA}, {record}, 0)");
 
     private void Write(params (string Key, string Value)[] pairs) =>
-        PairStore.Write(stage.Run.Backend.State, Player, SHARED_GROUP, new PairData { Pairs = Array.ConvertAll(pairs, static pair => new Pair { PairKey = pair.Key, PairValue = pair.Value }) });
+        PairStore.Write(
+            stage.Run.Backend.State,
+            Player,
+            SHARED_GROUP,
+            new PairData { Pairs = Array.ConvertAll(pairs, static pair => new Pair { PairKey = pair.Key, PairValue = pair.Value }) });
 }

@@ -42,11 +42,13 @@ public sealed class YearTests
             TakeBonus(run, streak);
             List<DailyMissionTask> missions = Rewards.pActiveMissions!._ActiveMissions;
             Assert.Equal(DataManager.pInstance.GetMaxMissionsCount(), missions.Count);
-            Assert.Equal(missions.Count - 1, missions.Count(mission => mission._TaskCode != ignoredMission._TaskCode && TryClaim(run, mission, Rewards.OnMissionRedeemed)));
+            int claimed = missions.Count(mission => mission._TaskCode != ignoredMission._TaskCode && TryClaim(run, mission, Rewards.OnMissionRedeemed));
+            Assert.Equal(missions.Count - 1, claimed);
 
             // The last two days of a week share the grand challenge.
             availableChallenges.Add((Challenges.GetCurrentWeek(), Math.Min(Challenges.GetCurrentDay(), 5)));
-            DailyMissionTask? challenge = Challenges.pActiveMissions!._ActiveMissions.Find(static mission => mission is { pTaskActive: true, pClaimed: false } && mission.mDailyTaskCooldownTimer > ServerTime.pCurrentTime);
+            DailyMissionTask? challenge = Challenges.pActiveMissions!._ActiveMissions.Find(static mission =>
+                mission is { pTaskActive: true, pClaimed: false } && mission.mDailyTaskCooldownTimer > ServerTime.pCurrentTime);
             if (challenge is not null && TryClaim(run, challenge, static done => Challenges.SetClaimedStatus(done._TaskCode!)))
             {
                 claimedChallenges++;
@@ -76,7 +78,8 @@ public sealed class YearTests
         for (int ask = 0; ask < 2; ask++)
         {
             AchievementReward[]? bonusRewards = null;
-            AchievementService.SetUserAchievementAndGetReward(achievement, (_, end, _, answer, _) => bonusRewards = end.IsFinal() ? answer as AchievementReward[] : null, null);
+            AchievementService.SetUserAchievementAndGetReward(
+                achievement, (_, end, _, answer, _) => bonusRewards = end.IsFinal() ? answer as AchievementReward[] : null, null);
             run.WaitUntil(() => bonusRewards is not null);
             Assert.Equal(ask == 0 ? 1 : 0, bonusRewards!.Length);
             GameUtilities.AddRewards(bonusRewards, inUseRewardManager: false, inImmediateShow: true, "DailyBonus", "");
@@ -98,7 +101,8 @@ public sealed class YearTests
         RedeemableAchievements.GetAchievements();
         run.WaitUntil(() => MissionRows.IsClaimable(mission), mission._TaskCode!);
         AchievementReward[]? rewards = null;
-        RedeemableAchievements.RedeemReward(RedeemableAchievements.FindAchievementTask(mission._TaskData!._AchievementTaskGroupId)!, answer => rewards = answer);
+        UserAchievementTask task = RedeemableAchievements.FindAchievementTask(mission._TaskData!._AchievementTaskGroupId)!;
+        RedeemableAchievements.RedeemReward(task, answer => rewards = answer);
         run.WaitUntil(() => rewards is not null);
         Assert.NotEmpty(rewards!);
         Assert.False(MissionRows.IsClaimable(mission));

@@ -39,7 +39,8 @@ public sealed class GameProcess : IDisposable
     }
 
     /// <summary>The logged warnings, errors and exceptions with their call stacks.</summary>
-    public IReadOnlyList<string> Faults => [.. Log.Where(static entry => entry.Kind != LogKind.Info).Select(static entry => $"{entry.Kind}: {entry.Text} {entry.Stack}")];
+    public IReadOnlyList<string> Faults =>
+        [.. Log.Where(static entry => entry.Kind != LogKind.Info).Select(static entry => $"{entry.Kind}: {entry.Text} {entry.Stack}")];
 
     /// <summary>Starts a game with the code of the given assemblies; the content can use their components.</summary>
     public static GameProcess Begin(RuntimeOptions options, params ReadOnlySpan<Assembly> assemblies) => new(options, assemblies.ToArray());

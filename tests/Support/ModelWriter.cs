@@ -31,7 +31,9 @@ public static class ModelWriter
         Animation clip = model.CreateAnimation("Bow");
         foreach (Node joint in joints)
         {
-            clip.CreateRotationChannel(joint, Enumerable.Range(0, 25).ToDictionary(static key => key / 24f, key => Quaternion.CreateFromAxisAngle(Vector3.UnitZ, float.DegreesToRadians(bow * key / 24f))));
+            Dictionary<float, Quaternion> rotations = Enumerable.Range(0, 25).ToDictionary(
+                static key => key / 24f, key => Quaternion.CreateFromAxisAngle(Vector3.UnitZ, float.DegreesToRadians(bow * key / 24f)));
+            clip.CreateRotationChannel(joint, rotations);
         }
         SharpGLTF.Schema2.Material material = model.LogicalMaterials[0];
         material.InitializePBRMetallicRoughness();
@@ -86,7 +88,13 @@ public static class ModelWriter
         Add(part, "NORMAL", normals, DimensionType.VEC3, EncodingType.FLOAT);
         Add(part, "TEXCOORD_0", uvs, DimensionType.VEC2, EncodingType.FLOAT);
         Add(part, "COLOR_0", colors, DimensionType.VEC4, EncodingType.UNSIGNED_BYTE, isNormalized: true);
-        Add(part, "COLOR_1", [.. colors.Select((_, i) => Color.Lerp(Color.Red, Color.Green, 2f * i / colors.Count).ToRgba32())], DimensionType.VEC4, EncodingType.UNSIGNED_BYTE, isNormalized: true);
+        Add(
+            part,
+            "COLOR_1",
+            [.. colors.Select((_, i) => Color.Lerp(Color.Red, Color.Green, 2f * i / colors.Count).ToRgba32())],
+            DimensionType.VEC4,
+            EncodingType.UNSIGNED_BYTE,
+            isNormalized: true);
         Add(part, "JOINTS_0", [.. joints.Select(static joint => (uint)joint.X | ((uint)joint.Y << 8))], DimensionType.VEC4, EncodingType.UNSIGNED_BYTE);
         Add(part, "WEIGHTS_0", weights, DimensionType.VEC4, EncodingType.FLOAT);
         Accessor indexAccessor = model.CreateAccessor();
@@ -95,7 +103,8 @@ public static class ModelWriter
         return mesh;
     }
 
-    private static void Add<T>(MeshPrimitive part, string name, List<T> values, DimensionType size, EncodingType type, bool isNormalized = false) where T : struct
+    private static void Add<T>(
+        MeshPrimitive part, string name, List<T> values, DimensionType size, EncodingType type, bool isNormalized = false) where T : struct
     {
         ModelRoot model = part.LogicalParent.LogicalParent;
         Accessor accessor = model.CreateAccessor();

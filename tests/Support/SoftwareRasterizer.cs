@@ -50,7 +50,11 @@ internal sealed class SoftwareRasterizer(Texture target, Rect area)
             ReadOnlySpan<int> indices = pass.Indices.Slice(call.FirstIndex, call.IndexCount);
             for (int i = 0; i < indices.Length; i += 3)
             {
-                Fill(ProjectVertex(pass.Vertices[indices[i]], pass), ProjectVertex(pass.Vertices[indices[i + 1]], pass), ProjectVertex(pass.Vertices[indices[i + 2]], pass), side: 0);
+                Fill(
+                    ProjectVertex(pass.Vertices[indices[i]], pass),
+                    ProjectVertex(pass.Vertices[indices[i + 1]], pass),
+                    ProjectVertex(pass.Vertices[indices[i + 2]], pass),
+                    side: 0);
             }
         }
     }
@@ -153,7 +157,12 @@ internal sealed class SoftwareRasterizer(Texture target, Rect area)
                 float wa = Cross(pc - pb, pixelCenter - pb);
                 float wb = Cross(pa - pc, pixelCenter - pc);
                 float wc = size - wa - wb;
-                if (Owns(wa, pc - pb) && Owns(wb, pa - pc) && Owns(wc, pb - pa) && IsInFront(((a.Position.Z / a.Position.W * wa) + (b.Position.Z / b.Position.W * wb) + (c.Position.Z / c.Position.W * wc)) / size, (y * target.Width) + x))
+                if (Owns(wa, pc - pb)
+                    && Owns(wb, pa - pc)
+                    && Owns(wc, pb - pa)
+                    && IsInFront(
+                        ((a.Position.Z / a.Position.W * wa) + (b.Position.Z / b.Position.W * wb) + (c.Position.Z / c.Position.W * wc)) / size,
+                        (y * target.Width) + x))
                 {
                     // Corrects the weights for perspective.
                     (wa, wb, wc) = (wa / a.Position.W, wb / b.Position.W, wc / c.Position.W);

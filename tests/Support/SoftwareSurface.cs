@@ -56,7 +56,8 @@ internal static class SoftwareSurface
         return Vector4.Lerp(upper, lower, row - y);
     }
 
-    private static Vector4 Paint(SurfaceLook look, Vector2 uv, Vector4 vertexColor) => Sample(look.Texture, uv) * new Vector4(Rgb(vertexColor) * vertexColor.W, vertexColor.W);
+    private static Vector4 Paint(SurfaceLook look, Vector2 uv, Vector4 vertexColor) =>
+        Sample(look.Texture, uv) * new Vector4(Rgb(vertexColor) * vertexColor.W, vertexColor.W);
 
     private static Vector4 Avatar(SurfaceLook look, Vector2 uv, Vector4 vertexColor)
     {

@@ -67,8 +67,10 @@ public sealed class StaticState
         var found = new HashSet<Type>();
         foreach (Type type in assembly.GetTypes().Concat(GenericTypesUsedIn(assembly)))
         {
-            for (Type? currentType = type; currentType is not null && IsOwn(currentType) && !currentType.ContainsGenericParameters && found.Add(currentType); currentType = currentType.BaseType)
+            Type? currentType = type;
+            while (currentType is not null && IsOwn(currentType) && !currentType.ContainsGenericParameters && found.Add(currentType))
             {
+                currentType = currentType.BaseType;
             }
         }
         // Types that the compiler generates, such as those for cached delegates and literal data, hold no state of the game.
@@ -76,7 +78,9 @@ public sealed class StaticState
 
         // A generic type of another assembly has separate static fields for each type argument from this assembly.
         bool IsOwn(Type type) => type.Assembly == assembly
-            || (type.Assembly != typeof(Runtime).Assembly && gameCode.Contains(type.Assembly) && Array.Exists(type.GetGenericArguments(), argument => argument.Assembly == assembly));
+            || (type.Assembly != typeof(Runtime).Assembly
+                && gameCode.Contains(type.Assembly)
+                && Array.Exists(type.GetGenericArguments(), argument => argument.Assembly == assembly));
     }
 
     /// <summary>Returns the assembly, the engine, and the referenced assemblies that use the engine.</summary>
@@ -84,7 +88,9 @@ public sealed class StaticState
     {
         Assembly engine = typeof(Runtime).Assembly;
         string engineName = engine.GetName().Name!;
-        return [assembly, engine, .. assembly.GetReferencedAssemblies().Select(Assembly.Load).Where(used => Array.Exists(used.GetReferencedAssemblies(), name => name.Name == engineName))];
+        return [assembly, engine, .. assembly.GetReferencedAssemblies()
+            .Select(Assembly.Load)
+            .Where(used => Array.Exists(used.GetReferencedAssemblies(), name => name.Name == engineName))];
     }
 
     /// <summary>Returns the constructed generic types that the assembly's code uses, read from its metadata.</summary>
@@ -122,7 +128,8 @@ public sealed class StaticState
         }
         catch (TypeInitializationException failure)
         {
-            throw new InvalidOperationException($"The static fields of {type} can't be initialised before a game runs; move what needs the game into a method.", failure.InnerException);
+            throw new InvalidOperationException(
+                $"The static fields of {type} can't be initialised before a game runs; move what needs the game into a method.", failure.InnerException);
         }
     }
 

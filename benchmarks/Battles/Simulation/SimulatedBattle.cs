@@ -31,7 +31,8 @@ internal sealed class SimulatedBattle
     /// <param name="training">Levels that the party has gained beyond the expected ones.</param>
     /// <param name="enemyLevels">Total levels of each enemy, over all star levels; null uses the enemies as the level defines them.</param>
     /// <param name="runes">Runes of every party member except the ally.</param>
-    public SimulatedBattle(BattleContent content, LevelData level, Speller speller, int seed, int training = 0, int? enemyLevels = null, RuneSet runes = default)
+    public SimulatedBattle(
+        BattleContent content, LevelData level, Speller speller, int seed, int training = 0, int? enemyLevels = null, RuneSet runes = default)
     {
         (this.content, this.level, this.speller, this.enemyLevels) = (content, level, speller, enemyLevels);
         random = new SeededRandom(seed);
@@ -62,7 +63,8 @@ internal sealed class SimulatedBattle
     public BattleResult Play()
     {
         bool isWon = level._Waves.All(PlayWave);
-        float remainingHealth = battle.Party.Sum(static member => member.Stats._Health.pCurrentValue) / battle.Party.Sum(static member => member.Stats._Health.pTotalValue);
+        float remainingHealth =
+            battle.Party.Sum(static member => member.Stats._Health.pCurrentValue) / battle.Party.Sum(static member => member.Stats._Health.pTotalValue);
         return new BattleResult(isWon, turns, remainingHealth, seconds / 60f);
     }
 

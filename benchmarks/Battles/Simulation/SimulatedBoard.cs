@@ -27,7 +27,8 @@ internal sealed class SimulatedBoard
         bag = new TileBag(random);
         bag.FillBag(rules._TileDistribution, rules.GetLetterDataByName);
         checker = new MoveChecker(board, content.Dictionary, content.Blacklist);
-        scorer = new WordScorer(board, content.Prefixes, content.Suffixes, new ScoringRules(rules._LetterTierData, rules._MegaWordTileCount, rules._MegaWordMultiplier));
+        scorer = new WordScorer(
+            board, content.Prefixes, content.Suffixes, new ScoringRules(rules._LetterTierData, rules._MegaWordTileCount, rules._MegaWordMultiplier));
         finder = new WordFinder(board, checker, content.Words, random);
         boardModifiers = [.. CreateModifiers(content, random.Pick(level._ModifierSelectionList)!._Name)];
         Refill();
@@ -80,7 +81,8 @@ internal sealed class SimulatedBoard
     {
         foreach (ScoringModifierInfo placed in content.Tables._ScoringModifierPresets.Find(candidate => candidate._Name == preset)!._ScoringModifiers)
         {
-            ScoringModifierData data = Array.Find(content.Rules._ScoringModifierData, data => data._Type == placed._Type && data._Variation == placed._Variation)!;
+            ScoringModifierData data = Array.Find(
+                content.Rules._ScoringModifierData, data => data._Type == placed._Type && data._Variation == placed._Variation)!;
             for (int i = 0; i < data._TargetCount; i++)
             {
                 yield return new BoardModifier(placed._GridPosition, data);

@@ -10,12 +10,15 @@ namespace Benchmarks.Battles.Simulation;
 /// <param name="AimsAtWeakest">Whether the player makes the party attack the weakest enemy.</param>
 internal sealed record Speller(string Name, (int Letters, int Percent)[] Lengths, int Ideas, float ThinkingSeconds, int SpecialChance, bool AimsAtWeakest)
 {
-    public static readonly Speller Modest = new("modest", [(3, 40), (4, 35), (5, 20), (6, 5)], Ideas: 1, ThinkingSeconds: 18f, SpecialChance: 50, AimsAtWeakest: false);
+    public static readonly Speller Modest = new(
+        "modest", [(3, 40), (4, 35), (5, 20), (6, 5)], Ideas: 1, ThinkingSeconds: 18f, SpecialChance: 50, AimsAtWeakest: false);
 
-    public static readonly Speller Good = new("good", [(5, 40), (6, 35), (7, 17), (8, 8)], Ideas: 4, ThinkingSeconds: 25f, SpecialChance: 100, AimsAtWeakest: true);
+    public static readonly Speller Good = new(
+        "good", [(5, 40), (6, 35), (7, 17), (8, 8)], Ideas: 4, ThinkingSeconds: 25f, SpecialChance: 100, AimsAtWeakest: true);
 
     /// <summary>Knows only short words, but tries many positions for them.</summary>
-    public static readonly Speller Placer = new("placer", [(2, 30), (3, 35), (4, 35)], Ideas: 12, ThinkingSeconds: 25f, SpecialChance: 100, AimsAtWeakest: true);
+    public static readonly Speller Placer = new(
+        "placer", [(2, 30), (3, 35), (4, 35)], Ideas: 12, ThinkingSeconds: 25f, SpecialChance: 100, AimsAtWeakest: true);
 
     /// <summary>Leaves the battle to the game's auto-attack.</summary>
     public static readonly Speller Auto = new("auto", [], Ideas: 0, ThinkingSeconds: 0f, SpecialChance: 0, AimsAtWeakest: false);

@@ -11,7 +11,7 @@ from progress import (ACHIEVEMENT_TEXTS, ACHIEVEMENTS, CARE_ACHIEVEMENTS, CREATU
                       RANK_TITLES, RANKS_WITH_A_TITLE, SOCIAL_RANKS, WITHOUT_CREATURE, WORLD_STARS, creature_value, rank_value, social_value)
 from sample_figures import figure
 import titan_tables
-from server import COINS, EXPERIENCE, FOLDER, GEMS, NUMBERS, parse_counts, split, tag, tags
+from server import CATALOGUE, COINS, EXPERIENCE, FOLDER, GEMS, NUMBERS, parse_counts, split, tag, tags
 
 SERVICE_NAMESPACE, PLACEHOLDER_NAMESPACE = "urn:quillhaven:service", "http://tempuri.org/"
 SOCIAL, ITEM, CREATURE = 3, 6, 8  # further kinds of rewards and ranks, see server.py
@@ -34,7 +34,7 @@ SINGULAR = {
 
 
 def fill_in(text, count):
-    filled = text.format(count)
+    filled = text.format(f"{count:,}")
     for plural, singular in SINGULAR.items() if count == 1 else ():
         filled = filled.replace(plural, singular)
     return filled
@@ -60,6 +60,8 @@ def rewards(text, element, amount, item):
     """Parses "5 gems, 1 Golden Chest" into XML elements. The services use different names for paid and for announced rewards."""
     for number, name in parse_counts(text):
         kind = KINDS.get(name, ITEM)
+        if kind == ITEM and CATALOGUE.get(name, [{}])[-1].keys() & {"holds", "coins", "gems"}:
+            sys.exit(f'The reward "{text}": "{name}" would stay closed, so list its contents instead')
         yield f"<{element}>{tags(**{amount: number, 'p': kind, item: NUMBERS[name] if kind == ITEM else None})}</{element}>"
 
 

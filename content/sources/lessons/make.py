@@ -33,5 +33,5 @@ for name, glyph in PICTURES.items():
 for name, recipe in VOICES.items():
     print(save("SndLesson" + name, [trim(room(recipe(), 0.08, 0.3))], 0.12, BUNDLE, quality=2))
 subprocess.run(
-    ["dotnet", "run", "--project", "tests/Framework.Tests", "-c", "Release", "--artifacts-path", "artifacts", "--", "--filter-class", "*LessonFileTests"],
+    ["dotnet", "run", "--project", "tests/Framework.Tests", "-c", "Release", "--", "--filter-class", "*LessonFileTests"],
     cwd=ROOT, env={**os.environ, "QUILLHAVEN_WRITE": "1"}, check=True)

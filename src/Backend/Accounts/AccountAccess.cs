@@ -49,8 +49,12 @@ public static class AccountAccess
         Guid.TryParse(call.Get(field), out Guid user) ? user : throw new BadRequestException($"the field \"{field}\" is not a user ID");
 
     /// <summary>Whether there is a parent or a child with this ID; deleted children don't count.</summary>
-    public static bool IsKnown(StateStore state, Guid user) => state.QueryValue<long>(
-        $"SELECT EXISTS (SELECT 1 FROM child WHERE id = {user.ToString()} AND NOT isDeleted) OR EXISTS (SELECT 1 FROM parent WHERE id = {user.ToString()})") != 0;
+    public static bool IsKnown(StateStore state, Guid user)
+    {
+        string id = user.ToString();
+        return state.QueryValue<bool>(
+            $"SELECT EXISTS (SELECT 1 FROM child WHERE id = {id} AND NOT isDeleted) OR EXISTS (SELECT 1 FROM parent WHERE id = {id})");
+    }
 
     /// <summary>Returns the name that other players see; empty for unknown users and for parents, who don't play.</summary>
     public static string GetDisplayName(StateStore state, Guid user) =>

@@ -28,8 +28,9 @@ internal sealed class AvatarModule : IServiceModule
             call.GetUser(AvatarService.PARAM_USER_ID) is var user && AccountAccess.IsKnown(call.State, user) ? GetDisplayData(call, user) : null);
         routes.Add(new WebMethod(ServiceFamily.ContentV2, AvatarService.SET_AVATAR, Set));
 
-        void Add<T>(string name, Func<WebCall, T?> getRecord) where T : class => routes.Add(new WebMethod(ServiceFamily.Content, name, call =>
-            getRecord(call) is { } record ? ServiceResponse.Xml(record) : new ServiceResponse()) { Demands = AuthenticationKind.Token });
+        void Add<T>(string name, Func<WebCall, T?> getRecord) where T : class =>
+            routes.Add(new WebMethod(ServiceFamily.Content, name, AuthenticationKind.Token, call =>
+                getRecord(call) is { } record ? ServiceResponse.Xml(record) : new ServiceResponse()));
     }
 
     public static void CreateTables(StateStore state)
@@ -44,7 +45,8 @@ internal sealed class AvatarModule : IServiceModule
     /// </summary>
     public static AvatarData? Find(StateStore state, Guid user)
     {
-        if (state.QueryValue<string>($"SELECT record FROM avatar WHERE user = {user.ToString()}") is not { } record || XmlRecords.ReadStored<AvatarData>(record) is not { } avatar)
+        if (state.QueryValue<string>($"SELECT record FROM avatar WHERE user = {user.ToString()}") is not { } record
+            || XmlRecords.ReadStored<AvatarData>(record) is not { } avatar)
         {
             return null;
         }
@@ -72,11 +74,14 @@ internal sealed class AvatarModule : IServiceModule
     }
 
     /// <summary>Stores a user's avatar, unless it has not changed.</summary>
-    public static void Write(StateStore state, Guid user, AvatarData avatar) =>
-        state.Execute($"INSERT INTO avatar VALUES ({user.ToString()}, {XmlRecords.WriteText(avatar)}) ON CONFLICT DO UPDATE SET record = excluded.record WHERE record != excluded.record");
+    public static void Write(StateStore state, Guid user, AvatarData avatar) => state.Execute(
+        $"""
+        INSERT INTO avatar VALUES ({user.ToString()}, {XmlRecords.WriteText(avatar)})
+        ON CONFLICT DO UPDATE SET record = excluded.record WHERE record != excluded.record
+        """);
 
     private static AvatarValidationResult Check(AvatarDataPart? part) =>
-        part is null || (part.Attributes is { } attributes && (attributes.Length > MaxEntries || Array.Exists(attributes, static attribute => attribute is null || IsTooLong(attribute.Key) || IsTooLong(attribute.Value)))) ? AvatarValidationResult.PartInvalid
+        part is null || !AreValid(part.Attributes) ? AvatarValidationResult.PartInvalid
         : string.IsNullOrWhiteSpace(part.PartType) ? AvatarValidationResult.PartTypeEmpty
         : part.PartType.Length > MaxTypeLength ? AvatarValidationResult.PartTypeLengthInvalid
         : !AreValid(part.Textures) ? AvatarValidationResult.TexturesInvalid
@@ -84,6 +89,11 @@ internal sealed class AvatarModule : IServiceModule
         : part.Offsets is { } offsets && (offsets.Length > MaxEntries || Array.IndexOf(offsets, null) >= 0) ? AvatarValidationResult.OffsetsInvalid
         : Array.Exists(part.Offsets ?? [], static offset => !float.IsFinite(offset.X + offset.Y + offset.Z)) ? AvatarValidationResult.OffsetsNotFloat
         : AvatarValidationResult.Valid;
+
+    private static bool AreValid(AvatarPartAttribute?[]? attributes) =>
+        attributes is null
+            || (attributes.Length <= MaxEntries
+                && Array.TrueForAll(attributes, static attribute => attribute is not null && !IsTooLong(attribute.Key) && !IsTooLong(attribute.Value)));
 
     private static bool AreValid(string?[]? names) => names is null || (names.Length <= MaxEntries && !Array.Exists(names, IsTooLong));
 
@@ -114,13 +124,18 @@ internal sealed class AvatarModule : IServiceModule
     private AvatarValidationResult Check(AvatarData avatar, string accountName)
     {
         AvatarDataPart?[] parts = avatar.Part ?? [];
-        AvatarValidationResult partResult = parts.Length > AvatarData.MAX_PARTS ? AvatarValidationResult.PartInvalid : parts.Select(Check).FirstOrDefault(static result => result != AvatarValidationResult.Valid);
+        AvatarValidationResult partResult = parts.Length > AvatarData.MAX_PARTS
+            ? AvatarValidationResult.PartInvalid
+            : parts.Select(Check).FirstOrDefault(static result => result != AvatarValidationResult.Valid);
         return partResult != default ? partResult
-            : parts.DistinctBy(static part => part!.PartType, StringComparer.OrdinalIgnoreCase).Count() < parts.Length ? AvatarValidationResult.PartTypeDuplicate
-            : avatar.DisplayName is { Length: > 0 } name && name != accountName && names.Check(name) != NameValidationResult.Ok ? AvatarValidationResult.AvatarDisplayNameInvalid
+            : parts.DistinctBy(static part => part!.PartType, StringComparer.OrdinalIgnoreCase).Count() < parts.Length
+                ? AvatarValidationResult.PartTypeDuplicate
+            : avatar.DisplayName is { Length: > 0 } name && name != accountName && names.Check(name) != NameValidationResult.Ok
+                ? AvatarValidationResult.AvatarDisplayNameInvalid
             : AvatarValidationResult.Valid;
     }
 
     /// <summary>Suggests display names based on the account's name.</summary>
-    private string[] SuggestNames(string accountName) => Array.FindAll([accountName, "Little " + accountName, "Brave " + accountName], name => names.Check(name) == NameValidationResult.Ok);
+    private string[] SuggestNames(string accountName) =>
+        Array.FindAll([accountName, "Little " + accountName, "Brave " + accountName], name => names.Check(name) == NameValidationResult.Ok);
 }

@@ -1,5 +1,6 @@
 using Backend.Services;
 using Backend.State;
+using Microsoft.Data.Sqlite;
 using Veltrix.Accounts;
 
 namespace Backend.Accounts;
@@ -17,7 +18,8 @@ internal static class Credentials
     public static Guid? FindParent(StateStore state, string name)
     {
         string key = NormalizeName(name);
-        string? parent = state.QueryValue<string>($"SELECT id FROM parent WHERE email = {key}") ?? state.QueryValue<string>($"SELECT parent FROM child WHERE nameKey = {key}");
+        string? parent = state.QueryValue<string>($"SELECT id FROM parent WHERE email = {key}")
+            ?? state.QueryValue<string>($"SELECT parent FROM child WHERE nameKey = {key}");
         return parent is null ? null : Guid.Parse(parent);
     }
 
@@ -39,7 +41,7 @@ internal static class Credentials
         long now = call.Clock.GetUtcNow().ToUnixTimeSeconds();
         (string? passwordHash, string? recoveryHash, long failures, long lastFailure) = call.State.Query(
             $"SELECT password, spareWord, failures, lastFailure FROM parent WHERE id = {id}",
-            static row => (row.IsDBNull(0) ? null : row.GetString(0), row.IsDBNull(1) ? null : row.GetString(1), row.GetInt64(2), row.GetInt64(3))).FirstOrDefault();
+            static row => (ReadText(row, 0), ReadText(row, 1), row.GetInt64(2), row.GetInt64(3))).FirstOrDefault();
         bool isLockoutOver = Math.Abs(now - lastFailure) >= LockoutSeconds;
         if (failures >= MaxFailures && !isLockoutOver)
         {
@@ -59,5 +61,7 @@ internal static class Credentials
         }
         call.State.Execute($"UPDATE parent SET failures = {(isLockoutOver ? 1 : failures + 1)}, lastFailure = {now} WHERE id = {id}");
         return MembershipUserStatus.InvalidPassword;
+
+        static string? ReadText(SqliteDataReader row, int column) => row.IsDBNull(column) ? null : row.GetString(column);
     }
 }

@@ -57,7 +57,9 @@ internal sealed class FamilyAccounts
             $"""
             INSERT INTO parent (id, email, password, hasAgreed, locale, made)
             VALUES ({parent.ToString()}, {email}, {Passwords.Hash(password)}, {hasAgreed}, {locale}, {call.Clock.GetUtcNow().ToUnixTimeSeconds()})
-            ON CONFLICT (id) DO UPDATE SET device = NULL, email = excluded.email, password = excluded.password, hasAgreed = max(hasAgreed, excluded.hasAgreed), locale = excluded.locale
+            ON CONFLICT (id) DO UPDATE SET
+                device = NULL, email = excluded.email, password = excluded.password, hasAgreed = max(hasAgreed, excluded.hasAgreed),
+                locale = excluded.locale
             """);
         return parent;
     }
@@ -72,13 +74,21 @@ internal sealed class FamilyAccounts
         static row => (Guid.Parse(row.GetString(0)), row.GetString(1)));
 
     /// <summary>Finds a parent's child by name.</summary>
-    public static Guid? FindChild(StateStore state, Guid parent, string name) =>
-        state.QueryValue<string>($"SELECT id FROM child WHERE parent = {parent.ToString()} AND nameKey = {Credentials.NormalizeName(name)} AND NOT isDeleted") is { } child ? Guid.Parse(child) : null;
+    public static Guid? FindChild(StateStore state, Guid parent, string name)
+    {
+        string? child = state.QueryValue<string>(
+            $"SELECT id FROM child WHERE parent = {parent.ToString()} AND nameKey = {Credentials.NormalizeName(name)} AND NOT isDeleted");
+        return child is null ? null : Guid.Parse(child);
+    }
 
     public static Guid AddGuest(WebCall call, string device, string locale)
     {
         var parent = Guid.NewGuid();
-        call.State.Execute($"INSERT INTO parent (id, device, hasAgreed, locale, made) VALUES ({parent.ToString()}, {HashDevice(device)}, 0, {locale}, {call.Clock.GetUtcNow().ToUnixTimeSeconds()})");
+        call.State.Execute(
+            $"""
+            INSERT INTO parent (id, device, hasAgreed, locale, made)
+            VALUES ({parent.ToString()}, {HashDevice(device)}, 0, {locale}, {call.Clock.GetUtcNow().ToUnixTimeSeconds()})
+            """);
         return parent;
     }
 
@@ -86,11 +96,16 @@ internal sealed class FamilyAccounts
     public Guid AddChild(WebCall call, Guid parent)
     {
         var child = Guid.NewGuid();
+        DateTimeOffset now = call.Clock.GetUtcNow();
         call.State.Execute(
-            $"INSERT INTO child (id, parent, friendCode, gender, made) VALUES ({child.ToString()}, {parent.ToString()}, {CreateFriendCode(call.State)}, 0, {call.Clock.GetUtcNow().ToUnixTimeSeconds()})");
+            $"""
+            INSERT INTO child (id, parent, friendCode, gender, made)
+            VALUES ({child.ToString()}, {parent.ToString()}, {CreateFriendCode(call.State)}, 0, {now.ToUnixTimeSeconds()})
+            """);
         (int coins, int gems) = (starter.Currency?.GameCurrency ?? 0, starter.Currency?.CashCurrency ?? 0);
         Ledger.Grant(call.State, child, coins, gems, starterItems);
-        PairStore.Write(call.State, child, ProgressGroup, new PairData { Pairs = [.. options.CompletedTutorials.Select(key => new Pair { PairKey = key, PairValue = "1", UpdateDate = call.Clock.GetUtcNow().UtcDateTime })] });
+        Pair[] progress = [.. options.CompletedTutorials.Select(key => new Pair { PairKey = key, PairValue = "1", UpdateDate = now.UtcDateTime })];
+        PairStore.Write(call.State, child, ProgressGroup, new PairData { Pairs = progress });
         return child;
     }
 
@@ -100,7 +115,12 @@ internal sealed class FamilyAccounts
         string name = registration.ChildName!.Trim();
         string? birthDate = registration.BirthDate == default ? null : registration.BirthDate.ToString("yyyy-MM-dd", CultureInfo.InvariantCulture);
         Gender gender = registration.Gender switch { "Boy" => Gender.Male, "Girl" => Gender.Female, _ => Gender.Unknown };
-        state.Execute($"UPDATE child SET name = {name}, nameKey = {Credentials.NormalizeName(name)}, birthDate = {birthDate}, age = {registration.Age}, gender = {(int)gender} WHERE id = {child.ToString()}");
+        state.Execute(
+            $"""
+            UPDATE child SET name = {name}, nameKey = {Credentials.NormalizeName(name)}, birthDate = {birthDate}, age = {registration.Age},
+                gender = {(int)gender}
+            WHERE id = {child.ToString()}
+            """);
     }
 
     /// <summary>
@@ -122,7 +142,12 @@ internal sealed class FamilyAccounts
             Status = MembershipUserStatus.Success,
             ChildList = [.. children
                 .OrderByDescending(player => player.Id == child || Credentials.NormalizeName(player.Name) == Credentials.NormalizeName(name))
-                .Select(player => new UserLoginInfo { UserName = AccountAccess.GetDisplayName(state, player.Id), UserID = player.Id.ToString(), ApiToken = sessions.Open(player.Id) })],
+                .Select(player => new UserLoginInfo
+                {
+                    UserName = AccountAccess.GetDisplayName(state, player.Id),
+                    UserID = player.Id.ToString(),
+                    ApiToken = sessions.Open(player.Id),
+                })],
             LinkedExternalUserData = Links.GetLinkedAccount(state, parent),
         };
     }

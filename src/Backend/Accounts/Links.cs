@@ -28,7 +28,9 @@ internal static class Links
         {
             status = MembershipUserStatus.InvalidUserName;
         }
-        if (status == MembershipUserStatus.Success && call.State.QueryValue<string>($"SELECT id FROM parent WHERE link = {linkedParent.ToString()}") is { } currentOwner && currentOwner != parent.ToString())
+        if (status == MembershipUserStatus.Success
+            && call.State.QueryValue<string>($"SELECT id FROM parent WHERE link = {linkedParent.ToString()}") is { } currentOwner
+            && currentOwner != parent.ToString())
         {
             status = MembershipUserStatus.ExistingVlxUser;
         }

@@ -13,18 +13,22 @@ internal sealed class LoginModule : IServiceModule
     {
         accounts = new FamilyAccounts(routes);
         sessions = routes.Sessions;
-        routes.Add(new WebMethod(ServiceFamily.AuthenticationV3, "LoginGuest", call => call.CreateEncryptedResponse(LoginGuest(call))) { Demands = AuthenticationKind.None });
-        routes.Add(new WebMethod(ServiceFamily.AuthenticationV3, "LoginParent", call => call.CreateEncryptedResponse(LoginParent(call))) { Demands = AuthenticationKind.None });
-        routes.Add(new WebMethod(ServiceFamily.AuthenticationV3, "AuthenticateUser", static call =>
-            ServiceResponse.Xml(Credentials.Check(call, call.GetDecryptedText("username"), call.GetDecryptedText("password"), out _) == MembershipUserStatus.Success)) { Demands = AuthenticationKind.None });
-        routes.Add(new WebMethod(ServiceFamily.AuthenticationV3, "LoginLinkedExternalUser", static call => call.CreateEncryptedResponse(Links.Link(call))) { Demands = AuthenticationKind.Token });
+        routes.Add(new WebMethod(ServiceFamily.AuthenticationV3, "LoginGuest", AuthenticationKind.None, call =>
+            call.CreateEncryptedResponse(LoginGuest(call))));
+        routes.Add(new WebMethod(ServiceFamily.AuthenticationV3, "LoginParent", AuthenticationKind.None, call =>
+            call.CreateEncryptedResponse(LoginParent(call))));
+        routes.Add(new WebMethod(ServiceFamily.AuthenticationV3, "AuthenticateUser", AuthenticationKind.None, static call =>
+            ServiceResponse.Xml(
+                Credentials.Check(call, call.GetDecryptedText("username"), call.GetDecryptedText("password"), out _) == MembershipUserStatus.Success)));
+        routes.Add(new WebMethod(ServiceFamily.AuthenticationV3, "LoginLinkedExternalUser", AuthenticationKind.Token, static call =>
+            call.CreateEncryptedResponse(Links.Link(call))));
         routes.Add(new WebMethod(ServiceFamily.Authentication, "LoginChild", LoginChild) { SignedFields = ["childUserID", "locale"] });
-        routes.Add(new WebMethod(ServiceFamily.Membership, "GetChildList", GetChildList) { Demands = AuthenticationKind.Token });
-        routes.Add(new WebMethod(ServiceFamily.Content, "SetUserLogoff", call =>
+        routes.Add(new WebMethod(ServiceFamily.Membership, "GetChildList", AuthenticationKind.Token, GetChildList));
+        routes.Add(new WebMethod(ServiceFamily.Content, "SetUserLogoff", AuthenticationKind.None, call =>
         {
             sessions.Close(call.Token);
             return ServiceResponse.Xml(true);
-        }) { Demands = AuthenticationKind.None });
+        }));
     }
 
     /// <summary>Returns the children that the caller may play as: all children of a parent, or only the calling child.</summary>

@@ -13,8 +13,8 @@ internal sealed class MessageModule : IServiceModule
     {
         MessageQueue.CreateTables(routes.State);
         templates = ServerTable.Read<ArrayOfMessageInfo>(routes.Options, "Messages");
-        routes.Add(new WebMethod(ServiceFamily.Messaging, "GetUserMessageQueue", static call =>
-            ServiceResponse.Xml(MessageQueue.GetMessages(call.State, call.User!.Value, call.GetFlag("showOldMessages"), call.GetFlag("showDeletedMessages")))) { Demands = AuthenticationKind.Token });
+        routes.Add(new WebMethod(ServiceFamily.Messaging, "GetUserMessageQueue", AuthenticationKind.Token, static call =>
+            ServiceResponse.Xml(MessageQueue.GetMessages(call.State, call.User!.Value, call.GetFlag("showOldMessages"), call.GetFlag("showDeletedMessages")))));
         routes.Add(new WebMethod(ServiceFamily.Messaging, "SaveMessage", static call =>
         {
             int message = call.GetNumber("userMessageQueueID");
@@ -26,7 +26,10 @@ internal sealed class MessageModule : IServiceModule
             }
             return ServiceResponse.Xml(isOwn);
         }));
-        routes.Add(new WebMethod(ServiceFamily.Messaging, "SendMessage", call => ServiceResponse.Xml(Send(call))) { SignedFields = ["toUser", "messageID", "data"] });
+        routes.Add(new WebMethod(ServiceFamily.Messaging, "SendMessage", call => ServiceResponse.Xml(Send(call)))
+        {
+            SignedFields = ["toUser", "messageID", "data"],
+        });
     }
 
     /// <summary>Sends one of the predefined messages. The player's own text only fills its placeholders.</summary>
@@ -34,7 +37,8 @@ internal sealed class MessageModule : IServiceModule
     {
         Guid receiver = call.GetUser("toUser");
         int messageId = call.GetNumber("messageID");
-        if (Array.Find(templates.MessageInfo ?? [], message => message.MessageID == messageId) is not { } template || !AccountAccess.IsKnown(call.State, receiver))
+        if (Array.Find(templates.MessageInfo ?? [], message => message.MessageID == messageId) is not { } template
+            || !AccountAccess.IsKnown(call.State, receiver))
         {
             return false;
         }

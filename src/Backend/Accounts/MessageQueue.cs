@@ -8,7 +8,11 @@ public static class MessageQueue
 {
     public static void CreateTables(StateStore state) => state.Upgrade(
         "messages",
-        $"CREATE TABLE message (id INTEGER PRIMARY KEY AUTOINCREMENT, user TEXT NOT NULL, record TEXT NOT NULL, isNew INTEGER NOT NULL DEFAULT 1, isDeleted INTEGER NOT NULL DEFAULT 0)",
+        $"""
+        CREATE TABLE message (
+            id INTEGER PRIMARY KEY AUTOINCREMENT, user TEXT NOT NULL, record TEXT NOT NULL, isNew INTEGER NOT NULL DEFAULT 1,
+            isDeleted INTEGER NOT NULL DEFAULT 0)
+        """,
         $"CREATE INDEX messageOfUser ON message (user)");
 
     public static void Add(StateStore state, Guid user, MessageInfo message) =>

@@ -52,7 +52,8 @@ public sealed partial class NameRules
         {
             return NameValidationResult.InvalidLength;
         }
-        bool isReadable = trimmedName.Any(char.IsLetter) && trimmedName.All(static character => char.IsLetterOrDigit(character) || IsCombiningMark(character) || " '’-.".Contains(character));
+        bool isReadable = trimmedName.Any(char.IsLetter)
+            && trimmedName.All(static character => char.IsLetterOrDigit(character) || IsCombiningMark(character) || " '’-.".Contains(character));
         return isReadable && !IsBlocked(trimmedName) ? NameValidationResult.Ok : NameValidationResult.Blocked;
     }
 
@@ -65,7 +66,8 @@ public sealed partial class NameRules
     private bool ContainsBlockedWord(string text)
     {
         string[] words = SpacedLetters().Replace(NormalizeText(text), "$1").Split(' ');
-        return Array.Exists(words, word => !Allowed.Contains(word) && (Words.Contains(word) || Parts.Exists(part => word.Contains(part, StringComparison.Ordinal))));
+        return Array.Exists(words, word =>
+            !Allowed.Contains(word) && (Words.Contains(word) || Parts.Exists(part => word.Contains(part, StringComparison.Ordinal))));
     }
 
     [GeneratedRegex(@"(?<![\p{L}\d])\d+|\d+(?![\p{L}\d])")]
@@ -76,7 +78,8 @@ public sealed partial class NameRules
     private static partial Regex SpacedLetters();
 
     /// <summary>Whether a character is an accent or a combining vowel sign.</summary>
-    private static bool IsCombiningMark(char character) => char.GetUnicodeCategory(character) is UnicodeCategory.NonSpacingMark or UnicodeCategory.SpacingCombiningMark;
+    private static bool IsCombiningMark(char character) =>
+        char.GetUnicodeCategory(character) is UnicodeCategory.NonSpacingMark or UnicodeCategory.SpacingCombiningMark;
 
     /// <summary>Returns the text in lower case, without accents, with disguises replaced by letters and all other characters by blanks.</summary>
     private static string NormalizeText(string text)

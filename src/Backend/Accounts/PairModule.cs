@@ -14,8 +14,9 @@ internal sealed class PairModule : IServiceModule
     {
         PairStore.CreateTables(routes.State);
         groups = ServerTable.Read<PairGroups>(routes.Options, nameof(PairGroups));
-        routes.Add(new WebMethod(ServiceFamily.Content, "GetKeyValuePair", static call => ServiceResponse.Xml(PairStore.Read(call.State, call.User!.Value, GetGroup(call)))) { Demands = AuthenticationKind.Token });
-        routes.Add(new WebMethod(ServiceFamily.Content, "GetKeyValuePairByUserID", ReadOtherUserPairs) { Demands = AuthenticationKind.Token });
+        routes.Add(new WebMethod(ServiceFamily.Content, "GetKeyValuePair", AuthenticationKind.Token, static call =>
+            ServiceResponse.Xml(PairStore.Read(call.State, call.User!.Value, GetGroup(call)))));
+        routes.Add(new WebMethod(ServiceFamily.Content, "GetKeyValuePairByUserID", AuthenticationKind.Token, ReadOtherUserPairs));
         Add("SetKeyValuePair", static call => Write(call, call.User!.Value));
         Add("SetKeyValuePairByUserID", static call => Write(call, call.GetOwnUser("userId")));
         Add("DelKeyValuePair", static call => PairStore.Delete(call.State, call.User!.Value, GetGroup(call)));

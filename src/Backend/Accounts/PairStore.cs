@@ -9,7 +9,11 @@ public static class PairStore
 {
     public static void CreateTables(StateStore state) => state.Upgrade(
         "pairs",
-        $"CREATE TABLE pair (number INTEGER PRIMARY KEY, user TEXT NOT NULL, pairGroup INTEGER NOT NULL, key TEXT NOT NULL, value TEXT NOT NULL, stamp TEXT NOT NULL, UNIQUE (user, pairGroup, key))");
+        $"""
+        CREATE TABLE pair (
+            number INTEGER PRIMARY KEY, user TEXT NOT NULL, pairGroup INTEGER NOT NULL, key TEXT NOT NULL, value TEXT NOT NULL,
+            stamp TEXT NOT NULL, UNIQUE (user, pairGroup, key))
+        """);
 
     /// <summary>Returns a group in the order in which its keys were first written. A damaged date is read as the earliest date.</summary>
     public static PairData Read(StateStore state, Guid user, int group) => new()
@@ -20,7 +24,9 @@ public static class PairStore
             {
                 PairKey = row.GetString(0),
                 PairValue = row.GetString(1),
-                UpdateDate = DateTime.TryParse(row.GetString(2), CultureInfo.InvariantCulture, DateTimeStyles.RoundtripKind, out DateTime date) ? date : default,
+                UpdateDate = DateTime.TryParse(row.GetString(2), CultureInfo.InvariantCulture, DateTimeStyles.RoundtripKind, out DateTime date)
+                    ? date
+                    : default,
             })],
     };
 
@@ -47,10 +53,12 @@ public static class PairStore
             Write(state, user, group, pairs);
         }
 
-        static IEnumerable<(string, string, DateTime)> GetValues(PairData pairs) => (pairs.Pairs ?? []).Select(static pair => (pair.PairKey, pair.PairValue, pair.UpdateDate));
+        static IEnumerable<(string, string, DateTime)> GetValues(PairData pairs) =>
+            (pairs.Pairs ?? []).Select(static pair => (pair.PairKey, pair.PairValue, pair.UpdateDate));
     }
 
-    public static void Delete(StateStore state, Guid user, int group) => state.Execute($"DELETE FROM pair WHERE user = {user.ToString()} AND pairGroup = {group}");
+    public static void Delete(StateStore state, Guid user, int group) =>
+        state.Execute($"DELETE FROM pair WHERE user = {user.ToString()} AND pairGroup = {group}");
 
     public static void Delete(StateStore state, Guid user, int group, string key) =>
         state.Execute($"DELETE FROM pair WHERE user = {user.ToString()} AND pairGroup = {group} AND key = {key}");

@@ -8,8 +8,9 @@ internal sealed class PasswordModule : IServiceModule
 {
     public void AddTo(ServiceRoutes routes)
     {
-        routes.Add(new WebMethod(ServiceFamily.AuthenticationV3, "RecoverPassword", static call => ServiceResponse.Xml(Recover(call))) { Demands = AuthenticationKind.None });
-        routes.Add(new WebMethod(ServiceFamily.Membership, "UpdateParent", static call => ServiceResponse.Xml(Update(call))) { Demands = AuthenticationKind.Token });
+        routes.Add(new WebMethod(ServiceFamily.AuthenticationV3, "RecoverPassword", AuthenticationKind.None, static call =>
+            ServiceResponse.Xml(Recover(call))));
+        routes.Add(new WebMethod(ServiceFamily.Membership, "UpdateParent", AuthenticationKind.Token, static call => ServiceResponse.Xml(Update(call))));
     }
 
     /// <summary>Writes a letter with a new password. The old password stays valid until the new one is used.</summary>

@@ -16,7 +16,8 @@ internal static class Passwords
     public static string Hash(string password)
     {
         byte[] salt = RandomNumberGenerator.GetBytes(16);
-        return string.Create(CultureInfo.InvariantCulture, $"{Iterations}.{Convert.ToHexString(salt)}.{Convert.ToHexString(ComputeHash(password, salt, Iterations))}");
+        return string.Create(
+            CultureInfo.InvariantCulture, $"{Iterations}.{Convert.ToHexString(salt)}.{Convert.ToHexString(ComputeHash(password, salt, Iterations))}");
     }
 
     public static bool Verify(string password, string? storedHash) =>
@@ -28,5 +29,6 @@ internal static class Passwords
     /// <summary>Creates a random password without letters that look alike.</summary>
     public static string Generate() => RandomNumberGenerator.GetString("abcdefghjkmnpqrstuvwxyz23456789", 12);
 
-    private static byte[] ComputeHash(string password, byte[] salt, int iterations) => Rfc2898DeriveBytes.Pbkdf2(password, salt, iterations, HashAlgorithmName.SHA512, HashLength);
+    private static byte[] ComputeHash(string password, byte[] salt, int iterations) =>
+        Rfc2898DeriveBytes.Pbkdf2(password, salt, iterations, HashAlgorithmName.SHA512, HashLength);
 }

@@ -18,21 +18,31 @@ internal sealed class ProfileModule : IServiceModule
         Ledger.CreateTables(routes.State);
         Points.CreateTables(routes.State);
         AvatarModule.CreateTables(routes.State);
-        routes.State.Upgrade("profiles", $"CREATE TABLE profileAnswer (user TEXT NOT NULL, question INTEGER NOT NULL, answer INTEGER NOT NULL, PRIMARY KEY (user, question)) WITHOUT ROWID");
+        routes.State.Upgrade(
+            "profiles",
+            $"""
+            CREATE TABLE profileAnswer (
+                user TEXT NOT NULL, question INTEGER NOT NULL, answer INTEGER NOT NULL,
+                PRIMARY KEY (user, question)) WITHOUT ROWID
+            """);
         questions = ServerTable.Read<ProfileQuestionData>(routes.Options, "ProfileQuestions");
 
-        routes.Add(new WebMethod(ServiceFamily.Authentication, "GetUserInfoByApiToken", static call => ServiceResponse.Xml(UserRecords.GetFullInfo(call.State, call.User!.Value, call.Clock.GetUtcNow()))) { Demands = AuthenticationKind.Token });
-        routes.Add(new WebMethod(ServiceFamily.Content, "GetFriendCode", static call =>
-            ServiceResponse.Xml(call.State.QueryValue<string>($"SELECT friendCode FROM child WHERE id = {call.GetOwnUser("userId").ToString()}") ?? "")) { Demands = AuthenticationKind.Token });
-        routes.Add(new WebMethod(ServiceFamily.Profile, "GetUserProfile", static call => ServiceResponse.Xml(GetProfile(call, call.User!.Value))) { Demands = AuthenticationKind.Token });
-        routes.Add(new WebMethod(ServiceFamily.Profile, "GetUserProfileByUserID", static call =>
+        routes.Add(new WebMethod(ServiceFamily.Authentication, "GetUserInfoByApiToken", AuthenticationKind.Token, static call =>
+            ServiceResponse.Xml(UserRecords.GetFullInfo(call.State, call.User!.Value, call.Clock.GetUtcNow()))));
+        routes.Add(new WebMethod(ServiceFamily.Content, "GetFriendCode", AuthenticationKind.Token, static call =>
+            ServiceResponse.Xml(call.State.QueryValue<string>($"SELECT friendCode FROM child WHERE id = {call.GetOwnUser("userId").ToString()}") ?? "")));
+        routes.Add(new WebMethod(ServiceFamily.Profile, "GetUserProfile", AuthenticationKind.Token, static call =>
+            ServiceResponse.Xml(GetProfile(call, call.User!.Value))));
+        routes.Add(new WebMethod(ServiceFamily.Profile, "GetUserProfileByUserID", AuthenticationKind.Token, static call =>
         {
             Guid user = call.GetUser("userId");
             return user == call.User || AccountAccess.IsKnown(call.State, user) ? ServiceResponse.Xml(GetProfile(call, user)) : new ServiceResponse();
-        }) { Demands = AuthenticationKind.Token });
-        routes.Add(new WebMethod(ServiceFamily.Profile, "GetQuestions", call => ServiceResponse.Xml(GetQuestions(call.GetFlag("activeOnly")))) { Demands = AuthenticationKind.Token });
-        routes.Add(new WebMethod(ServiceFamily.Profile, "GetUserAnswers", static call => ServiceResponse.Xml(GetAnswers(call.State, call.User!.Value))) { Demands = AuthenticationKind.Token });
-        routes.Add(new WebMethod(ServiceFamily.Profile, "SetUserProfileAnswers", SetAnswers) { Demands = AuthenticationKind.Token });
+        }));
+        routes.Add(new WebMethod(ServiceFamily.Profile, "GetQuestions", AuthenticationKind.Token, call =>
+            ServiceResponse.Xml(GetQuestions(call.GetFlag("activeOnly")))));
+        routes.Add(new WebMethod(ServiceFamily.Profile, "GetUserAnswers", AuthenticationKind.Token, static call =>
+            ServiceResponse.Xml(GetAnswers(call.State, call.User!.Value))));
+        routes.Add(new WebMethod(ServiceFamily.Profile, "SetUserProfileAnswers", AuthenticationKind.Token, SetAnswers));
     }
 
     private static UserProfileData GetProfile(WebCall call, Guid user)
@@ -71,7 +81,8 @@ internal sealed class ProfileModule : IServiceModule
 
     private ServiceResponse SetAnswers(WebCall call)
     {
-        ProfileAnswer[] allAnswers = [.. (questions.Lists ?? []).SelectMany(static list => list.Questions ?? []).SelectMany(static question => question.Answers ?? [])];
+        ProfileAnswer[] allAnswers =
+            [.. (questions.Lists ?? []).SelectMany(static list => list.Questions ?? []).SelectMany(static question => question.Answers ?? [])];
         foreach (string text in call.Get("profileAnswerIDs").Split(',', StringSplitOptions.RemoveEmptyEntries))
         {
             if (!int.TryParse(text, CultureInfo.InvariantCulture, out int id) || Array.Find(allAnswers, answer => answer.ID == id) is not { } answer)

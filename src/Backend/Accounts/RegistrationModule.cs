@@ -20,8 +20,12 @@ internal sealed class RegistrationModule : IServiceModule
         accounts = new FamilyAccounts(routes);
         sessions = routes.Sessions;
         names = NameRules.Read(routes.Options);
-        routes.Add(new WebMethod(ServiceFamily.RegistrationV3, "RegisterParent", call => call.CreateEncryptedResponse(RegisterParent(call))) { Demands = AuthenticationKind.None });
-        routes.Add(new WebMethod(ServiceFamily.RegistrationV4, "RegisterChild", call => call.CreateEncryptedResponse(RegisterChild(call))) { SignedFields = ["childRegistrationData"] });
+        routes.Add(new WebMethod(ServiceFamily.RegistrationV3, "RegisterParent", AuthenticationKind.None, call =>
+            call.CreateEncryptedResponse(RegisterParent(call))));
+        routes.Add(new WebMethod(ServiceFamily.RegistrationV4, "RegisterChild", call => call.CreateEncryptedResponse(RegisterChild(call)))
+        {
+            SignedFields = ["childRegistrationData"],
+        });
         routes.Add(new WebMethod(ServiceFamily.RegistrationV3, "DeleteProfile", call => ServiceResponse.Xml(DeleteProfile(call))));
         routes.Add(new WebMethod(ServiceFamily.RegistrationV4, "SendAccountActivationReminder", static call =>
         {
@@ -49,7 +53,10 @@ internal sealed class RegistrationModule : IServiceModule
         ChildRegistrationData? guestEntry = Array.Find(entries, static child => child is { IsGuest: true, GuestUserName.Length: > 0 });
         Guid? guest = guestEntry is null ? null : FamilyAccounts.FindGuest(call.State, guestEntry.GuestUserName!);
         MembershipUserStatus status = CheckParent(call.State, email, registration.Password ?? "", children);
-        if (status == MembershipUserStatus.DuplicateEmail && guestEntry is not null && guest is null && IsAlreadyRegistered(call, email, registration.Password, children))
+        if (status == MembershipUserStatus.DuplicateEmail
+            && guestEntry is not null
+            && guest is null
+            && IsAlreadyRegistered(call, email, registration.Password, children))
         {
             // An earlier request already converted the guest into this account, but its response was lost.
             return new RegistrationResult { Status = MembershipUserStatus.Success, UserID = Credentials.FindParent(call.State, email).ToString() };
@@ -58,7 +65,8 @@ internal sealed class RegistrationModule : IServiceModule
         {
             return new RegistrationResult { Status = status };
         }
-        Guid parent = FamilyAccounts.AddParent(call, guest, email, registration.Password!, registration.Locale ?? "", FamilyAccounts.IsAccepted(registration.UserPolicy));
+        Guid parent = FamilyAccounts.AddParent(
+            call, guest, email, registration.Password!, registration.Locale ?? "", FamilyAccounts.IsAccepted(registration.UserPolicy));
         Queue<Guid> guestChildren = new(FamilyAccounts.GetChildren(call.State, parent).Select(static child => child.Id));
         foreach (ChildRegistrationData child in children.OrderByDescending(child => child == guestEntry))
         {
@@ -86,8 +94,10 @@ internal sealed class RegistrationModule : IServiceModule
         {
             return MembershipUserStatus.DuplicateEmail;
         }
-        MembershipUserStatus status = children.Select(child => CheckName(state, child.ChildName!, null)).FirstOrDefault(static status => status != MembershipUserStatus.Success);
-        return status == MembershipUserStatus.Success && children.DistinctBy(static child => Credentials.NormalizeName(child.ChildName!)).Count() < children.Length
+        MembershipUserStatus status =
+            children.Select(child => CheckName(state, child.ChildName!, null)).FirstOrDefault(static status => status != MembershipUserStatus.Success);
+        return status == MembershipUserStatus.Success
+            && children.DistinctBy(static child => Credentials.NormalizeName(child.ChildName!)).Count() < children.Length
             ? MembershipUserStatus.DuplicateUserName
             : status;
     }
@@ -108,7 +118,8 @@ internal sealed class RegistrationModule : IServiceModule
         {
             return MembershipUserStatus.UserNameContainsBadWord;
         }
-        bool isFree = state.QueryValue<long>($"SELECT count(*) FROM child WHERE nameKey = {key}") == 0 && (isAddress || Credentials.FindParent(state, key) is null);
+        bool isFree = state.QueryValue<long>($"SELECT count(*) FROM child WHERE nameKey = {key}") == 0
+            && (isAddress || Credentials.FindParent(state, key) is null);
         return isFree ? MembershipUserStatus.Success : MembershipUserStatus.DuplicateUserName;
     }
 
@@ -185,13 +196,17 @@ internal sealed class RegistrationModule : IServiceModule
     private static void DeleteUserData(StateStore state, Guid user, Guid? newOwner = null)
     {
         List<string> tables = state.Query(
-            $"SELECT tables.name FROM sqlite_master tables, pragma_table_info(tables.name) columns WHERE tables.type = 'table' AND columns.name = 'user' AND tables.name <> 'session'",
+            $"""
+            SELECT tables.name FROM sqlite_master tables, pragma_table_info(tables.name) columns
+            WHERE tables.type = 'table' AND columns.name = 'user' AND tables.name <> 'session'
+            """,
             static row => row.GetString(0));
         foreach (string table in tables)
         {
             if (newOwner is not null)
             {
-                state.Execute(FormattableStringFactory.Create($"UPDATE OR IGNORE \"{table}\" SET user = {{0}} WHERE user = {{1}}", newOwner.ToString(), user.ToString()));
+                state.Execute(
+                    FormattableStringFactory.Create($"UPDATE OR IGNORE \"{table}\" SET user = {{0}} WHERE user = {{1}}", newOwner.ToString(), user.ToString()));
             }
             state.Execute(FormattableStringFactory.Create($"DELETE FROM \"{table}\" WHERE user = {{0}}", user.ToString()));
         }

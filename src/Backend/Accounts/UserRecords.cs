@@ -12,7 +12,10 @@ internal static class UserRecords
     {
         string id = user.ToString();
         return state.Query(
-            $"SELECT child.parent, name, birthDate, age, gender, locale, child.made FROM child JOIN parent ON parent.id = child.parent WHERE child.id = {id} AND NOT isDeleted",
+            $"""
+            SELECT child.parent, name, birthDate, age, gender, locale, child.made FROM child JOIN parent ON parent.id = child.parent
+            WHERE child.id = {id} AND NOT isDeleted
+            """,
             row =>
             {
                 // A damaged date is read as null.
@@ -52,5 +55,6 @@ internal static class UserRecords
         CreationDate = DateTimeOffset.FromUnixTimeSeconds(creationTime).DateTime,
     };
 
-    private static int GetAge(DateTime dateOfBirth, DateTime now) => now.Year - dateOfBirth.Year - (dateOfBirth.AddYears(now.Year - dateOfBirth.Year) > now ? 1 : 0);
+    private static int GetAge(DateTime dateOfBirth, DateTime now) =>
+        now.Year - dateOfBirth.Year - (dateOfBirth.AddYears(now.Year - dateOfBirth.Year) > now ? 1 : 0);
 }

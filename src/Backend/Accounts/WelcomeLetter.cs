@@ -21,7 +21,9 @@ internal sealed class WelcomeLetter
     {
         var creationTime = DateTimeOffset.FromUnixTimeSeconds(state.QueryValue<long>($"SELECT made FROM child WHERE id = {player.ToString()}"));
         // An earlier day counts, too: the account may have been created while the clock was ahead.
-        if (letter.MemberMessage is not null && GameDay.GetNumber(now) != GameDay.GetNumber(creationTime) && state.Execute($"INSERT OR IGNORE INTO welcomeLetter VALUES ({player.ToString()})") > 0)
+        if (letter.MemberMessage is not null
+            && GameDay.GetNumber(now) != GameDay.GetNumber(creationTime)
+            && state.Execute($"INSERT OR IGNORE INTO welcomeLetter VALUES ({player.ToString()})") > 0)
         {
             MessageQueue.Add(state, player, letter);
         }

@@ -55,6 +55,9 @@ public sealed class ContentIndex
     /// <summary>The bundles by "area/name".</summary>
     internal SortedDictionary<string, BundleFolder> Bundles { get; } = new(StringComparer.OrdinalIgnoreCase);
 
+    /// <summary>Packs all bundles. As long as the result is kept, no request has to pack one again.</summary>
+    public IReadOnlyList<byte[]> PackBundles() => [.. Manifest.Bundles.Select(bundle => Bundles[bundle.Name].Pack())];
+
     /// <summary>Determines the dependencies between the bundles, and packs each bundle once to get its hash.</summary>
     private BundleManifest MakeManifest()
     {

@@ -37,7 +37,9 @@ public sealed class ContentServer
         if (!path.StartsWith(Prefix, StringComparison.OrdinalIgnoreCase))
         {
             string notice = Path.Combine(hostFolder, Path.GetFileName(path));
-            return path.LastIndexOf('/') == 0 && File.Exists(notice) ? new ServiceResponse { ContentType = GetContentType(notice), Body = File.ReadAllBytes(notice) } : null;
+            return path.LastIndexOf('/') == 0 && File.Exists(notice)
+                ? new ServiceResponse { ContentType = GetContentType(notice), Body = File.ReadAllBytes(notice) }
+                : null;
         }
         int deviceEnd = path.IndexOf('/', Prefix.Length);
         string name = deviceEnd < 0 ? "" : path[(deviceEnd + 1)..];

@@ -16,7 +16,8 @@ internal static class VersionListWriter
             byte[] bytes = File.ReadAllBytes(file.Value);
             return CreateItem(file.Key, GetVersion(MD5.HashData(bytes)), bytes.Length);
         });
-        IEnumerable<Item> bundles = index.Manifest.Bundles.Select(static bundle => CreateItem(bundle.Name, GetVersion(Convert.FromHexString(bundle.Hash.ToString())), bundle.Size));
+        IEnumerable<Item> bundles =
+            index.Manifest.Bundles.Select(static bundle => CreateItem(bundle.Name, GetVersion(Convert.FromHexString(bundle.Hash.ToString())), bundle.Size));
 
         using var xml = new MemoryStream();
         using (var writer = XmlWriter.Create(xml, new XmlWriterSettings { Indent = true, NewLineChars = "\n" }))

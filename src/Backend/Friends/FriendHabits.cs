@@ -19,7 +19,7 @@ public sealed class FriendHabits
         state.Upgrade("friendGreetings", $"CREATE TABLE friendGreeting (user TEXT PRIMARY KEY) WITHOUT ROWID");
         foreach (FriendHabit popular in Players.Where(static player => player.Habit == FriendHabitKind.KnowsEverybody))
         {
-            foreach (FriendHabit otherPlayer in Players.Where(otherPlayer => otherPlayer != popular && Friendships.Find(state, popular.ID, otherPlayer.ID) is null))
+            foreach (FriendHabit otherPlayer in Players.Where(player => player != popular && Friendships.Find(state, popular.ID, player.ID) is null))
             {
                 Friendships.SetStatus(state, popular.ID, otherPlayer.ID, BuddyStatus.Approved, DateTimeOffset.UnixEpoch);
                 Friendships.SetStatus(state, otherPlayer.ID, popular.ID, BuddyStatus.Approved, DateTimeOffset.UnixEpoch);
@@ -27,7 +27,10 @@ public sealed class FriendHabits
         }
     });
 
-    /// <summary>Does what the invented players would have done since the player last loaded the friends list: greet a new player and answer friend requests.</summary>
+    /// <summary>
+    /// Does what the invented players would have done since the player last loaded the friends list: greet a new player and answer friend
+    /// requests.
+    /// </summary>
     internal void CatchUp(StateStore state, Guid user, DateTimeOffset now)
     {
         if (AccountAccess.GetDisplayName(state, user).Length > 0 && state.Execute($"INSERT OR IGNORE INTO friendGreeting VALUES ({user.ToString()})") > 0)
@@ -38,7 +41,8 @@ public sealed class FriendHabits
         {
             var otherPlayer = Guid.Parse(request.UserID);
             // A request sent while the clock was ahead is dated in the future; the difference counts in both directions.
-            if (Players.Find(player => player.ID == otherPlayer) is not { } habit || Math.Abs((now.UtcDateTime - request.CreateDate).TotalMinutes) < habit.Minutes)
+            if (Players.Find(player => player.ID == otherPlayer) is not { } habit
+                || Math.Abs((now.UtcDateTime - request.CreateDate).TotalMinutes) < habit.Minutes)
             {
                 continue;
             }

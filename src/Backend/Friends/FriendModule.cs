@@ -25,10 +25,11 @@ internal sealed class FriendModule : IServiceModule
             return CreateListResponse(Friendships.GetAll(call.State, call.User.Value));
         });
         // Other users may only see accepted friends: requests and blocks are private.
-        AddQuery("GetBuddyListByUser", static call => CreateListResponse(Friendships.GetAll(call.State, call.GetUser("childID")).Where(static buddy => buddy.Status == BuddyStatus.Approved)));
+        AddQuery("GetBuddyListByUser", static call =>
+            CreateListResponse(Friendships.GetAll(call.State, call.GetUser("childID")).Where(static buddy => buddy.Status == BuddyStatus.Approved)));
         AddQuery("GetDisplayNameByUserID", static call => ServiceResponse.Xml(AccountAccess.GetDisplayName(call.State, call.GetUser("userId"))));
-        routes.Add(new WebMethod(ServiceFamily.Message, "GetBuddyStatusList", call =>
-            ServiceResponse.Xml(new ArrayOfMessage { Messages = habits.GetPosts(call.State, call.User!.Value, call.Clock.GetUtcNow()) })) { Demands = AuthenticationKind.Token });
+        routes.Add(new WebMethod(ServiceFamily.Message, "GetBuddyStatusList", AuthenticationKind.Token, call =>
+            ServiceResponse.Xml(new ArrayOfMessage { Messages = habits.GetPosts(call.State, call.User!.Value, call.Clock.GetUtcNow()) })));
 
         AddCommand("AddBuddy", static call => ServiceResponse.Xml(Add(call, call.GetUser("buddyUserID"))));
         AddCommand("AddBuddyByFriendCode", static call => ServiceResponse.Xml(AddByCode(call)));
@@ -53,7 +54,8 @@ internal sealed class FriendModule : IServiceModule
             }
             return canBlock;
         });
-        AddBuddyCommand("UpdateBestBuddy", static (call, otherUser) => Friendships.SetBestFriend(call.State, call.User!.Value, otherUser, call.GetFlag("bestBuddy")));
+        AddBuddyCommand("UpdateBestBuddy", static (call, otherUser) =>
+            Friendships.SetBestFriend(call.State, call.User!.Value, otherUser, call.GetFlag("bestBuddy")));
         AddBuddyCommand("InviteBuddy", static (call, otherUser) => Invite(call.State, call.User!.Value, otherUser));
         AddCommand("GetBuddyLocation", static call =>
         {
@@ -63,9 +65,11 @@ internal sealed class FriendModule : IServiceModule
                 : new ServiceResponse();
         });
 
-        void AddQuery(string name, Func<WebCall, ServiceResponse> handler) => routes.Add(new WebMethod(ServiceFamily.Content, name, handler) { Demands = AuthenticationKind.Token });
+        void AddQuery(string name, Func<WebCall, ServiceResponse> handler) =>
+            routes.Add(new WebMethod(ServiceFamily.Content, name, AuthenticationKind.Token, handler));
         void AddCommand(string name, Func<WebCall, ServiceResponse> handler) => routes.Add(new WebMethod(ServiceFamily.Content, name, handler));
-        void AddBuddyCommand(string name, Func<WebCall, Guid, bool> change) => AddCommand(name, call => ServiceResponse.Xml(change(call, call.GetUser("buddyUserID"))));
+        void AddBuddyCommand(string name, Func<WebCall, Guid, bool> change) =>
+            AddCommand(name, call => ServiceResponse.Xml(change(call, call.GetUser("buddyUserID"))));
     }
 
     private static ServiceResponse CreateListResponse(IEnumerable<Buddy> buddies) => ServiceResponse.Xml(new BuddyList { Buddy = [.. buddies] });
@@ -77,7 +81,9 @@ internal sealed class FriendModule : IServiceModule
         Friendships.Find(state, user, otherUser) == BuddyStatus.Approved && Friendships.Find(state, otherUser, user) == BuddyStatus.Approved;
 
     private static BuddyActionResult Add(WebCall call, Guid otherUser) =>
-        IsPlayer(call.State, otherUser) ? Friendships.Add(call.State, call.User!.Value, otherUser, call.Clock.GetUtcNow()) : new BuddyActionResult { BuddyUserID = otherUser.ToString() };
+        IsPlayer(call.State, otherUser)
+            ? Friendships.Add(call.State, call.User!.Value, otherUser, call.Clock.GetUtcNow())
+            : new BuddyActionResult { BuddyUserID = otherUser.ToString() };
 
     /// <summary>Adds a friend by friend code. Surrounding blanks and letter case are ignored, because players type the codes.</summary>
     private static BuddyActionResult AddByCode(WebCall call)
@@ -102,7 +108,10 @@ internal sealed class FriendModule : IServiceModule
                 MessageQueue.SetFlags(state, earlier.UserMessageQueueID!.Value, isNew: false, isDeleted: true);
             }
         }
-        MessageQueue.Add(state, otherUser, new MessageInfo { FromUserID = user.ToString(), MessageTypeID = (int)BuddyMessageType.INVITE, MessageTypeName = "Invite", Data = "Forest" });
+        MessageQueue.Add(
+            state,
+            otherUser,
+            new MessageInfo { FromUserID = user.ToString(), MessageTypeID = (int)BuddyMessageType.INVITE, MessageTypeName = "Invite", Data = "Forest" });
         return true;
     }
 }

@@ -20,12 +20,19 @@ internal static class Friendships
         Points.CreateTables(state);
         state.Upgrade(
             "friends",
-            $"CREATE TABLE friend (user TEXT NOT NULL, other TEXT NOT NULL, status INTEGER NOT NULL, isBest INTEGER NOT NULL DEFAULT 0, since INTEGER NOT NULL, PRIMARY KEY (user, other)) WITHOUT ROWID");
+            $"""
+            CREATE TABLE friend (
+                user TEXT NOT NULL, other TEXT NOT NULL, status INTEGER NOT NULL, isBest INTEGER NOT NULL DEFAULT 0, since INTEGER NOT NULL,
+                PRIMARY KEY (user, other)) WITHOUT ROWID
+            """);
     }
 
     /// <summary>Returns all friends, requests and blocks of a player, except those of deleted accounts.</summary>
     public static List<Buddy> GetAll(StateStore state, Guid user) => state.Query(
-        $"SELECT other, status, isBest, since FROM friend JOIN child ON child.id = other WHERE user = {user.ToString()} AND NOT isDeleted ORDER BY since, number",
+        $"""
+        SELECT other, status, isBest, since FROM friend JOIN child ON child.id = other
+        WHERE user = {user.ToString()} AND NOT isDeleted ORDER BY since, number
+        """,
         row => new Buddy
         {
             UserID = row.GetString(0),
@@ -84,7 +91,12 @@ internal static class Friendships
         {
             SetStatus(state, user, otherUser, BuddyStatus.Approved, now);
         }
-        return new BuddyActionResult { Result = result, Status = result == BuddyActionResultType.Success ? BuddyStatus.Approved : BuddyStatus.Unknown, BuddyUserID = otherUser.ToString() };
+        return new BuddyActionResult
+        {
+            Result = result,
+            Status = result == BuddyActionResultType.Success ? BuddyStatus.Approved : BuddyStatus.Unknown,
+            BuddyUserID = otherUser.ToString(),
+        };
     }
 
     /// <summary>Accepts a request if both players have room for another friend. Returns whether they are friends now.</summary>
@@ -112,7 +124,11 @@ internal static class Friendships
                 ChangeStatus(state, otherUser, user, BuddyStatus.BlockedBySelf);
                 break;
             default:
-                state.Execute($"DELETE FROM friend WHERE (user = {user.ToString()} AND other = {otherUser.ToString()}) OR (user = {otherUser.ToString()} AND other = {user.ToString()})");
+                state.Execute(
+                    $"""
+                    DELETE FROM friend
+                    WHERE (user = {user.ToString()} AND other = {otherUser.ToString()}) OR (user = {otherUser.ToString()} AND other = {user.ToString()})
+                    """);
                 break;
         }
     }
@@ -124,16 +140,25 @@ internal static class Friendships
         SetStatus(state, otherUser, user, isBoth ? BuddyStatus.BlockedByBoth : BuddyStatus.BlockedByOther, now);
     }
 
-    public static bool SetBestFriend(StateStore state, Guid user, Guid otherUser, bool isBest) =>
-        state.Execute($"UPDATE friend SET isBest = {isBest} WHERE user = {user.ToString()} AND other = {otherUser.ToString()} AND status = {(int)BuddyStatus.Approved}") > 0;
+    public static bool SetBestFriend(StateStore state, Guid user, Guid otherUser, bool isBest) => state.Execute(
+        $"""
+        UPDATE friend SET isBest = {isBest}
+        WHERE user = {user.ToString()} AND other = {otherUser.ToString()} AND status = {(int)BuddyStatus.Approved}
+        """) > 0;
 
     internal static void SetStatus(StateStore state, Guid user, Guid otherUser, BuddyStatus status, DateTimeOffset now) => state.Execute(
-        $"INSERT OR REPLACE INTO friend (user, other, status, since) VALUES ({user.ToString()}, {otherUser.ToString()}, {(int)status}, {now.ToUnixTimeSeconds()})");
+        $"""
+        INSERT OR REPLACE INTO friend (user, other, status, since)
+        VALUES ({user.ToString()}, {otherUser.ToString()}, {(int)status}, {now.ToUnixTimeSeconds()})
+        """);
 
     /// <summary>Changes only the status, not the date or whether it is the best friend.</summary>
     private static void ChangeStatus(StateStore state, Guid user, Guid otherUser, BuddyStatus status) =>
         state.Execute($"UPDATE friend SET status = {(int)status} WHERE user = {user.ToString()} AND other = {otherUser.ToString()}");
 
-    private static bool IsFull(StateStore state, Guid user) =>
-        GetFriendIds(state, user).Count >= MaxFriendsAtFirstRank - 1 + Points.GetTotals(state, user).First(static points => points.PointTypeID == UserRankType.UserRank).RankID;
+    private static bool IsFull(StateStore state, Guid user)
+    {
+        int rank = Points.GetTotals(state, user).First(static points => points.PointTypeID == UserRankType.UserRank).RankID;
+        return GetFriendIds(state, user).Count >= MaxFriendsAtFirstRank - 1 + rank;
+    }
 }

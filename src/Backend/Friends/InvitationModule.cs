@@ -19,16 +19,22 @@ internal sealed class InvitationModule : IServiceModule
         NameRules names = NameRules.Read(routes.Options);
         string folder = routes.Options.UserFolder;
         AccountAccess.CreateTables(routes.State);
-        routes.State.Upgrade("invitations", $"CREATE TABLE invitation (number INTEGER PRIMARY KEY AUTOINCREMENT, user TEXT NOT NULL, email TEXT NOT NULL, UNIQUE (user, email))");
+        routes.State.Upgrade(
+            "invitations",
+            $"CREATE TABLE invitation (number INTEGER PRIMARY KEY AUTOINCREMENT, user TEXT NOT NULL, email TEXT NOT NULL, UNIQUE (user, email))");
         routes.Add(new WebMethod(ServiceFamily.InviteV2, "SendFriendInvite", call =>
         {
             string inviter = call.Get("firstNameInviter").Trim();
-            string[] emails = [.. call.GetRecord<string?[]>("friendEmailds").Select(static email => email?.Trim() ?? "").Where(static email => email.Length > 0)];
+            string[] emails = [.. call.GetRecord<string?[]>("friendEmailds")
+                .Select(static email => email?.Trim() ?? "")
+                .Where(static email => email.Length > 0)];
             bool isAllowed = names.Check(inviter) == NameValidationResult.Ok;
             return ServiceResponse.Xml(new InviteData
             {
                 FilterNameResponse = isAllowed,
-                InviteFriendResult = isAllowed ? [.. emails.Select(email => new InviteFriendResult { Email = email, MailingResult = Invite(call, folder, inviter, email) })] : [],
+                InviteFriendResult = isAllowed
+                    ? [.. emails.Select(email => new InviteFriendResult { Email = email, MailingResult = Invite(call, folder, inviter, email) })]
+                    : [],
             });
         }));
     }

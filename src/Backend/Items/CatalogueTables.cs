@@ -10,7 +10,8 @@ internal sealed class CatalogueTables(BackendOptions options)
 {
     private readonly ItemRules rules = ServerTable.Read<ItemRules>(options, "ItemRules");
 
-    public IReadOnlyDictionary<int, ItemData> Items { get; } = (ServerTable.Read<ArrayOfItemData>(options, "Items").Items ?? []).ToDictionary(static item => item.ItemID);
+    public IReadOnlyDictionary<int, ItemData> Items { get; } =
+        (ServerTable.Read<ArrayOfItemData>(options, "Items").Items ?? []).ToDictionary(static item => item.ItemID);
 
     public IReadOnlyDictionary<int, ItemRule> Rules => field ??= rules.Items.ToDictionary(static rule => rule.ItemID);
 

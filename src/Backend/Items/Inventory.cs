@@ -18,7 +18,8 @@ internal sealed class Inventory(StateStore state, Guid user, int container)
     {
         ILookup<int, Pair> attributes = state.Query(
             $"SELECT entry, key, value, stamp FROM inventoryAttribute JOIN inventory ON id = entry WHERE user = {owner} AND container = {container}",
-            static row => (Entry: row.GetInt32(0), Pair: new Pair { PairKey = row.GetString(1), PairValue = row.GetString(2), UpdateDate = ReadDate(row.GetInt64(3)) }))
+            static row =>
+                (Entry: row.GetInt32(0), Pair: new Pair { PairKey = row.GetString(1), PairValue = row.GetString(2), UpdateDate = ReadDate(row.GetInt64(3)) }))
             .ToLookup(static row => row.Entry, static row => row.Pair);
         return new CommonInventoryData
         {
@@ -38,10 +39,12 @@ internal sealed class Inventory(StateStore state, Guid user, int container)
     }
 
     /// <summary>Finds an entry of the user in any container.</summary>
-    public InventoryEntry? Find(int entryId) => Read($"SELECT id, item, quantity, uses FROM inventory WHERE id = {entryId} AND user = {owner}").FirstOrDefault();
+    public InventoryEntry? Find(int entryId) =>
+        Read($"SELECT id, item, quantity, uses FROM inventory WHERE id = {entryId} AND user = {owner}").FirstOrDefault();
 
     public int GetQuantity(int itemId) =>
-        state.QueryValue<int>($"SELECT coalesce(min(sum(quantity), {Ledger.MaxAmount}), 0) FROM inventory WHERE user = {owner} AND container = {container} AND item = {itemId}");
+        state.QueryValue<int>(
+            $"SELECT coalesce(min(sum(quantity), {Ledger.MaxAmount}), 0) FROM inventory WHERE user = {owner} AND container = {container} AND item = {itemId}");
 
     /// <summary>Adds units of an item. Items with limited uses get an entry, and a line in the result, for each unit.</summary>
     public IReadOnlyList<GivenItem> Add(int itemId, int quantity) => Ledger.AddUnits(state, user, container, new ItemAmount(itemId, quantity));
@@ -49,7 +52,8 @@ internal sealed class Inventory(StateStore state, Guid user, int container)
     /// <summary>Removes units of an item, oldest entries first. Returns false if there are too few; the existing ones are removed all the same.</summary>
     public bool RemoveItem(int itemId, int quantity)
     {
-        foreach (InventoryEntry entry in Read($"SELECT id, item, quantity, uses FROM inventory WHERE user = {owner} AND container = {container} AND item = {itemId} ORDER BY id"))
+        foreach (InventoryEntry entry in Read(
+            $"SELECT id, item, quantity, uses FROM inventory WHERE user = {owner} AND container = {container} AND item = {itemId} ORDER BY id"))
         {
             int taken = Math.Min(quantity, entry.Quantity);
             TryRemove(entry, taken);
@@ -122,7 +126,8 @@ internal sealed class Inventory(StateStore state, Guid user, int container)
         }
     }
 
-    private List<InventoryEntry> GetEntries() => Read($"SELECT id, item, quantity, uses FROM inventory WHERE user = {owner} AND container = {container} ORDER BY id");
+    private List<InventoryEntry> GetEntries() =>
+        Read($"SELECT id, item, quantity, uses FROM inventory WHERE user = {owner} AND container = {container} ORDER BY id");
 
     private List<InventoryEntry> Read(FormattableString sql) =>
         state.Query(sql, static row => new InventoryEntry(row.GetInt32(0), row.GetInt32(1), row.GetInt32(2), row.GetInt32(3)));

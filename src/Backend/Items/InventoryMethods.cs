@@ -21,7 +21,7 @@ internal sealed class InventoryMethods(Catalogue catalogue, BackendOptions optio
         Add("UseInventory", call => ServiceResponse.Xml(Use(call)));
 
         void Add(string name, Func<WebCall, ServiceResponse> handler, AuthenticationKind demands = AuthenticationKind.Signature) =>
-            routes.Add(new WebMethod(ServiceFamily.Content, name, handler) { Demands = demands });
+            routes.Add(new WebMethod(ServiceFamily.Content, name, demands, handler));
     }
 
     private ServiceResponse Load(WebCall call, Guid user) =>
@@ -74,7 +74,9 @@ internal sealed class InventoryMethods(Catalogue catalogue, BackendOptions optio
     {
         { Quantity: 0 } => true,
         { Quantity: < -Ledger.MaxAmount } => false,
-        { CommonInventoryID: { } id } => inventory.Find(id) is { } entry && (change.ItemID ?? entry.ItemId) == entry.ItemId && inventory.TryRemove(entry, -change.Quantity),
+        { CommonInventoryID: { } id } => inventory.Find(id) is { } entry
+            && (change.ItemID ?? entry.ItemId) == entry.ItemId
+            && inventory.TryRemove(entry, -change.Quantity),
         _ => change.ItemID is { } item && inventory.RemoveItem(item, -change.Quantity),
     };
 

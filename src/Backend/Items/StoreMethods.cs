@@ -23,7 +23,7 @@ internal sealed class StoreMethods(Catalogue catalogue)
         Add("GetItemsInStore", call => ServiceResponse.Xml(catalogue.FindStore(call.GetNumber("storeId"), GetUtcNow(call))));
 
         void Add(string name, Func<WebCall, ServiceResponse> handler) =>
-            routes.Add(new WebMethod(ServiceFamily.ItemStore, name, handler) { Demands = AuthenticationKind.None });
+            routes.Add(new WebMethod(ServiceFamily.ItemStore, name, AuthenticationKind.None, handler));
     }
 
     private static DateTime GetUtcNow(WebCall call) => call.Clock.GetUtcNow().UtcDateTime;

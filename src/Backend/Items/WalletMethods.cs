@@ -13,12 +13,15 @@ internal sealed class WalletMethods(BackendOptions options)
     public void AddTo(ServiceRoutes routes)
     {
         Add("GetGameCurrency", static call => ServiceResponse.Xml(call.GetWallet().GameCurrency!.Value), AuthenticationKind.Token);
-        Add("GetGameCurrencyByUserID", static call => ServiceResponse.Xml(call.GetWallet(call.GetUser("userId")).GameCurrency!.Value), AuthenticationKind.Token);
+        Add(
+            "GetGameCurrencyByUserID",
+            static call => ServiceResponse.Xml(call.GetWallet(call.GetUser("userId")).GameCurrency!.Value),
+            AuthenticationKind.Token);
         Add("GetUserGameCurrency", static call => ServiceResponse.Xml(call.GetWallet(call.GetUser("userId"))), AuthenticationKind.Token);
         Add("SetGameCurrency", Change, AuthenticationKind.Signature);
 
         void Add(string name, Func<WebCall, ServiceResponse> handler, AuthenticationKind demands) =>
-            routes.Add(new WebMethod(ServiceFamily.Content, name, handler) { Demands = demands });
+            routes.Add(new WebMethod(ServiceFamily.Content, name, demands, handler));
     }
 
     /// <summary>Adds or removes coins. The game takes every returned sum for a successful payment, so a failed payment must return an error status.</summary>

@@ -25,11 +25,15 @@ internal sealed class PetModule : IServiceModule
         names = NameRules.Read(routes.Options);
 
         AddLists(routes);
-        Add(ServiceFamily.ContentV2, PetService.CREATE_RAISED_PET, call => Create(call).RaisedPetData is { } pet ? ServiceResponse.Xml(pet) : new ServiceResponse(), AuthenticationKind.Token);
+        Add(
+            ServiceFamily.ContentV2,
+            PetService.CREATE_RAISED_PET,
+            call => Create(call).RaisedPetData is { } pet ? ServiceResponse.Xml(pet) : new ServiceResponse(),
+            AuthenticationKind.Token);
         Add(ServiceFamily.ContentV2, PetService.CREATE_PET, call => ServiceResponse.Xml(Create(call)));
         Add(ServiceFamily.ContentV3, PetService.SET_ACTIVE_RAISED_PET, call => ServiceResponse.Xml(Change(call)));
-        Add(ServiceFamily.Content, PetService.SET_SELECTED_PET, static call =>
-            ServiceResponse.Xml(PetStore.Select(call.State, call.User!.Value, call.GetNumber(PetService.mRaisedPetID), call.GetFlag(PetService.mUnselectOtherPets))));
+        Add(ServiceFamily.Content, PetService.SET_SELECTED_PET, static call => ServiceResponse.Xml(PetStore.Select(
+            call.State, call.User!.Value, call.GetNumber(PetService.mRaisedPetID), call.GetFlag(PetService.mUnselectOtherPets))));
         Add(ServiceFamily.Content, PetService.SET_RAISED_PET_INACTIVE, static call =>
             ServiceResponse.Xml(PetStore.Release(call.State, call.User!.Value, call.GetNumber(PetService.mRaisedPetID))));
 
@@ -44,20 +48,22 @@ internal sealed class PetModule : IServiceModule
         Add(ServiceFamily.Content, PetService.SET_ADOPTED_PET, static call => SaveList(call, AdoptedList));
 
         void Add(ServiceFamily family, string name, Func<WebCall, ServiceResponse> handler, AuthenticationKind demands = AuthenticationKind.Signature) =>
-            routes.Add(new WebMethod(family, name, handler) { Demands = demands });
+            routes.Add(new WebMethod(family, name, demands, handler));
     }
 
     private static void AddLists(ServiceRoutes routes)
     {
         Add(ServiceFamily.Content, PetService.GET_ACTIVE_RAISED_PET, static call => GetPets(call, GetPetTypes(call, PetService.mPetTypeID), isReleased: false));
-        Add(ServiceFamily.Content, PetService.GET_RELEASED_RAISED_PET, static call => GetPets(call, GetPetTypes(call, PetService.mPetTypeID), isReleased: true));
-        Add(ServiceFamily.Content, PetService.GET_UNSELECTED_PETS_BY_TYPES, static call => GetPets(call, GetPetTypes(call, PetService.mPetTypeIDs), isReleased: false, isSelected: false));
+        Add(ServiceFamily.Content, PetService.GET_RELEASED_RAISED_PET, static call =>
+            GetPets(call, GetPetTypes(call, PetService.mPetTypeID), isReleased: true));
+        Add(ServiceFamily.Content, PetService.GET_UNSELECTED_PETS_BY_TYPES, static call =>
+            GetPets(call, GetPetTypes(call, PetService.mPetTypeIDs), isReleased: false, isSelected: false));
         Add(ServiceFamily.Content, PetService.GET_SELECTED_RAISED_PET_BY_TYPE, static call =>
             GetPets(call, GetPetTypes(call, PetService.mPetTypeID), isReleased: false, call.GetFlag(PetService.mIsActive)));
         Add(ServiceFamily.ContentV2, PetService.GET_ALL_ACTIVE_PETS_BY_USER_ID, static call => GetPets(call, null, !call.GetFlag(PetService.mActive)));
 
         // This method needs no token, so the response must not contain entries of the owner's inventory.
-        routes.Add(new WebMethod(ServiceFamily.Content, PetService.GET_SELECTED_RAISED_PET, static call =>
+        routes.Add(new WebMethod(ServiceFamily.Content, PetService.GET_SELECTED_RAISED_PET, AuthenticationKind.None, static call =>
         {
             RaisedPetData[] pets = GetPets(call, null, isReleased: false, call.GetFlag(PetService.mIsActive));
             foreach (RaisedPetAccessory accessory in pets.SelectMany(static pet => pet.Accessories ?? []))
@@ -66,10 +72,10 @@ internal sealed class PetModule : IServiceModule
                 accessory.UserItemData = null;
             }
             return ServiceResponse.Xml(pets);
-        }) { Demands = AuthenticationKind.None, TakesAnyKey = true });
+        }) { TakesAnyKey = true });
 
         void Add(ServiceFamily family, string name, Func<WebCall, RaisedPetData[]> list) =>
-            routes.Add(new WebMethod(family, name, call => ServiceResponse.Xml(list(call))) { Demands = AuthenticationKind.Token });
+            routes.Add(new WebMethod(family, name, AuthenticationKind.Token, call => ServiceResponse.Xml(list(call))));
     }
 
     /// <summary>Returns a user's pets of some types, or of all types.</summary>
@@ -81,9 +87,12 @@ internal sealed class PetModule : IServiceModule
 
     private static int[] GetPetTypes(WebCall call, string field) => Array.ConvertAll(
         call.Get(field).Split(',', StringSplitOptions.RemoveEmptyEntries),
-        kind => int.TryParse(kind, CultureInfo.InvariantCulture, out int number) ? number : throw new BadRequestException($"the field \"{field}\" is not a list of pet types"));
+        kind => int.TryParse(kind, CultureInfo.InvariantCulture, out int number)
+            ? number
+            : throw new BadRequestException($"the field \"{field}\" is not a list of pet types"));
 
-    private static ServiceResponse FindList(WebCall call, string name) => PetStore.FindList(call.State, call.User!.Value, name) is { } pets ? ServiceResponse.Xml(pets) : new ServiceResponse();
+    private static ServiceResponse FindList(WebCall call, string name) =>
+        PetStore.FindList(call.State, call.User!.Value, name) is { } pets ? ServiceResponse.Xml(pets) : new ServiceResponse();
 
     private static ServiceResponse SaveList(WebCall call, string name)
     {
@@ -115,14 +124,24 @@ internal sealed class PetModule : IServiceModule
             pet.UserID = call.User!.Value;
             pet.PetTypeID = request.PetTypeID;
             pet.Name = IsAllowed(pet.Name) ? pet.Name : null;
-            pet.GrowthState ??= new RaisedPetGrowthState { GrowthStateID = (int)RaisedPetStage.EGGINHAND, Name = nameof(RaisedPetStage.EGGINHAND), PetTypeID = pet.PetTypeID, Order = (int)RaisedPetStage.EGGINHAND };
+            pet.GrowthState ??= new RaisedPetGrowthState
+            {
+                GrowthStateID = (int)RaisedPetStage.EGGINHAND,
+                Name = nameof(RaisedPetStage.EGGINHAND),
+                PetTypeID = pet.PetTypeID,
+                Order = (int)RaisedPetStage.EGGINHAND,
+            };
             pet.CreateDate = pet.UpdateDate = call.Clock.GetUtcNow().UtcDateTime;
             PetStore.Add(call.State, pet);
             pet.IsReleased = false;
             pet.IsSelected = request.SetAsSelectedPet == true && PetStore.Select(call.State, pet.UserID, pet.RaisedPetID, request.UnSelectOtherPets == true);
             return true;
         });
-        return new CreatePetResponse { RaisedPetData = isCreated ? pet : null, UserCommonInventoryResponse = new CommonInventoryResponse { Success = isCreated } };
+        return new CreatePetResponse
+        {
+            RaisedPetData = isCreated ? pet : null,
+            UserCommonInventoryResponse = new CommonInventoryResponse { Success = isCreated },
+        };
     }
 
     /// <summary>Updates a pet with the data in the request and removes the items that this costs: both, or neither.</summary>
@@ -132,7 +151,9 @@ internal sealed class PetModule : IServiceModule
         var response = new SetRaisedPetResponse();
         bool isDone = call.State.InTransaction(() =>
         {
-            if (request.RaisedPetData is not { } change || PetStore.Find(call.State, call.User!.Value, change.RaisedPetID) is not { } pet || !ConsumeItems(call, request))
+            if (request.RaisedPetData is not { } change
+                || PetStore.Find(call.State, call.User!.Value, change.RaisedPetID) is not { } pet
+                || !ConsumeItems(call, request))
             {
                 return false;
             }

@@ -43,15 +43,22 @@ internal static class PetStore
     public static RaisedPetData? Find(StateStore state, Guid user, int id) => GetPets(state, user).Find(pet => pet.RaisedPetID == id);
 
     /// <summary>Returns the entity ID of the selected pet, which gets the pet points that the player earns.</summary>
-    public static Guid? FindSelected(StateStore state, Guid user) =>
-        state.QueryValue<string>($"SELECT entity FROM pet WHERE user = {user.ToString()} AND isSelected AND NOT isReleased ORDER BY id DESC LIMIT 1") is { } text && Guid.TryParse(text, out Guid entity) ? entity : null;
+    public static Guid? FindSelected(StateStore state, Guid user)
+    {
+        string? text = state.QueryValue<string>(
+            $"SELECT entity FROM pet WHERE user = {user.ToString()} AND isSelected AND NOT isReleased ORDER BY id DESC LIMIT 1");
+        return Guid.TryParse(text, out Guid entity) ? entity : null;
+    }
 
     /// <summary>Stores a new pet and sets its IDs.</summary>
     public static void Add(StateStore state, RaisedPetData pet)
     {
         pet.EntityID = Guid.NewGuid();
         pet.RaisedPetID = state.QueryValue<int>(
-            $"INSERT INTO pet (user, entity, isSelected, isReleased, record) VALUES ({pet.UserID.ToString()}, {pet.EntityID.ToString()}, 0, 0, {XmlRecords.WriteText(pet)}) RETURNING id");
+            $"""
+            INSERT INTO pet (user, entity, isSelected, isReleased, record)
+            VALUES ({pet.UserID.ToString()}, {pet.EntityID.ToString()}, 0, 0, {XmlRecords.WriteText(pet)}) RETURNING id
+            """);
     }
 
     public static void Save(StateStore state, RaisedPetData pet) =>
@@ -73,10 +80,13 @@ internal static class PetStore
 
     /// <summary>Loads one of a player's lists of simple pets, which are not raised.</summary>
     public static PetData? FindList(StateStore state, Guid user, string name) =>
-        state.QueryValue<string>($"SELECT record FROM petList WHERE user = {user.ToString()} AND name = {name}") is { } record ? XmlRecords.ReadStored<PetData>(record) : null;
+        state.QueryValue<string>($"SELECT record FROM petList WHERE user = {user.ToString()} AND name = {name}") is { } record
+            ? XmlRecords.ReadStored<PetData>(record)
+            : null;
 
     public static void SaveList(StateStore state, Guid user, string name, PetData pets) =>
         state.Execute($"INSERT OR REPLACE INTO petList VALUES ({user.ToString()}, {name}, {XmlRecords.WriteText(pets)})");
 
-    public static void DeleteList(StateStore state, Guid user, string name) => state.Execute($"DELETE FROM petList WHERE user = {user.ToString()} AND name = {name}");
+    public static void DeleteList(StateStore state, Guid user, string name) =>
+        state.Execute($"DELETE FROM petList WHERE user = {user.ToString()} AND name = {name}");
 }

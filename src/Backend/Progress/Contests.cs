@@ -1,4 +1,5 @@
 using Backend.State;
+using Veltrix.HighScore;
 
 namespace Backend.Progress;
 
@@ -28,7 +29,8 @@ internal sealed class Contests
     {
         foreach (Rivalry contest in contests)
         {
-            List<int> settled = state.Query($"SELECT turn FROM contestTurn WHERE user = {user.ToString()} AND game = {contest.GameID}", static row => row.GetInt32(0));
+            List<int> settled = state.Query(
+                $"SELECT turn FROM contestTurn WHERE user = {user.ToString()} AND game = {contest.GameID}", static row => row.GetInt32(0));
             int currentTurn = contest.GetTurn(now.DateTime);
             foreach (int turn in board.GetTurns(user, contest).Except(settled).Where(turn => turn < currentTurn))
             {
@@ -45,6 +47,8 @@ internal sealed class Contests
     private int? GetPlace(Guid user, Rivalry contest, int turn, DateTime now)
     {
         (DateTime from, DateTime to) = contest.GetTimeRange(turn);
-        return Array.Find(board.AddRivals(board.GetBestScores(contest.Kind, from, to, isAscending: false), contest.Kind, from, to, now, isAscending: false), row => row.UserID == user)?.RankID;
+        GameData[] players = board.GetBestScores(contest.Kind, from, to, isAscending: false);
+        GameData[] rows = board.AddRivals(players, contest.Kind, from, to, now, isAscending: false);
+        return Array.Find(rows, row => row.UserID == user)?.RankID;
     }
 }

@@ -49,11 +49,16 @@ internal sealed class LevelRewardModule : IServiceModule
         Points.CreateTables(routes.State);
         routes.State.Upgrade(
             "levels",
-            $"CREATE TABLE wonLevel (user TEXT NOT NULL, land INTEGER NOT NULL, difficulty INTEGER NOT NULL, level INTEGER NOT NULL, PRIMARY KEY (user, land, difficulty, level)) WITHOUT ROWID");
+            $"""
+            CREATE TABLE wonLevel (
+                user TEXT NOT NULL, land INTEGER NOT NULL, difficulty INTEGER NOT NULL, level INTEGER NOT NULL,
+                PRIMARY KEY (user, land, difficulty, level)) WITHOUT ROWID
+            """);
         routes.State.Upgrade("rankGifts", $"CREATE TABLE paidRank (user TEXT PRIMARY KEY, rank INTEGER NOT NULL) WITHOUT ROWID");
         List<RankGift> gifts = ServerTable.Read<RankGifts>(routes.Options, "RankGifts").Rows;
-        Dictionary<(int Land, int Difficulty, int Level, LevelRewardType Occasion), List<AchievementReward>> table = ServerTable.Read<LevelRewards>(routes.Options, "LevelRewards").Rows
-            .ToDictionary(static row => (row.GameID, row.LevelDifficultyID, row.LevelID, row.LevelRewardType), static row => row.Rewards);
+        Dictionary<(int Land, int Difficulty, int Level, LevelRewardType Occasion), List<AchievementReward>> table =
+            ServerTable.Read<LevelRewards>(routes.Options, "LevelRewards").Rows
+                .ToDictionary(static row => (row.GameID, row.LevelDifficultyID, row.LevelID, row.LevelRewardType), static row => row.Rewards);
 
         routes.Add(new WebMethod(ServiceFamily.ContentV2, "ApplyRewards", call =>
         {
@@ -61,7 +66,9 @@ internal sealed class LevelRewardModule : IServiceModule
             ApplyRewardsRequest request = call.GetRecord<ApplyRewardsRequest>("request");
             var response = new ApplyRewardsResponse { Status = Status.InvalidGameMetaData, UserID = user };
             if (table.ContainsKey((request.GameID, request.LevelDifficultyID, request.LevelID, LevelRewardType.FirstTime))
-                && table.TryGetValue((request.GameID, request.LevelDifficultyID, request.LevelID, GetRewardType(call.State, user, request)), out List<AchievementReward>? rewards))
+                && table.TryGetValue(
+                    (request.GameID, request.LevelDifficultyID, request.LevelID, GetRewardType(call.State, user, request)),
+                    out List<AchievementReward>? rewards))
             {
                 response.Status = Status.Success;
                 response.AchievementRewards = RewardPayer.Pay(call.State, user, rewards);
@@ -70,7 +77,11 @@ internal sealed class LevelRewardModule : IServiceModule
                     response.AchievementRewards = [.. response.AchievementRewards, .. PayRanks(call.State, user, gifts)];
                 }
                 (int coins, int gems) = Ledger.GetBalance(call.State, user);
-                response.CommonInventoryResponse = new CommonInventoryResponse { Success = true, UserGameCurrency = new UserGameCurrency(coins, gems) { UserID = user } };
+                response.CommonInventoryResponse = new CommonInventoryResponse
+                {
+                    Success = true,
+                    UserGameCurrency = new UserGameCurrency(coins, gems) { UserID = user },
+                };
             }
             return ServiceResponse.Xml(response);
         }));
@@ -86,7 +97,8 @@ internal sealed class LevelRewardModule : IServiceModule
             return [];
         }
         state.Execute($"INSERT OR REPLACE INTO paidRank VALUES ({user.ToString()}, {currentRank})");
-        return RewardPayer.Pay(state, user, [.. gifts.Where(gift => gift.Rank > lastPaidRank && gift.Rank <= currentRank).SelectMany(static gift => gift.Rewards)]);
+        return RewardPayer.Pay(
+            state, user, [.. gifts.Where(gift => gift.Rank > lastPaidRank && gift.Rank <= currentRank).SelectMany(static gift => gift.Rewards)]);
     }
 
     private static LevelRewardType GetRewardType(StateStore state, Guid user, ApplyRewardsRequest request)
@@ -95,7 +107,8 @@ internal sealed class LevelRewardModule : IServiceModule
         {
             return request.LevelRewardType;
         }
-        bool isNew = state.Execute($"INSERT OR IGNORE INTO wonLevel VALUES ({user.ToString()}, {request.GameID}, {request.LevelDifficultyID}, {request.LevelID})") > 0;
+        bool isNew =
+            state.Execute($"INSERT OR IGNORE INTO wonLevel VALUES ({user.ToString()}, {request.GameID}, {request.LevelDifficultyID}, {request.LevelID})") > 0;
         return isNew ? LevelRewardType.FirstTime : LevelRewardType.LevelCompletion;
     }
 }

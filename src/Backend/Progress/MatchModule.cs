@@ -46,7 +46,10 @@ internal sealed class MatchModule : IServiceModule
         DateTimeOffset now = call.Clock.GetUtcNow();
         // A cooldown that ends later than any new one could was stored before the clock was set back, so it is ignored.
         HashSet<string> onCooldown = [.. state.Query(
-            $"SELECT partner FROM playedWith WHERE user = {call.User!.Value.ToString()} AND until > {now.ToUnixTimeSeconds()} AND until <= {(now + MaxCooldown).ToUnixTimeSeconds()}",
+            $"""
+            SELECT partner FROM playedWith
+            WHERE user = {call.User!.Value.ToString()} AND until > {now.ToUnixTimeSeconds()} AND until <= {(now + MaxCooldown).ToUnixTimeSeconds()}
+            """,
             static row => row.GetString(0))];
         // The list starts at another player each day, so that the user meets them all.
         int first = players.Length > 0 ? (int)(now.ToUnixTimeSeconds() / (24 * 60 * 60) % players.Length) : 0;
@@ -59,7 +62,9 @@ internal sealed class MatchModule : IServiceModule
                 totalPoints = Points.GetTotal(state, player, request.pointtype),
                 datePlayed = now.DateTime.AddHours(-1 - index),
             })
-            .Where(player => player.totalPoints >= request.pointsRange.pointstart && player.totalPoints <= request.pointsRange.pointsend && player.datePlayed >= request.fromDate)
+            .Where(player => player.totalPoints >= request.pointsRange.pointstart
+                && player.totalPoints <= request.pointsRange.pointsend
+                && player.datePlayed >= request.fromDate)
             .Select(player =>
             {
                 player.pairs = PairStore.Read(state, player.userId, request.pairID).Pairs ?? [];

@@ -16,8 +16,9 @@ internal sealed class PictureModule : IServiceModule
     {
         AccountAccess.CreateTables(routes.State);
         PictureStore.CreateTables(routes.State);
-        routes.Add(new WebMethod(ServiceFamily.Content, "GetImage", static call => GetImageData(call, call.User!.Value)) { Demands = AuthenticationKind.Token });
-        routes.Add(new WebMethod(ServiceFamily.Content, "GetImageByUserId", static call => GetImageData(call, call.GetUser("userId"))) { Demands = AuthenticationKind.Token });
+        routes.Add(new WebMethod(ServiceFamily.Content, "GetImage", AuthenticationKind.Token, static call => GetImageData(call, call.User!.Value)));
+        routes.Add(new WebMethod(ServiceFamily.Content, "GetImageByUserId", AuthenticationKind.Token, static call =>
+            GetImageData(call, call.GetUser("userId"))));
         routes.Add(new WebMethod(ServiceFamily.Content, "SetImage", static call =>
         {
             (string type, int slot) = GetSlot(call);
@@ -40,7 +41,9 @@ internal sealed class PictureModule : IServiceModule
     private static ServiceResponse GetImageData(WebCall call, Guid user)
     {
         (string type, int slot) = GetSlot(call);
-        return PictureStore.FindImageData(call.State, user, type, slot, call.Headers["Host"]) is { } picture ? ServiceResponse.Xml(picture) : new ServiceResponse();
+        return PictureStore.FindImageData(call.State, user, type, slot, call.Headers["Host"]) is { } picture
+            ? ServiceResponse.Xml(picture)
+            : new ServiceResponse();
     }
 
     private static (string Type, int Slot) GetSlot(WebCall call)

@@ -22,7 +22,8 @@ internal static class PictureStore
 
     /// <summary>Returns the picture at a path, or null if there is none.</summary>
     public static ServiceResponse? Find(StateStore state, string path) =>
-        path.EndsWith(FileName, StringComparison.Ordinal) && state.QueryValue<byte[]>($"SELECT png FROM picture WHERE stamp = {path[..^FileName.Length].TrimStart('/')}") is { } png
+        path.EndsWith(FileName, StringComparison.Ordinal)
+            && state.QueryValue<byte[]>($"SELECT png FROM picture WHERE stamp = {path[..^FileName.Length].TrimStart('/')}") is { } png
             ? new ServiceResponse { ContentType = "image/png", Body = png }
             : null;
 
@@ -31,7 +32,10 @@ internal static class PictureStore
         string pictureId = Guid.NewGuid().ToString("N");
         record.ImageURL = "";
         state.Execute(
-            $"INSERT OR REPLACE INTO picture (stamp, user, type, slot, record, png) VALUES ({pictureId}, {user.ToString()}, {type}, {slot}, {XmlRecords.WriteText(record)}, {png})");
+            $"""
+            INSERT OR REPLACE INTO picture (stamp, user, type, slot, record, png)
+            VALUES ({pictureId}, {user.ToString()}, {type}, {slot}, {XmlRecords.WriteText(record)}, {png})
+            """);
     }
 
     /// <summary>Returns a picture's data. Its URL has the host name with which the caller reached the backend.</summary>
@@ -52,7 +56,9 @@ internal static class PictureStore
         state.Execute($"DELETE FROM picture WHERE user = {user.ToString()} AND type = {type} AND slot = {slot}") > 0;
 
     public static ImageSubmitStatus Submit(StateStore state, Guid user, string type, int slot) =>
-        state.Execute($"UPDATE picture SET isSubmitted = 1 WHERE user = {user.ToString()} AND type = {type} AND slot = {slot} AND NOT isSubmitted") > 0 ? ImageSubmitStatus.Submitted
-        : state.QueryValue<long>($"SELECT count(*) FROM picture WHERE user = {user.ToString()} AND type = {type} AND slot = {slot}") > 0 ? ImageSubmitStatus.AlreadySubmitted
+        state.Execute($"UPDATE picture SET isSubmitted = 1 WHERE user = {user.ToString()} AND type = {type} AND slot = {slot} AND NOT isSubmitted") > 0
+            ? ImageSubmitStatus.Submitted
+        : state.QueryValue<long>($"SELECT count(*) FROM picture WHERE user = {user.ToString()} AND type = {type} AND slot = {slot}") > 0
+            ? ImageSubmitStatus.AlreadySubmitted
         : ImageSubmitStatus.ImageNotFound;
 }

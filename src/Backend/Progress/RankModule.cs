@@ -24,16 +24,19 @@ internal sealed class RankModule : IServiceModule
         Add("GetAchievementsByUserID", static call => CreatePointsResponse(call.State, call.GetUser("userID")));
         Add("GetPetAchievementsByUserID", static call => ServiceResponse.Xml(new ArrayOfUserAchievementInfo
         {
-            UserAchievementInfo = [.. PetStore.GetPets(call.State, call.GetUser("userID")).SelectMany(pet => Points.GetTotals(call.State, pet.EntityID!.Value)).Where(static total => total.PointTypeID == UserRankType.PetRank)],
+            UserAchievementInfo = [.. PetStore.GetPets(call.State, call.GetUser("userID"))
+                .SelectMany(pet => Points.GetTotals(call.State, pet.EntityID!.Value))
+                .Where(static total => total.PointTypeID == UserRankType.PetRank)],
         }));
         Add("GetRankByUserID", call => ServiceResponse.Xml(GetRank(call.State, call.GetUser("userID"), ranks.UserRank)));
         Add("GetRankByUserIDs", call => ServiceResponse.Xml(new ArrayOfUserRankData
         {
             UserRank = [.. call.GetRecord<Guid[]>("userIDs").Select(user => GetRank(call.State, user, ranks.UserRank))],
         }));
-        routes.Add(new WebMethod(ServiceFamily.ItemStore, "GetRankAttributeData", _ => ServiceResponse.Xml(attributes)) { Demands = AuthenticationKind.Token });
+        routes.Add(new WebMethod(ServiceFamily.ItemStore, "GetRankAttributeData", AuthenticationKind.Token, _ => ServiceResponse.Xml(attributes)));
 
-        void Add(string name, Func<WebCall, ServiceResponse> handler) => routes.Add(new WebMethod(ServiceFamily.Achievement, name, handler) { Demands = AuthenticationKind.Token });
+        void Add(string name, Func<WebCall, ServiceResponse> handler) =>
+            routes.Add(new WebMethod(ServiceFamily.Achievement, name, AuthenticationKind.Token, handler));
     }
 
     private static ServiceResponse CreatePointsResponse(StateStore state, Guid user)

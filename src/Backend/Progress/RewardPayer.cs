@@ -13,7 +13,9 @@ internal static class RewardPayer
     {
         ItemAmount[] items = [.. rewards.Where(IsItem).Select(static reward => new ItemAmount(reward.ItemID, reward.Amount ?? 0))];
         IReadOnlyList<GivenItem> givenItems = Ledger.Grant(state, user, Sum(RewardType.Coins), Sum(RewardType.VCash), items);
-        AchievementReward[] nonItemRewards = [.. rewards.Where(static reward => !IsItem(reward)).Select(reward => reward.PointTypeID == UserRankType.PetRank ? AssignToPet(state, user, reward) : reward)];
+        AchievementReward[] nonItemRewards = [.. rewards
+            .Where(static reward => !IsItem(reward))
+            .Select(reward => reward.PointTypeID == UserRankType.PetRank ? AssignToPet(state, user, reward) : reward)];
         foreach (AchievementReward points in nonItemRewards.Where(static reward => reward.PointTypeID is not (RewardType.Coins or RewardType.VCash)))
         {
             Points.Add(state, points.EntityID ?? user, points.PointTypeID ?? RewardType.Points, points.Amount ?? 0);
@@ -21,7 +23,13 @@ internal static class RewardPayer
         return
         [
             .. nonItemRewards,
-            .. givenItems.Select(static item => new AchievementReward { Amount = item.Quantity, PointTypeID = RewardType.Item, ItemID = item.ItemId, CommonInventoryID = item.EntryId }),
+            .. givenItems.Select(static item => new AchievementReward
+            {
+                Amount = item.Quantity,
+                PointTypeID = RewardType.Item,
+                ItemID = item.ItemId,
+                CommonInventoryID = item.EntryId,
+            }),
         ];
 
         int Sum(int type) => rewards.Where(reward => reward.PointTypeID == type).Sum(static reward => reward.Amount ?? 0);

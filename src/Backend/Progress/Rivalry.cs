@@ -47,5 +47,6 @@ public sealed class Rivalry
 
     internal int GetTurn(DateTime time) => (int)Math.Floor((time - Begin).TotalHours / Hours);
 
-    internal (DateTime From, DateTime To) GetTimeRange(int turn) => (Begin.AddHours((double)turn * Hours).AddMinutes(Pause), Begin.AddHours((turn + 1.0) * Hours));
+    internal (DateTime From, DateTime To) GetTimeRange(int turn) =>
+        (Begin.AddHours((double)turn * Hours).AddMinutes(Pause), Begin.AddHours((turn + 1.0) * Hours));
 }

@@ -14,7 +14,7 @@ internal sealed class RoomModule : IServiceModule
         AccountAccess.CreateTables(routes.State);
         RoomPlan.CreateTables(routes.State);
 
-        routes.Add(new WebMethod(ServiceFamily.Content, "GetUserRoomItemPositions", call =>
+        routes.Add(new WebMethod(ServiceFamily.Content, "GetUserRoomItemPositions", AuthenticationKind.Token, call =>
         {
             List<UserItemPosition> placements = new RoomPlan(call.State, call.GetUser("userId"), call.Get("roomID")).Read();
             foreach (UserItemPosition placement in placements)
@@ -22,13 +22,16 @@ internal sealed class RoomModule : IServiceModule
                 placement.Item = routes.Catalogue.Find(placement.ItemID ?? 0);
             }
             return ServiceResponse.Xml(new UserItemPositionList { UserItemPosition = [.. placements] });
-        }) { Demands = AuthenticationKind.Token });
+        }));
         routes.Add(new WebMethod(ServiceFamily.Content, "SetUserRoomItemPositions", static call =>
         {
             string room = call.Get("roomID");
             return room.Length <= MaxNameLength
                 ? ServiceResponse.Xml(new RoomPlan(call.State, call.User!.Value, room).Change(
-                    call.GetRecord<UserItemPositionSetRequest[]>("createXML"), call.GetRecord<UserItemPositionSetRequest[]>("updateXML"), call.GetRecord<int[]>("removeXML"), call.Clock.GetUtcNow()))
+                    call.GetRecord<UserItemPositionSetRequest[]>("createXML"),
+                    call.GetRecord<UserItemPositionSetRequest[]>("updateXML"),
+                    call.GetRecord<int[]>("removeXML"),
+                    call.Clock.GetUtcNow()))
                 : throw new BadRequestException("the room's name is too long");
         }));
     }

@@ -84,7 +84,8 @@ internal sealed class RoomPlan(StateStore state, Guid user, string room)
                 }
                 state.Execute(
                     $"""
-                    UPDATE placement SET entry = {placement.UserInventoryCommonID}, x = {placement.PositionX}, y = {placement.PositionY}, z = {placement.PositionZ},
+                    UPDATE placement SET
+                        entry = {placement.UserInventoryCommonID}, x = {placement.PositionX}, y = {placement.PositionY}, z = {placement.PositionZ},
                         turnX = {placement.RotationX}, turnY = {placement.RotationY}, turnZ = {placement.RotationZ}, parent = {GetParent(placement, ids)},
                         changed = {now.ToUnixTimeSeconds()}
                     WHERE id = {placement.UserItemPositionID}
@@ -107,8 +108,10 @@ internal sealed class RoomPlan(StateStore state, Guid user, string room)
     private ItemPositionValidationResult Check(UserItemPositionSetRequest placement, List<int> ids) =>
         placement.ParentIndex is { } index && (index < 0 || index >= ids.Count) ? ItemPositionValidationResult.ParentIndexOutofRange
         : placement.ParentIndex is null && placement.ParentID is not null && !IsInRoom(placement.ParentID) ? ItemPositionValidationResult.ParentIDInvalid
-        : state.QueryValue<long>($"SELECT count(*) FROM inventory WHERE id = {placement.UserInventoryCommonID} AND user = {owner}") == 0 ? ItemPositionValidationResult.CommonInventoryIDInvalid
+        : state.QueryValue<long>($"SELECT count(*) FROM inventory WHERE id = {placement.UserInventoryCommonID} AND user = {owner}") == 0
+            ? ItemPositionValidationResult.CommonInventoryIDInvalid
         : ItemPositionValidationResult.Valid;
 
-    private bool IsInRoom(int? placement) => state.QueryValue<long>($"SELECT count(*) FROM placement WHERE id = {placement} AND user = {owner} AND room = {room}") > 0;
+    private bool IsInRoom(int? placement) =>
+        state.QueryValue<long>($"SELECT count(*) FROM placement WHERE id = {placement} AND user = {owner} AND room = {room}") > 0;
 }

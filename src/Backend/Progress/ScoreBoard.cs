@@ -39,7 +39,11 @@ internal sealed class ScoreBoard
         [.. routes.Players.Select(static player => player.userId)]);
 
     public void Add(Guid user, ScoreKind kind, int value, bool win, bool loss, DateTimeOffset now) => state.Execute(
-        $"INSERT INTO score VALUES ({user.ToString()}, {kind.Game}, {kind.IsMultiplayer}, {kind.Difficulty}, {kind.Level}, {kind.Key}, {value}, {win}, {loss}, {now.ToUnixTimeSeconds()})");
+        $"""
+        INSERT INTO score VALUES (
+            {user.ToString()}, {kind.Game}, {kind.IsMultiplayer}, {kind.Difficulty}, {kind.Level}, {kind.Key}, {value}, {win}, {loss},
+            {now.ToUnixTimeSeconds()})
+        """);
 
     /// <summary>Returns the best score of each player, the best first.</summary>
     public GameData[] GetBestScores(ScoreKind kind, DateTime from, DateTime to, bool isAscending)
@@ -86,11 +90,18 @@ internal sealed class ScoreBoard
     public GameData[] GetScores(Guid user, ScoreKind kind, DateTime from, DateTime to, bool isAscending, int count) => [.. state.Query(
         $"""
         SELECT value, played, win, loss FROM score
-        WHERE user = {user.ToString()} AND game = {kind.Game} AND isMultiplayer = {kind.IsMultiplayer} AND difficulty = {kind.Difficulty} AND level = {kind.Level}
-            AND key = {kind.Key} AND played BETWEEN {ToUnixSeconds(from)} AND {ToUnixSeconds(to)}
+        WHERE user = {user.ToString()} AND game = {kind.Game} AND isMultiplayer = {kind.IsMultiplayer} AND difficulty = {kind.Difficulty}
+            AND level = {kind.Level} AND key = {kind.Key} AND played BETWEEN {ToUnixSeconds(from)} AND {ToUnixSeconds(to)}
         ORDER BY value * {(isAscending ? 1 : -1)}, played LIMIT {count}
         """,
-        row => new GameData { UserID = user, Value = row.GetInt32(0), DatePlayed = FromUnixSeconds(row.GetInt64(1)), Win = row.GetInt32(2), Loss = row.GetInt32(3) })];
+        row => new GameData
+        {
+            UserID = user,
+            Value = row.GetInt32(0),
+            DatePlayed = FromUnixSeconds(row.GetInt64(1)),
+            Win = row.GetInt32(2),
+            Loss = row.GetInt32(3),
+        })];
 
     /// <summary>Sets the players' names in some rows.</summary>
     public GameData[] SetNames(IEnumerable<GameData> rows) => [.. rows.Select(row =>
@@ -111,7 +122,8 @@ internal sealed class ScoreBoard
         """,
         static row => row.GetInt32(0));
 
-    private static GameData[] SortAndRank(GameData[] rows, int sign) => SetRanks([.. rows.OrderByDescending(row => row.Value * sign).ThenBy(static row => row.DatePlayed)]);
+    private static GameData[] SortAndRank(GameData[] rows, int sign) =>
+        SetRanks([.. rows.OrderByDescending(row => row.Value * sign).ThenBy(static row => row.DatePlayed)]);
 
     private static GameData[] SetRanks(GameData[] ranked)
     {

@@ -36,12 +36,16 @@ internal sealed class ScoreModule : IServiceModule
         Add(ServiceFamily.Content, "GetGameDataByUser", static _ => AllTime, GetUserScores);
         Add(ServiceFamily.Content, "GetGameDataByUserForDateRange", GetDateRange, GetUserScores);
 
-        void Add(ServiceFamily family, string name, Func<WebCall, (DateTime From, DateTime To)> getDateRange, Func<ScoreBoard, WebCall, DateTime, DateTime, GameDataSummary> getSummary) =>
-            routes.Add(new WebMethod(family, name, call =>
+        void Add(
+            ServiceFamily family,
+            string name,
+            Func<WebCall, (DateTime From, DateTime To)> getDateRange,
+            Func<ScoreBoard, WebCall, DateTime, DateTime, GameDataSummary> getSummary) =>
+            routes.Add(new WebMethod(family, name, AuthenticationKind.Token, call =>
             {
                 (DateTime from, DateTime to) = getDateRange(call);
                 return ServiceResponse.Xml(getSummary(board, call, from, to));
-            }) { Demands = AuthenticationKind.Token });
+            }));
     }
 
     private static (DateTime From, DateTime To) AllTime => (DateTime.UnixEpoch, DateTime.MaxValue);
@@ -66,7 +70,8 @@ internal sealed class ScoreModule : IServiceModule
     private static GameDataSummary GetUserScores(ScoreBoard board, WebCall call, DateTime from, DateTime to)
     {
         ScoreKind kind = GetKind(call, call.Get("key"));
-        return CreateSummary(kind, board.SetNames(board.GetScores(call.GetUser("userID"), kind, from, to, call.GetFlag("AscendingOrder"), GetRowCount(call))), position: null);
+        return CreateSummary(
+            kind, board.SetNames(board.GetScores(call.GetUser("userID"), kind, from, to, call.GetFlag("AscendingOrder"), GetRowCount(call))), position: null);
     }
 
     private static GameDataSummary CreateSummary(ScoreKind kind, GameData[] rows, int? position) => new()
@@ -94,7 +99,9 @@ internal sealed class ScoreModule : IServiceModule
             throw new BadRequestException("too many scores");
         }
         return [.. values.Select(static value =>
-            value.Name.LocalName.Length <= MaxNameLength && !value.HasElements && int.TryParse(value.Value, NumberStyles.None, CultureInfo.InvariantCulture, out int score)
+            value.Name.LocalName.Length <= MaxNameLength
+                && !value.HasElements
+                && int.TryParse(value.Value, NumberStyles.None, CultureInfo.InvariantCulture, out int score)
                 ? (value.Name.LocalName, score)
                 : throw new BadRequestException("a score is no number"))];
     }

@@ -21,12 +21,23 @@ internal sealed class TaskBook
         state.Upgrade(
             "tasks",
             $"CREATE TABLE taskCount (user TEXT NOT NULL, taskGroup INTEGER NOT NULL, steps INTEGER NOT NULL, PRIMARY KEY (user, taskGroup)) WITHOUT ROWID",
-            $"CREATE TABLE taskStep (user TEXT NOT NULL, taskGroup INTEGER NOT NULL, related TEXT NOT NULL, PRIMARY KEY (user, taskGroup, related)) WITHOUT ROWID",
+            $"""
+            CREATE TABLE taskStep (
+                user TEXT NOT NULL, taskGroup INTEGER NOT NULL, related TEXT NOT NULL,
+                PRIMARY KEY (user, taskGroup, related)) WITHOUT ROWID
+            """,
             // A collected reward keeps the response with which it was given.
-            $"CREATE TABLE taskReward (user TEXT NOT NULL, info INTEGER NOT NULL, reached INTEGER NOT NULL, answer BLOB, PRIMARY KEY (user, info)) WITHOUT ROWID",
+            $"""
+            CREATE TABLE taskReward (
+                user TEXT NOT NULL, info INTEGER NOT NULL, reached INTEGER NOT NULL, answer BLOB,
+                PRIMARY KEY (user, info)) WITHOUT ROWID
+            """,
             // Two challenges used to need 3 and 4 words and now need fewer. Progress is set to one word before the end, because a
             // task that is complete but has no reward could never be finished.
-            $"UPDATE taskCount SET steps = CASE taskGroup WHEN 6108 THEN 0 ELSE 1 END WHERE (taskGroup = 6108 AND steps < 3) OR (taskGroup = 6124 AND steps IN (2, 3))",
+            $"""
+            UPDATE taskCount SET steps = CASE taskGroup WHEN 6108 THEN 0 ELSE 1 END
+            WHERE (taskGroup = 6108 AND steps < 3) OR (taskGroup = 6124 AND steps IN (2, 3))
+            """,
             // The same for a challenge that now needs 4 words instead of 8.
             $"UPDATE taskCount SET steps = 3 WHERE taskGroup = 6126 AND steps BETWEEN 4 AND 7");
     }
@@ -64,7 +75,8 @@ internal sealed class TaskBook
     /// Completes a task that has one level. Returns false while the reward for its last completion is not collected; an unknown task
     /// counts as completed.
     /// </summary>
-    public bool Complete(Guid user, int taskId, DateTimeOffset now) => !tasksById.ContainsKey(taskId) || AddSteps(user, taskId, "", int.MaxValue, now).AchievementInfoID is not null;
+    public bool Complete(Guid user, int taskId, DateTimeOffset now) =>
+        !tasksById.ContainsKey(taskId) || AddSteps(user, taskId, "", int.MaxValue, now).AchievementInfoID is not null;
 
     /// <summary>Returns a user's progress in all tasks, including those not begun, because the game only reports steps of tasks that it finds here.</summary>
     public IEnumerable<UserAchievementTask> GetProgress(Guid user)
@@ -161,5 +173,6 @@ internal sealed class TaskBook
         state.Execute($"DELETE FROM taskStep WHERE user = {user.ToString()} AND taskGroup = {task.Group}");
     }
 
-    private int GetStepCount(Guid user, TaskRules task) => state.QueryValue<int>($"SELECT steps FROM taskCount WHERE user = {user.ToString()} AND taskGroup = {task.Group}");
+    private int GetStepCount(Guid user, TaskRules task) =>
+        state.QueryValue<int>($"SELECT steps FROM taskCount WHERE user = {user.ToString()} AND taskGroup = {task.Group}");
 }

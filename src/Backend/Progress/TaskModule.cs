@@ -20,10 +20,14 @@ internal sealed class TaskModule : IServiceModule
         ScoreBoard board = ScoreBoard.Create(routes);
         var contests = new Contests(routes.State, board.Rivalries, board);
 
-        routes.Add(new WebMethod(ServiceFamily.AchievementV2, "SetUserAchievementTask", call => ServiceResponse.Xml(new ArrayOfAchievementTaskSetResponse
+        routes.Add(new WebMethod(ServiceFamily.AchievementV2, "SetUserAchievementTask", call =>
         {
-            AchievementTaskSetResponse = [.. (call.GetDecryptedRecord<AchievementTaskSetRequest>("achievementTaskSetRequest").AchievementTaskSet ?? []).Select(task => AddSteps(call, book, contests, task))],
-        })));
+            AchievementTask[] tasks = call.GetDecryptedRecord<AchievementTaskSetRequest>("achievementTaskSetRequest").AchievementTaskSet ?? [];
+            return ServiceResponse.Xml(new ArrayOfAchievementTaskSetResponse
+            {
+                AchievementTaskSetResponse = [.. tasks.Select(task => AddSteps(call, book, contests, task))],
+            });
+        }));
         routes.Add(new WebMethod(ServiceFamily.Achievement, "SetUserAchievementTaskByUserID", call =>
             ServiceResponse.Xml(AddSteps(call, book, contests, call.GetOwnUser("userId"), call.GetNumber("taskId"), call.Find("relatedID") ?? "", steps: 1))));
         routes.Add(new WebMethod(ServiceFamily.Achievement, "ResetUserAchievementPointTotal", call =>
@@ -31,17 +35,18 @@ internal sealed class TaskModule : IServiceModule
             book.Reset(call.User!.Value, call.GetDecryptedRecord<List<int>>("achievementInfoIDs"));
             return ServiceResponse.Xml(new UserAchievementResetResponse { Success = Status.Success });
         }));
-        routes.Add(new WebMethod(ServiceFamily.Achievement, "GetUserAchievementTask", call => ServiceResponse.Xml(new ArrayOfUserAchievementTask
-        {
-            UserAchievementTask = [.. book.GetProgress(call.GetOwnUser("userId"))],
-        })) { Demands = AuthenticationKind.Token });
-        routes.Add(new WebMethod(ServiceFamily.AchievementV2, "GetUserAchievementTaskRedeemableRewards", call =>
+        routes.Add(new WebMethod(ServiceFamily.Achievement, "GetUserAchievementTask", AuthenticationKind.Token, call =>
+            ServiceResponse.Xml(new ArrayOfUserAchievementTask
+            {
+                UserAchievementTask = [.. book.GetProgress(call.GetOwnUser("userId"))],
+            })));
+        routes.Add(new WebMethod(ServiceFamily.AchievementV2, "GetUserAchievementTaskRedeemableRewards", AuthenticationKind.Token, call =>
         {
             contests.CreateRewards(call.User!.Value, book, call.Clock.GetUtcNow());
             return ServiceResponse.Xml(new UserAchievementTaskRedeemableRewards { RedeemableRewards = [.. book.GetWaitingRewards(call.User.Value)] });
-        }) { Demands = AuthenticationKind.Token });
-        routes.Add(new WebMethod(ServiceFamily.AchievementV2, "RedeemUserAchievementTaskReward", call =>
-            book.Redeem(call.User!.Value, call.GetNumber("achievementInfoID"))) { Demands = AuthenticationKind.Token });
+        }));
+        routes.Add(new WebMethod(ServiceFamily.AchievementV2, "RedeemUserAchievementTaskReward", AuthenticationKind.Token, call =>
+            book.Redeem(call.User!.Value, call.GetNumber("achievementInfoID"))));
     }
 
     /// <summary>
@@ -54,5 +59,7 @@ internal sealed class TaskModule : IServiceModule
             : new AchievementTaskSetResponse();
 
     private static AchievementTaskSetResponse AddSteps(WebCall call, TaskBook book, Contests contests, Guid owner, int taskId, string related, int steps) =>
-        related.Length <= MaxNameLength && !contests.IsPlaceTask(taskId) ? book.AddSteps(owner, taskId, related, steps, call.Clock.GetUtcNow()) : new AchievementTaskSetResponse();
+        related.Length <= MaxNameLength && !contests.IsPlaceTask(taskId)
+            ? book.AddSteps(owner, taskId, related, steps, call.Clock.GetUtcNow())
+            : new AchievementTaskSetResponse();
 }

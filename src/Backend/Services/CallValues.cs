@@ -17,7 +17,8 @@ internal static class CallValues
 
     /// <summary>Reads a UTC date such as "6/15/2021 3:04:05 PM". Some systems write a narrow space before the last part.</summary>
     public static DateTime GetDate(this WebCall call, string field) =>
-        DateTime.TryParseExact(call.Get(field).Replace('\u202f', ' '), "M/d/yyyy h:mm:ss tt", CultureInfo.InvariantCulture, DateTimeStyles.None, out DateTime date)
+        DateTime.TryParseExact(
+            call.Get(field).Replace('\u202f', ' '), "M/d/yyyy h:mm:ss tt", CultureInfo.InvariantCulture, DateTimeStyles.None, out DateTime date)
             ? date
             : throw new BadRequestException($"the field \"{field}\" is not a date");
 }

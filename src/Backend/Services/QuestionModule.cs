@@ -12,15 +12,20 @@ internal sealed class QuestionModule : IServiceModule
     {
         string folder = Path.Combine(routes.Options.ContentFolder, "files", "contentdata", "questions");
         routes.State.Upgrade("questions", $"CREATE TABLE finishedGame (user TEXT NOT NULL, game TEXT NOT NULL, PRIMARY KEY (user, game)) WITHOUT ROWID");
-        routes.Add(new WebMethod(ServiceFamily.ContentReward, ContentService.GET_USER_PRODUCT_DETAIL, call =>
-            CreateJsonResponse(new[] { new { Id = routes.Options.Product, Name = routes.Options.Product, SubGroup = GetGames(call, FindUser(call), folder) } })) { Demands = AuthenticationKind.None });
-        routes.Add(new WebMethod(ServiceFamily.ContentReward, ContentService.GET_USER_QUESTION, call =>
+        routes.Add(new WebMethod(ServiceFamily.ContentReward, ContentService.GET_USER_PRODUCT_DETAIL, AuthenticationKind.None, call =>
+            CreateJsonResponse(
+                new[] { new { Id = routes.Options.Product, Name = routes.Options.Product, SubGroup = GetGames(call, FindUser(call), folder) } })));
+        routes.Add(new WebMethod(ServiceFamily.ContentReward, ContentService.GET_USER_QUESTION, AuthenticationKind.None, call =>
         {
             string game = Read<UserQuestionRequest>(call).GameID ?? "";
-            string? file = Directory.Exists(folder) ? Array.Find(Directory.GetFiles(folder, "*.json"), path => Path.GetFileNameWithoutExtension(path) == game) : null;
-            return file is null ? new ServiceResponse { Status = 404 } : new ServiceResponse { ContentType = "application/json", Body = File.ReadAllBytes(file) };
-        }) { Demands = AuthenticationKind.None });
-        routes.Add(new WebMethod(ServiceFamily.ContentReward, ContentService.SET_USER_ANSWERS, call =>
+            string? file = Directory.Exists(folder)
+                ? Array.Find(Directory.GetFiles(folder, "*.json"), path => Path.GetFileNameWithoutExtension(path) == game)
+                : null;
+            return file is null
+                ? new ServiceResponse { Status = 404 }
+                : new ServiceResponse { ContentType = "application/json", Body = File.ReadAllBytes(file) };
+        }));
+        routes.Add(new WebMethod(ServiceFamily.ContentReward, ContentService.SET_USER_ANSWERS, AuthenticationKind.None, call =>
         {
             string game = Read<UserAnswer>(call).GameId ?? "";
             if (FindUser(call) is { } user)
@@ -28,7 +33,7 @@ internal sealed class QuestionModule : IServiceModule
                 call.State.Execute($"INSERT OR IGNORE INTO finishedGame VALUES ({user.ToString()}, {game})");
             }
             return CreateJsonResponse(new UserQuestionAnswerResponse { ID = game });
-        }) { Demands = AuthenticationKind.None });
+        }));
 
         // These requests have the token in a header.
         Guid? FindUser(WebCall call) => call.Headers.TryGetValue("Authorization", out string? token) ? routes.Sessions.Find(token) : null;
@@ -41,7 +46,8 @@ internal sealed class QuestionModule : IServiceModule
         orderby game
         select new { Id = game, Name = game, GameName = game, UserGameDetails = isFinished ? new { Status = "completed", Percentage = 100.0 } : null };
 
-    private static ServiceResponse CreateJsonResponse<T>(T record) => new() { ContentType = "application/json", Body = JsonSerializer.SerializeToUtf8Bytes(record, JsonOptions) };
+    private static ServiceResponse CreateJsonResponse<T>(T record) =>
+        new() { ContentType = "application/json", Body = JsonSerializer.SerializeToUtf8Bytes(record, JsonOptions) };
 
     private static T Read<T>(WebCall call)
     {

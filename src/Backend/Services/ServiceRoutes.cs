@@ -68,7 +68,8 @@ public sealed partial class ServiceRoutes
             return new ServiceResponse { Status = StatusCodes.Status404NotFound };
         }
         byte[] buffer = new byte[LongBodySize];
-        int count = await request.Body.ReadAtLeastAsync(buffer, LongBodySize, throwOnEndOfStream: false, request.HttpContext.RequestAborted).ConfigureAwait(false);
+        int count =
+            await request.Body.ReadAtLeastAsync(buffer, LongBodySize, throwOnEndOfStream: false, request.HttpContext.RequestAborted).ConfigureAwait(false);
         if (count < LongBodySize)
         {
             return HandleRequest(method, request, buffer.AsMemory(0, count));

@@ -71,7 +71,10 @@ public sealed class Sessions
     public ApiTokenStatus GetStatus(string token)
     {
         List<(bool IsClosed, bool IsReplaced)> rows = state.Query(
-            $"SELECT isClosed, EXISTS (SELECT 1 FROM session later WHERE later.user = session.user AND later.begun > session.begun AND NOT later.isClosed) FROM session WHERE token = {HashToken(token)}",
+            $"""
+            SELECT isClosed, EXISTS (SELECT 1 FROM session later WHERE later.user = session.user AND later.begun > session.begun AND NOT later.isClosed)
+            FROM session WHERE token = {HashToken(token)}
+            """,
             static row => (row.GetBoolean(0), row.GetBoolean(1)));
         return rows switch
         {

@@ -14,10 +14,13 @@ public enum AuthenticationKind
 }
 
 /// <summary>A method that the game can call. If it returns an error status, its changes are undone.</summary>
-public sealed record WebMethod(ServiceFamily Family, string Name, Func<WebCall, ServiceResponse> Handler)
+/// <param name="Demands">What a request must contain.</param>
+public sealed record WebMethod(ServiceFamily Family, string Name, AuthenticationKind Demands, Func<WebCall, ServiceResponse> Handler)
 {
-    /// <summary>What a request must contain; by default a signature.</summary>
-    public AuthenticationKind Demands { get; init; }
+    public WebMethod(ServiceFamily family, string name, Func<WebCall, ServiceResponse> handler)
+        : this(family, name, AuthenticationKind.Signature, handler)
+    {
+    }
 
     /// <summary>The fields that the signature covers; null if it covers all of the method's own fields in the order sent.</summary>
     public IReadOnlyList<string>? SignedFields { get; init; }

@@ -25,9 +25,17 @@ public static class Ledger
         state.Upgrade(
             "ledger",
             $"CREATE TABLE wallet (user TEXT PRIMARY KEY, coins INTEGER NOT NULL CHECK (coins >= 0), gems INTEGER NOT NULL CHECK (gems >= 0)) WITHOUT ROWID",
-            $"CREATE TABLE inventory (id INTEGER PRIMARY KEY AUTOINCREMENT, user TEXT NOT NULL, container INTEGER NOT NULL, item INTEGER NOT NULL, quantity INTEGER NOT NULL CHECK (quantity > 0), uses INTEGER NOT NULL)",
+            $"""
+            CREATE TABLE inventory (
+                id INTEGER PRIMARY KEY AUTOINCREMENT, user TEXT NOT NULL, container INTEGER NOT NULL, item INTEGER NOT NULL,
+                quantity INTEGER NOT NULL CHECK (quantity > 0), uses INTEGER NOT NULL)
+            """,
             $"CREATE INDEX inventoryOfUser ON inventory (user, container, item)",
-            $"CREATE TABLE inventoryAttribute (entry INTEGER NOT NULL REFERENCES inventory ON DELETE CASCADE, key TEXT NOT NULL, value TEXT NOT NULL, stamp INTEGER NOT NULL, PRIMARY KEY (entry, key)) WITHOUT ROWID");
+            $"""
+            CREATE TABLE inventoryAttribute (
+                entry INTEGER NOT NULL REFERENCES inventory ON DELETE CASCADE, key TEXT NOT NULL, value TEXT NOT NULL, stamp INTEGER NOT NULL,
+                PRIMARY KEY (entry, key)) WITHOUT ROWID
+            """);
         state.Execute($"CREATE TEMP TABLE IF NOT EXISTS itemUses (item INTEGER PRIMARY KEY, uses INTEGER NOT NULL)");
     }
 
@@ -51,7 +59,11 @@ public static class Ledger
         {
             if (coins > 0 || gems > 0)
             {
-                state.Execute($"INSERT INTO wallet VALUES ({user.ToString()}, {Math.Min(coins, MaxAmount)}, {Math.Min(gems, MaxAmount)}) ON CONFLICT DO UPDATE SET coins = min(coins + excluded.coins, {MaxAmount}), gems = min(gems + excluded.gems, {MaxAmount})");
+                state.Execute(
+                    $"""
+                    INSERT INTO wallet VALUES ({user.ToString()}, {Math.Min(coins, MaxAmount)}, {Math.Min(gems, MaxAmount)})
+                    ON CONFLICT DO UPDATE SET coins = min(coins + excluded.coins, {MaxAmount}), gems = min(gems + excluded.gems, {MaxAmount})
+                    """);
             }
             foreach (ItemAmount amount in items)
             {
@@ -66,8 +78,8 @@ public static class Ledger
     {
         ArgumentOutOfRangeException.ThrowIfNegative(coins);
         ArgumentOutOfRangeException.ThrowIfNegative(gems);
-        return (coins == 0 && gems == 0)
-            || state.Execute($"UPDATE wallet SET coins = coins - {coins}, gems = gems - {gems} WHERE user = {user.ToString()} AND coins >= {coins} AND gems >= {gems}") == 1;
+        return (coins == 0 && gems == 0) || state.Execute(
+            $"UPDATE wallet SET coins = coins - {coins}, gems = gems - {gems} WHERE user = {user.ToString()} AND coins >= {coins} AND gems >= {gems}") == 1;
     }
 
     public static (int Coins, int Gems) GetBalance(StateStore state, Guid user) =>
@@ -83,11 +95,17 @@ public static class Ledger
         {
             return [.. Enumerable.Range(0, quantity).Select(_ => new GivenItem(item, Insert(units: 1), 1))];
         }
-        int? existingEntry = state.QueryValue<int?>($"UPDATE inventory SET quantity = min(quantity + {quantity}, {MaxAmount}) WHERE id = (SELECT min(id) FROM inventory WHERE user = {user.ToString()} AND container = {container} AND item = {item}) RETURNING id");
+        int? existingEntry = state.QueryValue<int?>(
+            $"""
+            UPDATE inventory SET quantity = min(quantity + {quantity}, {MaxAmount})
+            WHERE id = (SELECT min(id) FROM inventory WHERE user = {user.ToString()} AND container = {container} AND item = {item})
+            RETURNING id
+            """);
         return [new GivenItem(item, existingEntry ?? Insert(Math.Min(quantity, MaxAmount)), quantity)];
 
         int Insert(int units) =>
-            state.QueryValue<int>($"INSERT INTO inventory (user, container, item, quantity, uses) VALUES ({user.ToString()}, {container}, {item}, {units}, {uses}) RETURNING id");
+            state.QueryValue<int>(
+                $"INSERT INTO inventory (user, container, item, quantity, uses) VALUES ({user.ToString()}, {container}, {item}, {units}, {uses}) RETURNING id");
     }
 
     /// <summary>Returns an ID that no inventory entry has or will have, for things that the game treats as entries but that are not stored.</summary>

@@ -19,11 +19,17 @@ public static class Points
 
     /// <summary>Adds points, or removes some if the amount is negative. The total stays between 0 and int.MaxValue.</summary>
     public static void Add(StateStore state, Guid user, int pointType, int amount) => state.Execute(
-        $"INSERT INTO points VALUES ({user.ToString()}, {pointType}, max({amount}, 0)) ON CONFLICT DO UPDATE SET total = min(max(total + {amount}, 0), {int.MaxValue})");
+        $"""
+        INSERT INTO points VALUES ({user.ToString()}, {pointType}, max({amount}, 0))
+        ON CONFLICT DO UPDATE SET total = min(max(total + {amount}, 0), {int.MaxValue})
+        """);
 
     /// <summary>Sets a total, unless it has not changed.</summary>
-    internal static void Set(StateStore state, Guid user, int pointType, int total) =>
-        state.Execute($"INSERT INTO points VALUES ({user.ToString()}, {pointType}, {total}) ON CONFLICT DO UPDATE SET total = excluded.total WHERE total != excluded.total");
+    internal static void Set(StateStore state, Guid user, int pointType, int total) => state.Execute(
+        $"""
+        INSERT INTO points VALUES ({user.ToString()}, {pointType}, {total})
+        ON CONFLICT DO UPDATE SET total = excluded.total WHERE total != excluded.total
+        """);
 
     internal static int GetTotal(StateStore state, Guid user, int pointType) =>
         state.QueryValue<int>($"SELECT total FROM points WHERE user = {user.ToString()} AND type = {pointType}");
@@ -32,7 +38,8 @@ public static class Points
     public static IReadOnlyList<UserAchievementInfo> GetTotals(StateStore state, Guid user)
     {
         Dictionary<int, int> totals = DefaultPointTypes.ToDictionary(static type => type, static _ => 0);
-        foreach ((int type, int total) in state.Query($"SELECT type, total FROM points WHERE user = {user.ToString()}", static row => (row.GetInt32(0), row.GetInt32(1))))
+        foreach ((int type, int total) in state.Query(
+            $"SELECT type, total FROM points WHERE user = {user.ToString()}", static row => (row.GetInt32(0), row.GetInt32(1))))
         {
             totals[type] = total;
         }

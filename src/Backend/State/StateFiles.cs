@@ -100,7 +100,9 @@ internal sealed class StateFiles(string path, TimeProvider clock)
             // If the first start was interrupted, there is no fingerprint yet.
             bool isAltered = storedFingerprint != 0 && storedFingerprint >> 16 == fingerprint >> 16 && storedFingerprint != fingerprint;
             // A child whose parent is missing can't log in: the ID of one of them is damaged.
-            if (isAltered || ExecuteScalar(connection, "PRAGMA integrity_check") is not "ok" || ExecuteScalar(connection, "SELECT count(*) FROM pragma_foreign_key_check WHERE \"table\" = 'child'") is not 0L)
+            if (isAltered
+                || ExecuteScalar(connection, "PRAGMA integrity_check") is not "ok"
+                || ExecuteScalar(connection, "SELECT count(*) FROM pragma_foreign_key_check WHERE \"table\" = 'child'") is not 0L)
             {
                 return Condition.Damaged;
             }
@@ -163,7 +165,8 @@ internal sealed class StateFiles(string path, TimeProvider clock)
     /// <summary>Renames the damaged file and its journal, which would spoil the new file. Returns the new path, or null if there was no file.</summary>
     private string? MoveDamagedFile()
     {
-        string stem = Path.Combine(folder, string.Create(CultureInfo.InvariantCulture, $"{Path.GetFileNameWithoutExtension(path)}-damaged-{clock.GetUtcNow():yyyy-MM-dd}"));
+        string stem = Path.Combine(
+            folder, string.Create(CultureInfo.InvariantCulture, $"{Path.GetFileNameWithoutExtension(path)}-damaged-{clock.GetUtcNow():yyyy-MM-dd}"));
         string damagedFile = stem + ".db";
         for (int i = 2; File.Exists(damagedFile) || File.Exists(damagedFile + "-wal"); i++)
         {

@@ -40,10 +40,14 @@ internal static class StateProblem
             SqliteException { SqliteErrorCode: raw.SQLITE_IOERR } when IsDiskFull(folder) => NoSpace(),
             SqliteException { SqliteErrorCode: raw.SQLITE_BUSY or raw.SQLITE_LOCKED } =>
                 ($"Another program is using your saved progress in {folder}.", "Close that program, then start the game again."),
-            SqliteException { SqliteErrorCode: raw.SQLITE_READONLY or raw.SQLITE_CANTOPEN or raw.SQLITE_PERM } or UnauthorizedAccessException or IOException { HResult: ReadOnlyDiskError } =>
-                ($"The game can't save your progress: it may not write in {folder}.", "Allow writing in this folder, or start the game with --user and another folder."),
-            SqliteException or IOException =>
-                ($"Your saved progress in {folder} can't be read or written: {failure.Message}", "Check the folder and its disk, or start the game with --user and another folder."),
+            SqliteException { SqliteErrorCode: raw.SQLITE_READONLY or raw.SQLITE_CANTOPEN or raw.SQLITE_PERM }
+                or UnauthorizedAccessException
+                or IOException { HResult: ReadOnlyDiskError } => (
+                    $"The game can't save your progress: it may not write in {folder}.",
+                    "Allow writing in this folder, or start the game with --user and another folder."),
+            SqliteException or IOException => (
+                $"Your saved progress in {folder} can't be read or written: {failure.Message}",
+                "Check the folder and its disk, or start the game with --user and another folder."),
             _ => null,
         };
         return explanation is { } found ? new StartProblemException(found.Message, found.Cure, failure) : null;

@@ -38,7 +38,8 @@ public sealed class StateStore : IDisposable
         int finishedSteps = (int)(QueryValue<long?>($"SELECT version FROM schema WHERE part = {part}") ?? 0);
         if (finishedSteps > steps.Count)
         {
-            throw new StartProblemException("Your progress was saved by a newer version of the game.", "Start that version, or start this one with --user and another folder.");
+            throw new StartProblemException(
+                "Your progress was saved by a newer version of the game.", "Start that version, or start this one with --user and another folder.");
         }
         for (int i = finishedSteps; i < steps.Count; i++)
         {

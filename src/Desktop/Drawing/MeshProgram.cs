@@ -35,7 +35,8 @@ internal sealed unsafe class MeshProgram : ShaderProgram
             mat4 toWorld = matrices[0];
             if (isSkinned != 0)
             {
-                toWorld = matrices[int(boneIndices.x)] * weights.x + matrices[int(boneIndices.y)] * weights.y + matrices[int(boneIndices.z)] * weights.z + matrices[int(boneIndices.w)] * weights.w;
+                toWorld = matrices[int(boneIndices.x)] * weights.x + matrices[int(boneIndices.y)] * weights.y
+                    + matrices[int(boneIndices.z)] * weights.z + matrices[int(boneIndices.w)] * weights.w;
             }
             vec4 world = vec4(position, 1.0) * toWorld;
             // Cross products of the axes keep normals perpendicular to the surface when the scale is not uniform.

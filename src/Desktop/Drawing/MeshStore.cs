@@ -93,7 +93,8 @@ internal sealed unsafe class MeshStore
         for (int i = 0; i < vertices.Length; i++)
         {
             int source = pieceVertices[i];
-            vertices[i] = new MeshVertex(mesh.Positions[source], mesh.Uvs[source], mesh.Colors?[source] ?? uint.MaxValue, mesh.Normals[source], mesh.Masks?[source] ?? 0);
+            vertices[i] = new MeshVertex(
+                mesh.Positions[source], mesh.Uvs[source], mesh.Colors?[source] ?? uint.MaxValue, mesh.Normals[source], mesh.Masks?[source] ?? 0);
         }
         uint vertexArray = Rlgl.LoadVertexArray();
         Rlgl.EnableVertexArray(vertexArray);
@@ -120,7 +121,8 @@ internal sealed unsafe class MeshStore
         }
         fixed (ushort* data = indices)
         {
-            return new MeshCopy.Piece(part, indices.Length, vertexArray, vertexBuffer, Rlgl.LoadVertexBufferElement(data, indices.Length * sizeof(ushort), false), boneBuffer);
+            return new MeshCopy.Piece(
+                part, indices.Length, vertexArray, vertexBuffer, Rlgl.LoadVertexBufferElement(data, indices.Length * sizeof(ushort), false), boneBuffer);
         }
     }
 

@@ -69,7 +69,8 @@ internal sealed unsafe class TextureStore
         Rlgl.FramebufferAttach(framebuffer, depth, FramebufferAttachType.Depth, FramebufferAttachTextureType.Renderbuffer, 0);
         if (!Rlgl.FramebufferComplete(framebuffer))
         {
-            throw new InvalidOperationException($"The graphics card can't draw into the texture \"{texture.Name}\" of {texture.Width} x {texture.Height} pixels; make it smaller.");
+            throw new InvalidOperationException(
+                $"The graphics card can't draw into the texture \"{texture.Name}\" of {texture.Width} x {texture.Height} pixels; make it smaller.");
         }
         copy.Ids = new TextureCopy.CardIds(color, framebuffer);
         copy.Width = texture.Width;

@@ -55,5 +55,6 @@ internal sealed class WindowDisplay : IDisplay
 
     public void Release(Texture texture) => textures.Release(texture);
 
-    public object Prepare(int width, int height, ReadOnlySpan<byte> pixels, float density) => new PreparedPicture(width, height, pixels, density, textures.PixelsPerUnit);
+    public object Prepare(int width, int height, ReadOnlySpan<byte> pixels, float density) =>
+        new PreparedPicture(width, height, pixels, density, textures.PixelsPerUnit);
 }

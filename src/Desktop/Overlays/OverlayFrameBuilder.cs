@@ -52,7 +52,12 @@ internal sealed unsafe class OverlayFrameBuilder
             buffer[i] = new Vertex(new Vector3(vertex.pos, 0f), vertex.uv, vertex.col);
         }
         Vector4 clip = command.ClipRect;
-        pass.Append(buffer.AsSpan(0, count), ascendingIndices.AsSpan(0, count), fontTexture, BlendMode.Normal, new Rect(clip.X, clip.Y, clip.Z - clip.X, clip.W - clip.Y));
+        pass.Append(
+            buffer.AsSpan(0, count),
+            ascendingIndices.AsSpan(0, count),
+            fontTexture,
+            BlendMode.Normal,
+            new Rect(clip.X, clip.Y, clip.Z - clip.X, clip.W - clip.Y));
     }
 
     private void EnsureCapacity(int count)

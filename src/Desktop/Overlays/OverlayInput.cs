@@ -7,8 +7,9 @@ internal sealed class OverlayInput(OverlayGui gui, GameWindow window)
 {
     private static readonly (KeyCode Code, ImGuiKey Key)[] Keys =
     [
-        (KeyCode.Backspace, ImGuiKey.Backspace), (KeyCode.Delete, ImGuiKey.Delete), (KeyCode.Enter, ImGuiKey.Enter), (KeyCode.KeypadEnter, ImGuiKey.KeypadEnter),
-        (KeyCode.Escape, ImGuiKey.Escape), (KeyCode.Tab, ImGuiKey.Tab), (KeyCode.Left, ImGuiKey.LeftArrow), (KeyCode.Right, ImGuiKey.RightArrow),
+        (KeyCode.Backspace, ImGuiKey.Backspace), (KeyCode.Delete, ImGuiKey.Delete), (KeyCode.Escape, ImGuiKey.Escape), (KeyCode.Tab, ImGuiKey.Tab),
+        (KeyCode.Enter, ImGuiKey.Enter), (KeyCode.KeypadEnter, ImGuiKey.KeypadEnter),
+        (KeyCode.Left, ImGuiKey.LeftArrow), (KeyCode.Right, ImGuiKey.RightArrow),
         (KeyCode.Up, ImGuiKey.UpArrow), (KeyCode.Down, ImGuiKey.DownArrow), (KeyCode.Home, ImGuiKey.Home), (KeyCode.End, ImGuiKey.End),
         (KeyCode.A, ImGuiKey.A), (KeyCode.C, ImGuiKey.C), (KeyCode.V, ImGuiKey.V), (KeyCode.X, ImGuiKey.X), (KeyCode.Z, ImGuiKey.Z),
         (KeyCode.LeftControl, ImGuiKey.ImGuiMod_Ctrl), (KeyCode.LeftShift, ImGuiKey.ImGuiMod_Shift),

@@ -29,7 +29,8 @@ internal sealed class GameWindow : IDisposable
     {
         this.canvas = canvas;
         InitLibrary();
-        Raylib.SetConfigFlags(ConfigFlags.ResizableWindow | ConfigFlags.VSyncHint | ConfigFlags.HiddenWindow | ConfigFlags.AlwaysRunWindow | ConfigFlags.Msaa4xHint);
+        Raylib.SetConfigFlags(
+            ConfigFlags.ResizableWindow | ConfigFlags.VSyncHint | ConfigFlags.HiddenWindow | ConfigFlags.AlwaysRunWindow | ConfigFlags.Msaa4xHint);
         Vector2 first = size ?? canvas / 2f;
         Raylib.InitWindow((int)first.X, (int)first.Y, title);
         Title = title;
@@ -48,7 +49,8 @@ internal sealed class GameWindow : IDisposable
     public Letterbox Letterbox { get; private set; }
 
     /// <summary>The mouse position in pixels. Some Macs report it in points, each of which is several pixels.</summary>
-    public Vector2 MousePixel => Raylib.GetMousePosition() * Letterbox.Window / Vector2.Max(Vector2.One, new Vector2(Raylib.GetScreenWidth(), Raylib.GetScreenHeight()));
+    public Vector2 MousePixel =>
+        Raylib.GetMousePosition() * Letterbox.Window / Vector2.Max(Vector2.One, new Vector2(Raylib.GetScreenWidth(), Raylib.GetScreenHeight()));
 
     public string Title
     {

@@ -14,7 +14,10 @@ internal sealed class ReminderNotices(DeviceReminders reminders, GameWindow wind
     /// <summary>Shows the reminders that are due.</summary>
     public void ShowDue()
     {
-        string[] notShown = [.. reminders.TakeDue(clock.GetUtcNow()).Where(static reminder => !TryNotify(reminder)).Select(static reminder => reminder.Text).Distinct()];
+        string[] notShown = [.. reminders.TakeDue(clock.GetUtcNow())
+            .Where(static reminder => !TryNotify(reminder))
+            .Select(static reminder => reminder.Text)
+            .Distinct()];
         if (notShown.Length > 0)
         {
             window.Title = string.Join(' ', notShown);
@@ -28,7 +31,11 @@ internal sealed class ReminderNotices(DeviceReminders reminders, GameWindow wind
             // On Linux the text may contain markup, so it is escaped.
             ? new ProcessStartInfo("notify-send", ["--app-name=Quillhaven", "--", reminder.Title, WebUtility.HtmlEncode(reminder.Text)])
             : OperatingSystem.IsMacOS()
-                ? new ProcessStartInfo("osascript", ["-e", "on run texts", "-e", "display notification (item 2 of texts) with title (item 1 of texts)", "-e", "end run", reminder.Title, reminder.Text])
+                ? new ProcessStartInfo("osascript", [
+                    "-e", "on run texts",
+                    "-e", "display notification (item 2 of texts) with title (item 1 of texts)",
+                    "-e", "end run",
+                    reminder.Title, reminder.Text])
                 : null;
         if (program is null)
         {

@@ -71,7 +71,9 @@ public sealed class AnimationCurve : IParsable<AnimationCurve>
     }
 
     public static AnimationCurve Parse(string s, IFormatProvider? provider) =>
-        TryParse(s, provider, out AnimationCurve? curve) ? curve : throw new FormatException($"\"{s}\" is not a curve; write times with their values, such as \"0 0, 0.5 1, 1 0\".");
+        TryParse(s, provider, out AnimationCurve? curve)
+            ? curve
+            : throw new FormatException($"\"{s}\" is not a curve; write times with their values, such as \"0 0, 0.5 1, 1 0\".");
 
     public static bool TryParse(string? s, IFormatProvider? provider, out AnimationCurve result)
     {

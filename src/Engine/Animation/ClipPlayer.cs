@@ -138,9 +138,6 @@ public sealed class ClipPlayer : AnimatedComponent
         }
     }
 
-    /// <summary>Puts a clip back to its start.</summary>
-    public void Rewind(string name) => this[name]?.Time = 0f;
-
     /// <summary>Stops all clips. The animated members keep their last values.</summary>
     public void Stop()
     {

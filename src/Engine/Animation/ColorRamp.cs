@@ -38,7 +38,9 @@ public sealed class ColorRamp : IParsable<ColorRamp>
     }
 
     public static ColorRamp Parse(string s, IFormatProvider? provider) =>
-        TryParse(s, provider, out ColorRamp? ramp) ? ramp : throw new FormatException($"\"{s}\" is not a colour ramp; write \"White, Clear\" or \"0 White, 0.5 Gold\".");
+        TryParse(s, provider, out ColorRamp? ramp)
+            ? ramp
+            : throw new FormatException($"\"{s}\" is not a colour ramp; write \"White, Clear\" or \"0 White, 0.5 Gold\".");
 
     public static bool TryParse(string? s, IFormatProvider? provider, out ColorRamp result)
     {

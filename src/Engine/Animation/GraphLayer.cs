@@ -17,7 +17,10 @@ internal sealed class GraphLayer
     {
         (this.player, this.graph, this.definition, this.mixer) = (player, graph, definition, mixer);
         mixes = [.. definition.States.Where(static state => state.Mix.Count > 0).Select(static state => new ClipMix(state))];
-        states = [.. definition.States.Select(state => new PlayedClip(state.Name, GetClip(state), mixer) { Speed = state.Speed, Layer = index, LayerWeight = definition.Weight })];
+        states = [.. definition.States.Select(CreateClip)];
+
+        PlayedClip CreateClip(MotionState state) =>
+            new(state.Name, GetClip(state), mixer) { Speed = state.Speed, Layer = index, LayerWeight = definition.Weight };
     }
 
     public string CurrentState => current < 0 ? "" : states[current].Name;

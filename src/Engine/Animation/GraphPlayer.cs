@@ -51,7 +51,8 @@ public sealed class GraphPlayer : AnimatedComponent
     public int LayerCount => Layers.Length;
 
     // Created when first needed, because the graph may still be empty while a scene is being loaded.
-    private GraphLayer[] Layers => layers ??= graph is null ? [] : [.. graph.AllLayers.Select((definition, index) => new GraphLayer(this, graph, definition, mixer, index))];
+    private GraphLayer[] Layers =>
+        layers ??= graph is null ? [] : [.. graph.AllLayers.Select((definition, index) => new GraphLayer(this, graph, definition, mixer, index))];
 
     private float[] Values => values ??= graph is null ? [] : [.. graph.Parameters.Select(static p => p.Value)];
 
@@ -96,7 +97,8 @@ public sealed class GraphPlayer : AnimatedComponent
         }
         else
         {
-            EngineLog.Error($"{this} has no state \"{state}\"; it has {string.Join(", ", Layers.SelectMany(static graphLayer => graphLayer.StateNames))}.", this);
+            EngineLog.Error(
+                $"{this} has no state \"{state}\"; it has {string.Join(", ", Layers.SelectMany(static graphLayer => graphLayer.StateNames))}.", this);
         }
     }
 

@@ -77,11 +77,13 @@ internal sealed class MemberAccess
         Expression memberExpression = Expression.MakeMemberAccess(Expression.Convert(owner, member.Info.DeclaringType!), member.Info);
         return new MemberAccess(
             Expression.Lambda<Func<object, Vector4>>(Expression.Invoke(Expression.Constant(conversion.ToNumbers), memberExpression), owner).Compile(),
-            Expression.Lambda<Action<object, Vector4>>(Expression.Assign(memberExpression, Expression.Invoke(Expression.Constant(conversion.FromNumbers), numbers)), owner, numbers).Compile(),
+            Expression.Lambda<Action<object, Vector4>>(
+                Expression.Assign(memberExpression, Expression.Invoke(Expression.Constant(conversion.FromNumbers), numbers)), owner, numbers).Compile(),
             member.Info.Name == nameof(Transform.LocalScale) ? ScalePartMask : conversion.DefaultPartMask);
     }
 
-    private static Conversion CreateConversion<T>(Func<T, Vector4> toNumbers, Func<Vector4, T> fromNumbers, Vector4 defaultPartMask) => new(toNumbers, fromNumbers, defaultPartMask);
+    private static Conversion CreateConversion<T>(Func<T, Vector4> toNumbers, Func<Vector4, T> fromNumbers, Vector4 defaultPartMask) =>
+        new(toNumbers, fromNumbers, defaultPartMask);
 
     private static float ToSignedAngle(float degrees) => degrees > 180f ? degrees - 360f : degrees;
 }

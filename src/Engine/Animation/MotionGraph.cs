@@ -146,7 +146,8 @@ public sealed class MotionState
     /// <summary>The changes to other states. The first one that is due is taken.</summary>
     public List<MotionChange> Changes = [];
 
-    internal MotionClip EffectiveClip => Clip != null ? Clip! : ownClip ??= new MotionClip { Name = Name, Length = Length, Wrap = Wrap, Tracks = Tracks, Events = Events };
+    internal MotionClip EffectiveClip =>
+        Clip != null ? Clip! : ownClip ??= new MotionClip { Name = Name, Length = Length, Wrap = Wrap, Tracks = Tracks, Events = Events };
 }
 
 /// <summary>

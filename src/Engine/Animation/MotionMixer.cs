@@ -131,7 +131,9 @@ internal sealed class MotionMixer(Component player, bool returnsToRest)
                 {
                     continue;
                 }
-                EngineLog.Error($"The clip \"{clip.Name}\" can't animate {track.Member} of \"{player.Name}{(track.Path.Length > 0 ? "/" : "")}{track.Path}\": {fault}", player);
+                EngineLog.Error(
+                    $"The clip \"{clip.Name}\" can't animate {track.Member} of \"{player.Name}{(track.Path.Length > 0 ? "/" : "")}{track.Path}\": {fault}",
+                    player);
                 continue;
             }
             bound[i] = members.Find(m => m.Name == newMember.Name && ReferenceEquals(m.Target, newMember.Target));

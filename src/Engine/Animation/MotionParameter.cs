@@ -14,7 +14,9 @@ public enum ParameterKind
 public readonly record struct MotionParameter(string Name, ParameterKind Kind, float Value) : IParsable<MotionParameter>
 {
     public static MotionParameter Parse(string s, IFormatProvider? provider) =>
-        TryParse(s, provider, out MotionParameter parameter) ? parameter : throw new FormatException($"\"{s}\" is not a parameter; write a name and its kind, such as \"bDie bool\".");
+        TryParse(s, provider, out MotionParameter parameter)
+            ? parameter
+            : throw new FormatException($"\"{s}\" is not a parameter; write a name and its kind, such as \"bDie bool\".");
 
     /// <summary>Reads a name, a kind and an optional value: "Tier int 2", "IsOpen bool true".</summary>
     public static bool TryParse(string? s, IFormatProvider? provider, out MotionParameter result)
@@ -47,17 +49,21 @@ public readonly record struct MotionParameter(string Name, ParameterKind Kind, f
 public readonly record struct MotionCondition(string Parameter, char Comparison, float Value) : IParsable<MotionCondition>
 {
     public static MotionCondition Parse(string s, IFormatProvider? provider) =>
-        TryParse(s, provider, out MotionCondition condition) ? condition : throw new FormatException($"\"{s}\" is not a condition; write a parameter, such as \"bDie\", \"!bDie\" or \"Tier > 2\".");
+        TryParse(s, provider, out MotionCondition condition)
+            ? condition
+            : throw new FormatException($"\"{s}\" is not a condition; write a parameter, such as \"bDie\", \"!bDie\" or \"Tier > 2\".");
 
     public static bool TryParse(string? s, IFormatProvider? provider, out MotionCondition result)
     {
         ReadOnlySpan<char> text = (s ?? "").AsSpan().Trim();
         int operatorIndex = text.IndexOfAny("=<>");
-        float value = 0f;
         // The comparison '!' means "not equal": "bDie" is stored as "not equal to 0", and "!bDie" as "equal to 0".
         result = operatorIndex < 0
             ? new MotionCondition(text.TrimStart('!').Trim().ToString(), text is ['!', ..] ? '=' : '!', 0f)
-            : new MotionCondition(text[..operatorIndex].Trim().ToString(), text[operatorIndex], MotionParameter.TryParseValue(text[(operatorIndex + 1)..].Trim(), out value) ? value : float.NaN);
+            : new MotionCondition(
+                text[..operatorIndex].Trim().ToString(),
+                text[operatorIndex],
+                MotionParameter.TryParseValue(text[(operatorIndex + 1)..].Trim(), out float value) ? value : float.NaN);
         return result.Parameter.Length > 0 && !float.IsNaN(result.Value) && !result.Parameter.Contains(' ', StringComparison.Ordinal);
     }
 

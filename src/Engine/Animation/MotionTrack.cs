@@ -57,7 +57,8 @@ public sealed class ColorTrack : MotionTrack
 
     internal override void Write(AnimatedMember member, float time, float weight) => ((AnimatedNumbers)member).Add(GetValueAt(time), weight);
 
-    internal override void WriteOffset(AnimatedMember member, float time, float weight) => ((AnimatedNumbers)member).AddOffset(GetValueAt(time) - GetValueAt(0f), weight);
+    internal override void WriteOffset(AnimatedMember member, float time, float weight) =>
+        ((AnimatedNumbers)member).AddOffset(GetValueAt(time) - GetValueAt(0f), weight);
 
     private Vector4 GetValueAt(float time)
     {

@@ -26,7 +26,8 @@ public sealed class PoseTrack : MotionTrack
 
     internal override void Write(AnimatedMember member, float time, float weight) => ((AnimatedPose)member).Add(GetValueAt(time), weight);
 
-    internal override void WriteOffset(AnimatedMember member, float time, float weight) => ((AnimatedPose)member).AddOffset(GetValueAt(0f), GetValueAt(time), weight);
+    internal override void WriteOffset(AnimatedMember member, float time, float weight) =>
+        ((AnimatedPose)member).AddOffset(GetValueAt(0f), GetValueAt(time), weight);
 
     private Vector4 GetValueAt(float time)
     {
@@ -119,5 +120,6 @@ internal sealed class AnimatedPose(Transform target, PosePart part) : AnimatedMe
     }
 
     /// <summary>Converts a blended value to a rotation; the identity if the blended rotations cancel each other out.</summary>
-    private static Quaternion ToRotation(Vector4 blended) => blended.LengthSquared() > 1e-9f ? Quaternion.Normalize(new Quaternion(blended.X, blended.Y, blended.Z, blended.W)) : Quaternion.Identity;
+    private static Quaternion ToRotation(Vector4 blended) =>
+        blended.LengthSquared() > 1e-9f ? Quaternion.Normalize(new Quaternion(blended.X, blended.Y, blended.Z, blended.W)) : Quaternion.Identity;
 }

@@ -67,7 +67,10 @@ internal sealed class AssetIndex
         AssetEntry[] entriesWithName = byName.GetValueOrDefault(entry.Name) ?? [];
         if (entriesWithName.FirstOrDefault(existingEntry => existingEntry.Kind == entry.Kind) is { } existingEntry)
         {
-            throw new ContentException(entry.Path, entry.SheetSprite?.Node.Line ?? 0, $"There is a {entry.Kind} \"{entry.Name}\" in {existingEntry.Path} already; give one of them another name.");
+            throw new ContentException(
+                entry.Path,
+                entry.SheetSprite?.Node.Line ?? 0,
+                $"There is a {entry.Kind} \"{entry.Name}\" in {existingEntry.Path} already; give one of them another name.");
         }
         byName[entry.Name] = [.. entriesWithName, entry];
     }

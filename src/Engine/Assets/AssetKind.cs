@@ -32,7 +32,8 @@ internal static class AssetKinds
     [
         (".template.xml", AssetKind.Template), (".rig.xml", AssetKind.Template), (".scene.xml", AssetKind.Scene), (".asset.xml", AssetKind.Design),
         (".sheet.xml", AssetKind.Sheet), (".palette.xml", AssetKind.Palette), (".styles.xml", AssetKind.TextStyles),
-        (".glb", AssetKind.Model), (".png", AssetKind.Picture), (".jpg", AssetKind.Picture), (".ogg", AssetKind.Sound), (".wav", AssetKind.Sound), (".avi", AssetKind.Film), (".ttf", AssetKind.Font),
+        (".glb", AssetKind.Model), (".png", AssetKind.Picture), (".jpg", AssetKind.Picture), (".ogg", AssetKind.Sound),
+        (".wav", AssetKind.Sound), (".avi", AssetKind.Film), (".ttf", AssetKind.Font),
         (".txt", AssetKind.Text), (".xml", AssetKind.Text), (".json", AssetKind.Text), (".csv", AssetKind.Text), (".bytes", AssetKind.Text),
     ];
 
@@ -40,7 +41,8 @@ internal static class AssetKinds
     public static AssetKind FromPath(string path, out string name)
     {
         string file = path[(path.LastIndexOf('/') + 1)..];
-        (string ending, AssetKind kind) = Extensions.FirstOrDefault(e => file.EndsWith(e.Ending, StringComparison.OrdinalIgnoreCase), (Ending: "", Kind: AssetKind.None));
+        (string ending, AssetKind kind) = Extensions.FirstOrDefault(
+            e => file.EndsWith(e.Ending, StringComparison.OrdinalIgnoreCase), (Ending: "", Kind: AssetKind.None));
         name = file[..^ending.Length];
         return kind;
     }

@@ -19,7 +19,9 @@ public sealed partial class AssetSet
             Exception? fault = null;
             try
             {
-                objects = entry.Kind == AssetKind.Scene ? new SceneLoad(entry.Name, isAdditive: true, this, entry, files: null).MakeObjects() : [entry.Asset ?? Create(entry)];
+                objects = entry.Kind == AssetKind.Scene
+                    ? new SceneLoad(entry.Name, isAdditive: true, this, entry, files: null).MakeObjects()
+                    : [entry.Asset ?? Create(entry)];
                 if (entry.Kind == AssetKind.Picture)
                 {
                     // Without a display, only the picture's size has been read so far.

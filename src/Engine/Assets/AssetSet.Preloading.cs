@@ -34,7 +34,9 @@ public sealed partial class AssetSet
         {
             if (Index.Find(scene, AssetKind.Scene) is { } entry)
             {
-                Parallel.ForEach(FindPicturesAndModels([entry]).Where(static file => !file.Entry.IsLoaded && file.Entry.Kind == AssetKind.Picture), static file => file.Set.DecodeOnce(file.Entry));
+                IEnumerable<(AssetSet Set, AssetEntry Entry)> pictures = FindPicturesAndModels([entry])
+                    .Where(static file => !file.Entry.IsLoaded && file.Entry.Kind == AssetKind.Picture);
+                Parallel.ForEach(pictures, static file => file.Set.DecodeOnce(file.Entry));
             }
         });
     }
@@ -53,7 +55,9 @@ public sealed partial class AssetSet
 
     private void PreloadFiles(IEnumerable<AssetEntry> entries, AssetLoad? load)
     {
-        (AssetSet Set, AssetEntry Entry)[] unloadedFiles = FindPicturesAndModels(entries).Where(static file => !file.Entry.IsLoaded && file.Entry.DecodedPicture?.Prepared is null && file.Entry.Model is null).ToArray();
+        (AssetSet Set, AssetEntry Entry)[] unloadedFiles = FindPicturesAndModels(entries)
+            .Where(static file => !file.Entry.IsLoaded && file.Entry.DecodedPicture?.Prepared is null && file.Entry.Model is null)
+            .ToArray();
         foreach (var _ in unloadedFiles)
         {
             load?.AddExpectedFile();

@@ -128,7 +128,8 @@ public sealed partial class AssetSet : IDisposable
             }
             catch (InvalidDataException failure)
             {
-                throw entry.ModelError = Library.MarkIgnorable(new ContentException(Source.Name + "/" + entry.Path, 0, $"This model can't be read: {failure.Message}", failure));
+                throw entry.ModelError = Library.MarkIgnorable(
+                    new ContentException(Source.Name + "/" + entry.Path, 0, $"This model can't be read: {failure.Message}", failure));
             }
         }
     }
@@ -140,7 +141,8 @@ public sealed partial class AssetSet : IDisposable
     /// <summary>Returns a content file, which is read only once.</summary>
     internal ContentDocument GetDocument(string path) => documents.GetOrAdd(path, ReadTranslatedDocument);
 
-    private IEnumerable<AssetSet> UsableSets => [this, .. Dependencies, .. ReferenceEquals(this, Library.BuiltIn) ? [] : (ReadOnlySpan<AssetSet>)[Library.BuiltIn]];
+    private IEnumerable<AssetSet> UsableSets =>
+        [this, .. Dependencies, .. ReferenceEquals(this, Library.BuiltIn) ? [] : (ReadOnlySpan<AssetSet>)[Library.BuiltIn]];
 
     private ContentDocument ReadTranslatedDocument(string path)
     {
@@ -178,14 +180,17 @@ public sealed partial class AssetSet : IDisposable
     }
 
     private Texture GetTexture(AssetEntry sprite) =>
-        Load<Texture>(sprite.SheetSprite!.Texture) ?? throw sprite.SheetSprite.Node.Document.Root.Error($"There is no picture \"{sprite.SheetSprite.Texture}\" for this sheet.");
+        Load<Texture>(sprite.SheetSprite!.Texture)
+            ?? throw sprite.SheetSprite.Node.Document.Root.Error($"There is no picture \"{sprite.SheetSprite.Texture}\" for this sheet.");
 
     private Picture DecodeForDisplay(AssetEntry entry)
     {
         lock (entry)
         {
             Picture picture = DecodeOnce(entry);
-            return entry.DecodedPicture = picture.Prepared is null ? picture.PrepareFor(Runtime.Current.Options.Display, Index.GetDensity(entry.Name)) : picture;
+            return entry.DecodedPicture = picture.Prepared is null
+                ? picture.PrepareFor(Runtime.Current.Options.Display, Index.GetDensity(entry.Name))
+                : picture;
         }
     }
 

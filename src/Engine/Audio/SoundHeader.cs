@@ -61,7 +61,9 @@ internal sealed record WavHeader(int Channels, int SampleRate, int BitsPerSample
             {
                 // If the file was cut off, or written as a stream without its length, the data ends with the file.
                 int availableLength = (int)Math.Min(length, (uint)body.Length);
-                return header is null ? null : header with { DataStart = (int)position + 8, DataLength = availableLength / header.FrameSize * header.FrameSize };
+                return header is null
+                    ? null
+                    : header with { DataStart = (int)position + 8, DataLength = availableLength / header.FrameSize * header.FrameSize };
             }
             position += 8L + length + (length & 1);
         }

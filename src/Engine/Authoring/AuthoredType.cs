@@ -93,7 +93,11 @@ internal sealed class AuthoredType
         {
             return false;
         }
-        return type.IsValueType || type == typeof(string) || typeof(EngineObject).IsAssignableFrom(type) || typeof(BoundCalls).IsAssignableFrom(type) || IsRecord(type);
+        return type.IsValueType
+            || type == typeof(string)
+            || typeof(EngineObject).IsAssignableFrom(type)
+            || typeof(BoundCalls).IsAssignableFrom(type)
+            || IsRecord(type);
     }
 
     /// <summary>Whether a class is a simple record that can be created empty and then filled.</summary>

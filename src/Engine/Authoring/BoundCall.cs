@@ -34,7 +34,8 @@ public sealed class BoundCall
     {
         if (Target != null && !Messages.SendTo(Target!, Method, HasArgument ? argument : eventValue))
         {
-            EngineLog.Error($"{Target} has no method \"{Method}\" that takes the argument of the event bound to it; correct the content or the method.", Target);
+            EngineLog.Error(
+                $"{Target} has no method \"{Method}\" that takes the argument of the event bound to it; correct the content or the method.", Target);
         }
     }
 }

@@ -52,7 +52,9 @@ public sealed class ContentTypes
     {
         string shortName = name[(name.LastIndexOf('.') + 1)..];
         return byName.GetValueOrDefault(shortName)?
-            .FindAll(type => kind.IsAssignableFrom(type) && (name.Length == shortName.Length || ("." + GetFullName(type)).EndsWith("." + name, StringComparison.Ordinal))) ?? [];
+            .FindAll(type =>
+                kind.IsAssignableFrom(type) && (name.Length == shortName.Length || ("." + GetFullName(type)).EndsWith("." + name, StringComparison.Ordinal)))
+            ?? [];
     }
 
     private void AddTypes(Assembly assembly)

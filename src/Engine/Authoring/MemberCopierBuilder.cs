@@ -34,7 +34,10 @@ internal static class MemberCopierBuilder
                 !member.CanSet ? Expression.Call(run, FillMethod, source, target)
                 : ValueCopier.IsPlain(member.Type) ? Expression.Assign(target, source)
                 : Expression.Assign(target, Expression.Convert(
-                    Expression.Call(run, typeof(EngineObject).IsAssignableFrom(member.Type) ? ResolveReferenceMethod : CopyValueMethod, Expression.Convert(source, typeof(object))),
+                    Expression.Call(
+                        run,
+                        typeof(EngineObject).IsAssignableFrom(member.Type) ? ResolveReferenceMethod : CopyValueMethod,
+                        Expression.Convert(source, typeof(object))),
                     member.Type)));
         }
         steps.Add(Expression.Empty());

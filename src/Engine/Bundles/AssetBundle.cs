@@ -18,7 +18,8 @@ public sealed class AssetBundle : EngineObject
         assets = new AssetSet(archive, game.Assets);
         foreach (string dependency in archive.Dependencies)
         {
-            if (game.Bundles.Find(other => BundleDependencies.RemoveLanguage(other.assets.Source.Name).Equals(dependency, StringComparison.OrdinalIgnoreCase)) is { } loaded)
+            if (game.Bundles.Find(
+                other => BundleDependencies.RemoveLanguage(other.assets.Source.Name).Equals(dependency, StringComparison.OrdinalIgnoreCase)) is { } loaded)
             {
                 assets.Dependencies.Add(loaded.assets);
             }

@@ -68,7 +68,8 @@ public sealed class BundleDependencies
     {
         if (chain.Contains(name, StringComparer.OrdinalIgnoreCase))
         {
-            throw new InvalidDataException($"Bundles need each other: {string.Join(" needs ", chain)} needs {name}. Move what they share into a bundle of its own.");
+            throw new InvalidDataException(
+                $"Bundles need each other: {string.Join(" needs ", chain)} needs {name}. Move what they share into a bundle of its own.");
         }
         chain.Add(name);
         foreach (string dependency in dependencies.GetValueOrDefault(name) ?? [])

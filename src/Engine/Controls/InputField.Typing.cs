@@ -119,7 +119,10 @@ public partial class InputField
         int freeCharacters = CharacterLimit > 0 ? CharacterLimit - remainingText.Length : int.MaxValue;
         int neededCharacters = char.IsHighSurrogate(character) ? 2 : 1;
         bool isUnpairedSurrogate = char.IsLowSurrogate(character) && (index == 0 || !char.IsHighSurrogate(remainingText[index - 1]));
-        if (freeCharacters >= neededCharacters && !isUnpairedSurrogate && Kind.Accepts(remainingText, index, character) && (CharacterFilter is null || CharacterFilter(remainingText, index, character)))
+        if (freeCharacters >= neededCharacters
+            && !isUnpairedSurrogate
+            && Kind.Accepts(remainingText, index, character)
+            && (CharacterFilter is null || CharacterFilter(remainingText, index, character)))
         {
             edit.Insert(character.ToString());
         }

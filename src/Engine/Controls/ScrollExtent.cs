@@ -13,7 +13,8 @@ internal readonly record struct ScrollExtent(Rect View, Rect Content, Rect Padde
         Vector2 min = rect.Min;
         Vector2 max = rect.Max;
         Vector2 scale = Vector2.One;
-        for (Transform current = content; !ReferenceEquals(current, viewport); current = current.Parent ?? throw new InvalidOperationException($"The content \"{content.Name}\" of a scroll view must be below its viewport \"{viewport.Name}\"."))
+        Transform current = content;
+        while (!ReferenceEquals(current, viewport))
         {
             var ownScale = new Vector2(current.LocalScale.X, current.LocalScale.Y);
             var localPosition = new Vector2(current.LocalPosition.X, current.LocalPosition.Y);
@@ -23,6 +24,8 @@ internal readonly record struct ScrollExtent(Rect View, Rect Content, Rect Padde
             {
                 scale *= ownScale;
             }
+            current = current.Parent
+                ?? throw new InvalidOperationException($"The content \"{content.Name}\" of a scroll view must be below its viewport \"{viewport.Name}\".");
         }
         Rect view = viewport.LocalRect;
         Vector2 padding = Vector2.Max(Vector2.Zero, view.Size - (max - min));

@@ -24,7 +24,7 @@ public partial class Selectable : Component, IEnterHandler, IExitHandler, IPress
     }
 
     /// <summary>Whether the control accepts input now: it must be interactable, and all groups around it must allow input.</summary>
-    public bool IsUsable => isInteractable && GroupAlpha.AllowsInput(Transform);
+    public bool IsUsable => isInteractable && ElementGroup.AllowsInput(Transform);
 
     public ControlState State =>
         !IsUsable ? ControlState.Disabled

@@ -33,7 +33,8 @@ internal static class TextKinds
         TextKind.WholeNumber => IsNumberPart(text, index, character),
         TextKind.DecimalNumber => IsNumberPart(text, index, character) || (character == '.' && !text.Contains('.')),
         TextKind.Alphanumeric => char.IsLetterOrDigit(character),
-        TextKind.PersonName => char.IsLetter(character) || (character is ' ' or '\'' or '-' && index > 0 && char.IsLetter(text[index - 1]) && (index == text.Length || char.IsLetter(text[index]))),
+        TextKind.PersonName => char.IsLetter(character)
+            || (character is ' ' or '\'' or '-' && index > 0 && char.IsLetter(text[index - 1]) && (index == text.Length || char.IsLetter(text[index]))),
         TextKind.EmailAddress => char.IsAsciiLetterOrDigit(character) || EmailAddressSymbols.Contains(character) || (character == '@' && !text.Contains('@')),
         TextKind.Pin => char.IsAsciiDigit(character),
         _ => true,

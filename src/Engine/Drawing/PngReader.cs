@@ -28,7 +28,11 @@ internal static class PngReader
         int width = BinaryPrimitives.ReadInt32BigEndian(file.AsSpan(16));
         int height = BinaryPrimitives.ReadInt32BigEndian(file.AsSpan(20));
         (int depth, int colorType, int interlace) = (file[24], file[25], file[28]);
-        if (width is <= 0 or > MaxSideLength || height is <= 0 or > MaxSideLength || depth != 8 || interlace != 0 || colorType is not (PaletteColorType or RgbaColorType))
+        if (width is <= 0 or > MaxSideLength
+            || height is <= 0 or > MaxSideLength
+            || depth != 8
+            || interlace != 0
+            || colorType is not (PaletteColorType or RgbaColorType))
         {
             return null;
         }

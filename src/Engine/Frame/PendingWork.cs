@@ -20,7 +20,8 @@ public sealed class PendingWork
     {
         Interlocked.Increment(ref startedCount);
         Interlocked.Increment(ref runningCount);
-        task.ContinueWith(_ => Interlocked.Decrement(ref runningCount), CancellationToken.None, TaskContinuationOptions.ExecuteSynchronously, TaskScheduler.Default);
+        task.ContinueWith(
+            _ => Interlocked.Decrement(ref runningCount), CancellationToken.None, TaskContinuationOptions.ExecuteSynchronously, TaskScheduler.Default);
     }
 
     /// <summary>Waits in real time until no task runs or the time limit has passed; returns whether no task runs.</summary>

@@ -29,5 +29,6 @@ public sealed partial class InputState
 
     public bool WasButtonReleased(string name) => !IsReset && !IsDown(name, Current) && IsDown(name, Previous);
 
-    private bool IsDown(string name, InputSample sample) => axes.Find(name) is { } axis ? axis.IsHeld(sample, isPositive: true) : AxisSet.IsSameName(name, AxisSet.MouseLeft) && HasButton(sample, 0);
+    private bool IsDown(string name, InputSample sample) =>
+        axes.Find(name) is { } axis ? axis.IsHeld(sample, isPositive: true) : AxisSet.IsSameName(name, AxisSet.MouseLeft) && HasButton(sample, 0);
 }

@@ -50,8 +50,12 @@ public sealed partial class SimulatedInput
     public void Tap(Vector2 point) => Hold(point, FrameSeconds);
 
     /// <summary>Taps the centre of an element at its position on the screen.</summary>
-    public void Tap(SceneObject target) =>
-        Tap(ScreenCoordinates.GetCenter(target.Element ?? throw new ArgumentException($"\"{target.Name}\" is no element of a canvas: tap a point of the screen instead.", nameof(target))));
+    public void Tap(SceneObject target)
+    {
+        ElementRect element = target.Element
+            ?? throw new ArgumentException($"\"{target.Name}\" is no element of a canvas: tap a point of the screen instead.", nameof(target));
+        Tap(ScreenCoordinates.GetCenter(element));
+    }
 
     public void Tap(Component target) => Tap(target.Owner);
 

@@ -32,12 +32,16 @@ internal sealed partial class NavGrid
         for (int i = 0; i < colliders.Count; i++)
         {
             Bounds colliderBounds = colliders[i].Bounds;
-            groundBounds = i == 0 ? colliderBounds : new Bounds(Vector3.Min(groundBounds.Min, colliderBounds.Min), Vector3.Max(groundBounds.Max, colliderBounds.Max));
+            groundBounds = i == 0
+                ? colliderBounds
+                : new Bounds(Vector3.Min(groundBounds.Min, colliderBounds.Min), Vector3.Max(groundBounds.Max, colliderBounds.Max));
         }
         Vector3 size = Vector3.Min(groundBounds.Size, new Vector3(MaxGroundSize));
         if (Math.Max(groundBounds.Size.X, groundBounds.Size.Z) > MaxGroundSize)
         {
-            EngineLog.Warning($"The ground measures {groundBounds.Size.X:0} x {groundBounds.Size.Z:0} units; agents find paths only in the {MaxGroundSize} x {MaxGroundSize} units around its centre.");
+            EngineLog.Warning(
+                $"The ground measures {groundBounds.Size.X:0} x {groundBounds.Size.Z:0} units; "
+                + $"agents find paths only in the {MaxGroundSize} x {MaxGroundSize} units around its centre.");
         }
         minCorner = new Vector2(groundBounds.Center.X - (size.X / 2f), groundBounds.Center.Z - (size.Z / 2f));
         width = (int)MathF.Ceiling(size.X / CellSize);

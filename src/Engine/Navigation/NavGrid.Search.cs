@@ -95,7 +95,8 @@ internal sealed partial class NavGrid
                 VisitCell(cell, cells[cell].GetNeighbour(side), cost + 1f, -1, goal, areas);
                 // The diagonal neighbour is found by the side along x (right or left) first, then the one along z (ahead or behind).
                 int next = (side + 1) % 4;
-                VisitCell(cell, side % 2 == 0 ? GetDiagonalNeighbour(cell, side, next) : GetDiagonalNeighbour(cell, next, side), cost + DiagonalCost, -1, goal, areas);
+                int diagonal = side % 2 == 0 ? GetDiagonalNeighbour(cell, side, next) : GetDiagonalNeighbour(cell, next, side);
+                VisitCell(cell, diagonal, cost + DiagonalCost, -1, goal, areas);
             }
             for (int link = cells[cell].Link; link >= 0; link = links[link].Next)
             {

@@ -74,7 +74,8 @@ internal sealed class NetTransfer
                 return result with { Bytes = await File.ReadAllBytesAsync(address.LocalPath, cancellation).ConfigureAwait(false) };
             }
             using HttpRequestMessage message = CreateMessage();
-            using HttpResponseMessage response = await HttpChannel.Client.SendAsync(message, HttpCompletionOption.ResponseHeadersRead, cancellation).ConfigureAwait(false);
+            using HttpResponseMessage response =
+                await HttpChannel.Client.SendAsync(message, HttpCompletionOption.ResponseHeadersRead, cancellation).ConfigureAwait(false);
             result = result with { Status = (int)response.StatusCode, Headers = GetHeaders(response) };
             result = result with { Bytes = await ReadBody(response.Content, cancellation).ConfigureAwait(false) };
             return response.IsSuccessStatusCode ? result : result with { Error = $"HTTP/{response.Version} {result.Status} {response.ReasonPhrase}" };
@@ -111,7 +112,8 @@ internal sealed class NetTransfer
             byte[] bytes = new byte[length];
             for (int receivedBytes = 0; receivedBytes < length;)
             {
-                int read = await stream.ReadAsync(bytes.AsMemory(receivedBytes, (int)Math.Min(ChunkSize, length - receivedBytes)), cancellation).ConfigureAwait(false);
+                int read =
+                    await stream.ReadAsync(bytes.AsMemory(receivedBytes, (int)Math.Min(ChunkSize, length - receivedBytes)), cancellation).ConfigureAwait(false);
                 if (read == 0)
                 {
                     throw new EndOfStreamException();
@@ -162,7 +164,10 @@ internal sealed class NetTransfer
         _ when cancellation.IsCancellationRequested => "The request was aborted",
         HttpRequestException { HttpRequestError: HttpRequestError.NameResolutionError } => $"Could not resolve host: {Url}",
         HttpRequestException { HttpRequestError: HttpRequestError.ConnectionError } => $"Could not connect to {Url}",
-        HttpRequestException { HttpRequestError: HttpRequestError.ResponseEnded } or HttpIOException or EndOfStreamException or IOException { InnerException: SocketException } => $"The response from {Url} was cut off",
+        HttpRequestException { HttpRequestError: HttpRequestError.ResponseEnded }
+            or HttpIOException
+            or EndOfStreamException
+            or IOException { InnerException: SocketException } => $"The response from {Url} was cut off",
         _ => $"{Url}: {failure.Message}",
     };
 

@@ -50,7 +50,8 @@ internal sealed class ComponentTraits
         {
             if (kind != HookKinds.None)
             {
-                MethodInfo? method = type.GetMethod("On" + kind, BindingFlags.Instance | BindingFlags.NonPublic | BindingFlags.Public, Component.GetHookParameters(kind));
+                MethodInfo? method = type.GetMethod(
+                    "On" + kind, BindingFlags.Instance | BindingFlags.NonPublic | BindingFlags.Public, Component.GetHookParameters(kind));
                 if (method?.GetBaseDefinition().DeclaringType == typeof(Component) && method.DeclaringType != typeof(Component))
                 {
                     hooks |= kind;

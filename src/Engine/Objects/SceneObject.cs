@@ -134,7 +134,9 @@ public sealed partial class SceneObject : EngineObject
             {
                 if (Transform is not ElementRect)
                 {
-                    throw new InvalidOperationException($"{type.Name} needs a rectangle, but \"{Name}\" has none: make the object with SceneObject.NewElement, or give its node a rect in the content file.");
+                    throw new InvalidOperationException(
+                        $"{type.Name} needs a rectangle, but \"{Name}\" has none: "
+                        + "make the object with SceneObject.NewElement, or give its node a rect in the content file.");
                 }
             }
             else if (!Has(required))

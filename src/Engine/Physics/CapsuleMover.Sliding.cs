@@ -60,7 +60,9 @@ public sealed partial class CapsuleMover
     {
         for (int i = obstacles.Count - 1; i >= 0; i--)
         {
-            if ((PushlessLayers & (1 << obstacles[i].Collider.Owner.Layer)) != 0 && figure.Touches(obstacles[i].Piece, 0f, out PieceContact contact) && contact.Gap < -ProbeRadius)
+            if ((PushlessLayers & (1 << obstacles[i].Collider.Owner.Layer)) != 0
+                && figure.Touches(obstacles[i].Piece, 0f, out PieceContact contact)
+                && contact.Gap < -ProbeRadius)
             {
                 obstacles.RemoveAt(i);
             }

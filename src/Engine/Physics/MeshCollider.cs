@@ -48,7 +48,8 @@ public sealed class MeshCollider : Collider
     {
         Refresh();
         // The local direction isn't normalised, so that distances along it are the same as in the world.
-        bool isHit = Surface.Intersects(Vector3.Transform(ray.Origin, toLocal), Vector3.TransformNormal(ray.Direction, toLocal), farthest, out int triangle, out float distance);
+        bool isHit = Surface.Intersects(
+            Vector3.Transform(ray.Origin, toLocal), Vector3.TransformNormal(ray.Direction, toLocal), farthest, out int triangle, out float distance);
         hit = default;
         if (isHit)
         {

@@ -47,7 +47,8 @@ internal readonly partial struct Piece
                 return false;
             }
         }
-        return form == Form.Box || (isOther ? other.TestDirection(this, face, ref normal, ref gap, maxGap) : TestDirection(other, face, ref normal, ref gap, maxGap));
+        return form == Form.Box
+            || (isOther ? other.TestDirection(this, face, ref normal, ref gap, maxGap) : TestDirection(other, face, ref normal, ref gap, maxGap));
     }
 
     /// <summary>

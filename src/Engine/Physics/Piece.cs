@@ -78,7 +78,8 @@ internal readonly partial struct Piece
     /// <summary>The normal of a triangle.</summary>
     public Vector3 TriangleNormal => Normalize(Vector3.Cross(b - a, c - a), Vector3.UnitY);
 
-    public Piece MovedBy(Vector3 offset) => form == Form.Box ? new Piece(form, a + offset, b, c, d, Radius) : new Piece(form, a + offset, b + offset, c + offset, d, Radius);
+    public Piece MovedBy(Vector3 offset) =>
+        form == Form.Box ? new Piece(form, a + offset, b, c, d, Radius) : new Piece(form, a + offset, b + offset, c + offset, d, Radius);
 
     /// <summary>Returns the point of the piece that is nearest to another point; if that is inside the piece, the point itself.</summary>
     public Vector3 ClosestPoint(Vector3 to)

@@ -1,6 +1,9 @@
 namespace Engine;
 
-/// <summary>The state of one pointer. A finger has its own object from the touch to the release; each mouse button has one that every press reuses.</summary>
+/// <summary>
+/// The state of one pointer, which the handlers of all its events receive. A finger has its own object from the touch to the release;
+/// each mouse button has one that every press reuses.
+/// </summary>
 public sealed class PointerEvent
 {
     /// <summary>The finger's identifier; -1 for the mouse's primary button, -2 for the secondary and -3 for the middle one.</summary>

@@ -11,7 +11,8 @@ public sealed partial class Runtime
 
     public DeviceInfo Device => field ??= new DeviceInfo(UserFolder);
 
-    public BundleCache BundleCache => field ??= new BundleCache(UserFolder.Root.Length == 0 ? "" : Path.Combine(UserFolder.Cache, "bundles"), Options.TimeProvider);
+    public BundleCache BundleCache =>
+        field ??= new BundleCache(UserFolder.Root.Length == 0 ? "" : Path.Combine(UserFolder.Cache, "bundles"), Options.TimeProvider);
 
     /// <summary>The bundles that are loaded now.</summary>
     internal List<AssetBundle> Bundles { get; } = [];

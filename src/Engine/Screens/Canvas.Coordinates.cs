@@ -25,7 +25,8 @@ public sealed partial class Canvas
         EffectiveCamera is { } viewCamera ? viewCamera.ScreenToRay(screenPoint) : new Ray(new Vector3(screenPoint, -CanvasSet.OverlayDepth), Vector3.UnitZ);
 
     /// <summary>Whether the canvas is visible at a screen point; its camera may cover only a part of the screen.</summary>
-    internal bool IsVisibleAt(Vector2 screenPoint) => EffectiveCamera is not { } viewCamera || (viewCamera.IsActiveAndEnabled && viewCamera.Covers(screenPoint));
+    internal bool IsVisibleAt(Vector2 screenPoint) =>
+        EffectiveCamera is not { } viewCamera || (viewCamera.IsActiveAndEnabled && viewCamera.Covers(screenPoint));
 
     /// <summary>
     /// The graphics that are drawn with this canvas, in drawing order. They include those of canvases within it; each graphic knows

@@ -37,7 +37,7 @@ internal sealed partial class CanvasLayer(Canvas top)
         Collect(Top.Transform, Top, null, null);
     }
 
-    private void Collect(Transform current, Canvas canvas, ClipMask? mask, GroupAlpha? group)
+    private void Collect(Transform current, Canvas canvas, ClipMask? mask, ElementGroup? group)
     {
         SceneObject owner = current.Owner;
         if (!owner.ActiveInHierarchy)
@@ -65,7 +65,7 @@ internal sealed partial class CanvasLayer(Canvas top)
                     canvas.FirstGraphicIndex = graphics.Count;
                     isCanvas = true;
                     break;
-                case GroupAlpha { IsActiveAndEnabled: true } own:
+                case ElementGroup { IsActiveAndEnabled: true } own:
                     own.Outer = group;
                     group = own;
                     break;
@@ -90,7 +90,7 @@ internal sealed partial class CanvasLayer(Canvas top)
         }
     }
 
-    private void AddGraphics(IReadOnlyList<Component> components, Canvas canvas, ClipMask? mask, GroupAlpha? group)
+    private void AddGraphics(IReadOnlyList<Component> components, Canvas canvas, ClipMask? mask, ElementGroup? group)
     {
         for (int i = 0; i < components.Count; i++)
         {

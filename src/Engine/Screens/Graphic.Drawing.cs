@@ -14,7 +14,7 @@ public abstract partial class Graphic
     internal ClipMask? Mask { get; set; }
 
     /// <summary>The innermost group that the graphic belongs to.</summary>
-    internal GroupAlpha? Group { get; set; }
+    internal ElementGroup? Group { get; set; }
 
     /// <summary>Position in the drawing order of all canvases; higher values are drawn later.</summary>
     internal float DrawOrder { get; set; }
@@ -90,7 +90,11 @@ public abstract partial class Graphic
     /// <summary>Whether a ray of the pointer hits the graphic.</summary>
     internal bool IsHitBy(Ray ray)
     {
-        if (!CatchesPointer || !IsActiveAndEnabled || Group is { AllowsPointer: false } || !ElementPlane.TryIntersect(Transform.ToWorld, ray, out Vector2 local) || !Element.LocalRect.Contains(local))
+        if (!CatchesPointer
+            || !IsActiveAndEnabled
+            || Group is { AllowsPointer: false }
+            || !ElementPlane.TryIntersect(Transform.ToWorld, ray, out Vector2 local)
+            || !Element.LocalRect.Contains(local))
         {
             return false;
         }

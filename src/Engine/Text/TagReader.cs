@@ -43,7 +43,10 @@ internal sealed class TagReader
         {
             return EndColor();
         }
-        return tag.Length is 6 or 8 && uint.TryParse(tag, NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture, out _) && Color.TryParse(tag, out Color color) && BeginColor(color);
+        return tag.Length is 6 or 8
+            && uint.TryParse(tag, NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture, out _)
+            && Color.TryParse(tag, out Color color)
+            && BeginColor(color);
     }
 
     private bool ApplyNamedTag(ReadOnlySpan<char> tag)

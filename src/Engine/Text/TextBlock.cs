@@ -103,7 +103,8 @@ internal sealed partial class TextBlock
         return low;
     }
 
-    private bool Fits(Vector2 available) => Extent.X <= available.X + Tolerance && Extent.Y <= available.Y + Tolerance && !(hasBrokenWord && format.SmallestSize > 0f);
+    private bool Fits(Vector2 available) =>
+        Extent.X <= available.X + Tolerance && Extent.Y <= available.Y + Tolerance && !(hasBrokenWord && format.SmallestSize > 0f);
 
     private void Layout(string text, in TextFormat newFormat, float size, float available)
     {

@@ -27,7 +27,14 @@ internal static class TextMesher
         float outline = effects.OutlineColor.A > 0f ? effects.OutlineWidth : 0f;
         if (effects.ShadowColor.A > 0f && effects.ShadowOffset != Vector2.Zero)
         {
-            Add(mesh, text, corner + effects.ShadowOffset, effects.ShadowColor.WithAlpha(effects.ShadowColor.A * color.A).ToRgba32(), outline, false, pixelsPerUnit);
+            Add(
+                mesh,
+                text,
+                corner + effects.ShadowOffset,
+                effects.ShadowColor.WithAlpha(effects.ShadowColor.A * color.A).ToRgba32(),
+                outline,
+                false,
+                pixelsPerUnit);
         }
         if (outline > 0f)
         {
@@ -72,7 +79,8 @@ internal static class TextMesher
         var uv = Rect.FromCorners(image.Area.Min * scale, image.Area.Max * scale);
         float low = isItalic ? image.Offset.Y / pixelsPerUnit * Slant : 0f;
         float high = isItalic ? (image.Offset.Y + image.Area.Height) / pixelsPerUnit * Slant : 0f;
-        mesh.AddQuad(new Vector2(min.X + low, min.Y), new Vector2(min.X + high, max.Y), new Vector2(max.X + high, max.Y), new Vector2(max.X + low, min.Y), uv, color);
+        mesh.AddQuad(
+            new Vector2(min.X + low, min.Y), new Vector2(min.X + high, max.Y), new Vector2(max.X + high, max.Y), new Vector2(max.X + low, min.Y), uv, color);
     }
 
     /// <summary>Multiplies the opacity of a tag's colour by that of the text.</summary>

@@ -16,13 +16,21 @@ internal static class ValueParser
         [typeof(float)] = static (string text, out object? value) => TryParseNumber(text, out float n) ? Succeed(n, out value) : Fail(out value),
         [typeof(double)] = static (string text, out object? value) =>
             double.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out double n) ? Succeed(n, out value) : Fail(out value),
-        [typeof(Vector2)] = static (string text, out object? value) => ReadNumbers(text, 2) is { } n ? Succeed(new Vector2(n[0], n[1]), out value) : Fail(out value),
+        [typeof(Vector2)] = static (string text, out object? value) => ReadNumbers(text, 2) is { } n
+            ? Succeed(new Vector2(n[0], n[1]), out value)
+            : Fail(out value),
         [typeof(Vector3)] = static (string text, out object? value) =>
             ReadNumbers(text, 3) is { } n ? Succeed(new Vector3(n[0], n[1], n[2]), out value)
             : ReadNumbers(text, 2) is { } flat ? Succeed(new Vector3(flat[0], flat[1], 0f), out value) : Fail(out value),
-        [typeof(Vector4)] = static (string text, out object? value) => ReadNumbers(text, 4) is { } n ? Succeed(new Vector4(n[0], n[1], n[2], n[3]), out value) : Fail(out value),
-        [typeof(Quaternion)] = static (string text, out object? value) => ReadNumbers(text, 3) is { } n ? Succeed(Rotations.FromEuler(n[0], n[1], n[2]), out value) : Fail(out value),
-        [typeof(Rect)] = static (string text, out object? value) => ReadNumbers(text, 4) is { } n ? Succeed(new Rect(n[0], n[1], n[2], n[3]), out value) : Fail(out value),
+        [typeof(Vector4)] = static (string text, out object? value) => ReadNumbers(text, 4) is { } n
+            ? Succeed(new Vector4(n[0], n[1], n[2], n[3]), out value)
+            : Fail(out value),
+        [typeof(Quaternion)] = static (string text, out object? value) => ReadNumbers(text, 3) is { } n
+            ? Succeed(Rotations.FromEuler(n[0], n[1], n[2]), out value)
+            : Fail(out value),
+        [typeof(Rect)] = static (string text, out object? value) => ReadNumbers(text, 4) is { } n
+            ? Succeed(new Rect(n[0], n[1], n[2], n[3]), out value)
+            : Fail(out value),
         [typeof(Color)] = static (string text, out object? value) => Palette.TryParse(text, out Color colour) ? Succeed(colour, out value) : Fail(out value),
     });
 
@@ -79,18 +87,24 @@ internal static class ValueParser
     {
         if (Nullable.GetUnderlyingType(type) is { } inner)
         {
-            return GetReader(inner) is null ? null : (string text, out object? value) => text.Length == 0 ? Succeed(null, out value) : TryRead(inner, text, out value);
+            return GetReader(inner) is null
+                ? null
+                : (string text, out object? value) => text.Length == 0 ? Succeed(null, out value) : TryRead(inner, text, out value);
         }
         if (type.IsEnum)
         {
             return (string text, out object? value) =>
-                Enum.TryParse(type, text, ignoreCase: true, out value) && !char.IsAsciiDigit(text[0]) && text[0] != '-' ? Succeed(value, out value) : Fail(out value);
+                Enum.TryParse(type, text, ignoreCase: true, out value) && !char.IsAsciiDigit(text[0]) && text[0] != '-'
+                    ? Succeed(value, out value)
+                    : Fail(out value);
         }
         foreach (Type candidate in type.GetInterfaces())
         {
             if (candidate.IsGenericType && candidate.GetGenericTypeDefinition() == typeof(IParsable<>) && candidate.GenericTypeArguments[0] == type)
             {
-                return typeof(ValueParser).GetMethod(nameof(TryParse), BindingFlags.Static | BindingFlags.NonPublic)!.MakeGenericMethod(type).CreateDelegate<Reader>();
+                return typeof(ValueParser).GetMethod(nameof(TryParse), BindingFlags.Static | BindingFlags.NonPublic)!
+                    .MakeGenericMethod(type)
+                    .CreateDelegate<Reader>();
             }
         }
         return null;

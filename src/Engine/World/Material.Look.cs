@@ -51,7 +51,10 @@ public sealed partial class Material
 
         public string[][] Layers { get; init; } = [];
 
-        public bool Supports(string name) => Array.IndexOf(Tints, name) >= 0 || Array.Exists(Layers, layer => Array.IndexOf(layer, name) >= 0) || (Kind == SurfaceKind.Avatar && name == "_Skin");
+        public bool Supports(string name) =>
+            Array.IndexOf(Tints, name) >= 0
+                || Array.Exists(Layers, layer => Array.IndexOf(layer, name) >= 0)
+                || (Kind == SurfaceKind.Avatar && name == "_Skin");
     }
 
     /// <summary>Whether the material has a value of this name, or would look different with one.</summary>

@@ -23,7 +23,8 @@ public sealed class SpriteRenderer : WorldRenderer
     public override Bounds Bounds => GetBounds(Area, SpriteToWorld);
 
     /// <summary>The matrix from the sprite to the world, including the mirroring.</summary>
-    private Matrix4x4 SpriteToWorld => FlipsX || FlipsY ? Matrix4x4.CreateScale(FlipsX ? -1f : 1f, FlipsY ? -1f : 1f, 1f) * Transform.ToWorld : Transform.ToWorld;
+    private Matrix4x4 SpriteToWorld =>
+        FlipsX || FlipsY ? Matrix4x4.CreateScale(FlipsX ? -1f : 1f, FlipsY ? -1f : 1f, 1f) * Transform.ToWorld : Transform.ToWorld;
 
     private Rect Area => Sprite == null ? default : Rect.FromCorners(-Sprite.Pivot * Sprite.Size, (Vector2.One - Sprite.Pivot) * Sprite.Size);
 

@@ -46,7 +46,8 @@ public static class AchievementService
         Get<UserRankData>(WebService.mAchievementURL, GET_RANK_BY_USER_ID, callback, userData, isSigned: false, ("userID", userID));
 
     public static void GetRankByUserIDs(Guid[] userIDs, ServiceEventHandler callback, object? userData) =>
-        Get<ArrayOfUserRankData>(WebService.mAchievementURL, GET_RANK_BY_USER_IDS, callback, userData, isSigned: false, ("userIDs", Utilities.ProcessSendObject(userIDs)));
+        Get<ArrayOfUserRankData>(
+            WebService.mAchievementURL, GET_RANK_BY_USER_IDS, callback, userData, isSigned: false, ("userIDs", Utilities.ProcessSendObject(userIDs)));
 
     /// <summary>Reports an achievement; the response lists the rewards, or nothing if they were already granted.</summary>
     public static void SetUserAchievementAndGetReward(int achievementId, ServiceEventHandler callback, object? userData) =>
@@ -69,7 +70,8 @@ public static class AchievementService
         isSigned: true,
         [("achievementTaskSetRequest", Encrypt(new AchievementTaskSetRequest { AchievementTaskSet = tasks }))]);
 
-    public static void SetAchievementTaskByUserID(string userID, int taskID, int achievementInfoID, string? relatedID, ServiceEventHandler callback, object? userData) =>
+    public static void SetAchievementTaskByUserID(
+        string userID, int taskID, int achievementInfoID, string? relatedID, ServiceEventHandler callback, object? userData) =>
         Set<AchievementTaskSetResponse>(
             WebService.mAchievementURL,
             SET_ACHIEVEMENT_TASK_BY_USER_ID,
@@ -82,7 +84,8 @@ public static class AchievementService
 
     /// <summary>Resets the points of achievements to 0.</summary>
     public static void ResetUserAchievementPointTotal(List<int> inInfoIDs, ServiceEventHandler callback, object? userData) =>
-        Set<UserAchievementResetResponse>(WebService.mAchievementURL, RESET_USER_ACHIEVEMENT_POINT_TOTAL, callback, userData, ("achievementInfoIDs", Encrypt(inInfoIDs)));
+        Set<UserAchievementResetResponse>(
+            WebService.mAchievementURL, RESET_USER_ACHIEVEMENT_POINT_TOTAL, callback, userData, ("achievementInfoIDs", Encrypt(inInfoIDs)));
 
     /// <summary>Loads a user's progress in each group of tasks.</summary>
     public static void GetUserAchievementTask(string userID, ServiceEventHandler callback, object? userData) =>
@@ -94,7 +97,8 @@ public static class AchievementService
     /// <summary>Claims the reward of a completed task. It is granted only once; a repeated call gets the same response.</summary>
     public static void RedeemUserAchievementTaskReward(int achievementInfoID, ServiceEventHandler callback, object? userData)
     {
-        ServiceRequest request = NewRequest(WebService.mAchievementV2URL, REDEEM_REWARD, callback, userData, isSigned: false, [("achievementInfoID", achievementInfoID)]);
+        ServiceRequest request = NewRequest(
+            WebService.mAchievementV2URL, REDEEM_REWARD, callback, userData, isSigned: false, [("achievementInfoID", achievementInfoID)]);
         request.pTimeoutSeconds = ServiceRequest.SHORT_TIMEOUT_SECONDS;
         ServiceCall<RedeemUserAchievementTaskResponse>.Create(request).DoGet();
     }
@@ -107,13 +111,16 @@ public static class AchievementService
     public static ServiceRequest NewLevelRewardRequest(ApplyRewardsRequest request, ServiceEventHandler? callback = null, object? userData = null) =>
         NewRequest(WebService.mContentV2URL, APPLY_REWARDS, callback, userData, isSigned: true, [("request", Utilities.ProcessSendObject(request))]);
 
-    private static void Get<T>(string url, string method, ServiceEventHandler callback, object? userData, bool isSigned, params ReadOnlySpan<(string Name, object? Value)> fields) =>
+    private static void Get<T>(
+        string url, string method, ServiceEventHandler callback, object? userData, bool isSigned, params ReadOnlySpan<(string Name, object? Value)> fields) =>
         ServiceCall<T>.Create(NewRequest(url, method, callback, userData, isSigned, fields)).DoGet();
 
-    private static void Set<T>(string url, string method, ServiceEventHandler callback, object? userData, params ReadOnlySpan<(string Name, object? Value)> fields) =>
+    private static void Set<T>(
+        string url, string method, ServiceEventHandler callback, object? userData, params ReadOnlySpan<(string Name, object? Value)> fields) =>
         ServiceCall<T>.Create(NewRequest(url, method, callback, userData, isSigned: true, fields)).DoSet();
 
-    private static ServiceRequest NewRequest(string url, string method, ServiceEventHandler? callback, object? userData, bool isSigned, ReadOnlySpan<(string Name, object? Value)> fields)
+    private static ServiceRequest NewRequest(
+        string url, string method, ServiceEventHandler? callback, object? userData, bool isSigned, ReadOnlySpan<(string Name, object? Value)> fields)
     {
         ServiceRequest request = WebService.NewRequest(url, method, callback, userData);
         foreach ((string name, object? value) in fields)

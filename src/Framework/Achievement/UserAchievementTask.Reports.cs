@@ -40,16 +40,35 @@ public partial class UserAchievementTask
             Array.ConvertAll(achTask, task => new SetAchievementTaskEventData(callback, userdata, task.TaskID, displayRewards)));
 
     /// <summary>Reports one step of a task of the logged-in user.</summary>
-    public static void Set(int taskID, string relatedID, bool displayRewards, int achievementInfoID, SetAchievementTaskEventHandler? callback, object? userdata) =>
+    public static void Set(
+        int taskID, string relatedID, bool displayRewards, int achievementInfoID, SetAchievementTaskEventHandler? callback, object? userdata) =>
         Set(taskID, AchievementOwner.USER, relatedID, displayRewards, achievementInfoID, callback, userdata);
 
-    public static void Set(int taskID, int ownerType, string relatedID, bool displayRewards, int achievementInfoID, SetAchievementTaskEventHandler? callback, object? userdata) =>
+    public static void Set(
+        int taskID, int ownerType, string relatedID, bool displayRewards, int achievementInfoID, SetAchievementTaskEventHandler? callback, object? userdata) =>
         Set(UserInfo.pInstance?.UserID ?? "", taskID, ownerType, relatedID, displayRewards, achievementInfoID, callback, userdata);
 
-    public static void Set(string ownerID, int taskID, int ownerType, string relatedID, bool displayRewards, int achievementInfoID, SetAchievementTaskEventHandler? callback, object? userdata) =>
+    public static void Set(
+        string ownerID,
+        int taskID,
+        int ownerType,
+        string relatedID,
+        bool displayRewards,
+        int achievementInfoID,
+        SetAchievementTaskEventHandler? callback,
+        object? userdata) =>
         Set(ownerID, taskID, ownerType, relatedID, displayRewards, achievementInfoID, inPoints: 0, callback, userdata);
 
-    public static void Set(string ownerID, int taskID, int ownerType, string relatedID, bool displayRewards, int achievementInfoID, int inPoints, SetAchievementTaskEventHandler? callback, object? userdata) =>
+    public static void Set(
+        string ownerID,
+        int taskID,
+        int ownerType,
+        string relatedID,
+        bool displayRewards,
+        int achievementInfoID,
+        int inPoints,
+        SetAchievementTaskEventHandler? callback,
+        object? userdata) =>
         Set([new AchievementTask(ownerID, taskID, relatedID, achievementInfoID, inPoints, ownerType)], displayRewards, callback, userdata);
 
     public static void SetByUserID(string userID, int taskID, string relatedID, int achievementInfoID) =>

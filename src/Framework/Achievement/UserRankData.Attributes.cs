@@ -3,7 +3,8 @@ namespace Veltrix.Accounts;
 public partial class UserRankData
 {
     /// <summary>Returns an attribute of a player level.</summary>
-    public static T GetAttribute<T>(int rank, string attribute, T defaultValue, bool orLower) => GetAttribute(UserRankType.UserRank, rank, attribute, defaultValue, orLower);
+    public static T GetAttribute<T>(int rank, string attribute, T defaultValue, bool orLower) =>
+        GetAttribute(UserRankType.UserRank, rank, attribute, defaultValue, orLower);
 
     /// <summary>
     /// Returns an attribute of a rank as a number, bool, text or colour. With <paramref name="orLower"/>, the lower ranks are

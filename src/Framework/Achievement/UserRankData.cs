@@ -103,6 +103,9 @@ public partial class UserRankData
         AchievementService.GetRankByUserID(userID, WsGetEventHandler, new RankCallback(userRankEventHandler, inUserData));
 
     /// <summary>Loads the ranks of other users.</summary>
-    public static void GetUserRankByUserID(string[] userIDs, UserRankDataEventHandler userRankEventHandler, object? inUserData) =>
-        AchievementService.GetRankByUserIDs(Array.ConvertAll(userIDs, static id => Guid.TryParse(id, out Guid user) ? user : default), WsGetEventHandler, new RankCallback(userRankEventHandler, inUserData));
+    public static void GetUserRankByUserID(string[] userIDs, UserRankDataEventHandler userRankEventHandler, object? inUserData)
+    {
+        Guid[] users = Array.ConvertAll(userIDs, static id => Guid.TryParse(id, out Guid user) ? user : default);
+        AchievementService.GetRankByUserIDs(users, WsGetEventHandler, new RankCallback(userRankEventHandler, inUserData));
+    }
 }

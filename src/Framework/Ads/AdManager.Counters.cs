@@ -167,7 +167,8 @@ public partial class AdManager
         if (!isSaved)
         {
             // The ad gave no reward, so it doesn't count.
-            watchedAd.Group.SetValue(AD_EVENT_COUNT_KEY + watchedAd.EventType, (GetEventData(watchedAd.EventType)?.pAvailableCount ?? 0).ToString(CultureInfo.InvariantCulture));
+            watchedAd.Group.SetValue(
+                AD_EVENT_COUNT_KEY + watchedAd.EventType, (GetEventData(watchedAd.EventType)?.pAvailableCount ?? 0).ToString(CultureInfo.InvariantCulture));
             GameUtilities.ShowMessage(_AdRewardFailedText.GetLocalizedString());
         }
         if (watchedAd.Object != null)

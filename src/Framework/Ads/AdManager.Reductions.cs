@@ -12,12 +12,15 @@ public partial class AdManager
 
     /// <summary>Whether some waiting time remains after the reduction.</summary>
     public bool IsReductionTimeGreater(AdEventType eventType, float remainingTime) =>
-        GetAdReward(eventType) is { Length: > 0 } reward && (reward.Contains(PERCENT_SIGN, StringComparison.Ordinal) || Parse(reward) * SECONDS_PER_MINUTE < remainingTime);
+        GetAdReward(eventType) is { Length: > 0 } reward
+            && (reward.Contains(PERCENT_SIGN, StringComparison.Ordinal) || Parse(reward) * SECONDS_PER_MINUTE < remainingTime);
 
     public float GetReductionTime(AdEventType eventType, float remainingSeconds)
     {
         string reward = GetAdReward(eventType);
-        return reward.Contains(PERCENT_SIGN, StringComparison.Ordinal) ? Parse(reward.Trim('%')) / PERCENT * remainingSeconds : Parse(reward) * SECONDS_PER_MINUTE;
+        return reward.Contains(PERCENT_SIGN, StringComparison.Ordinal)
+            ? Parse(reward.Trim('%')) / PERCENT * remainingSeconds
+            : Parse(reward) * SECONDS_PER_MINUTE;
     }
 
     public string GetReductionTimeText(AdEventType eventType)

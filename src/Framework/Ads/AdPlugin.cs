@@ -3,7 +3,14 @@ namespace Veltrix.Ad;
 /// <summary>A request to show an ad.</summary>
 /// <param name="adProvider">The only provider that may handle the request; null or empty for any.</param>
 /// <param name="data">Data for the provider, from the settings.</param>
-public readonly record struct AdParams(AdType adType, AdEventType adEvent, AdOption adOption = AdOption.NONE, SceneObject? gameObject = null, string? adProvider = null, string? userID = null, string? data = null);
+public readonly record struct AdParams(
+    AdType adType,
+    AdEventType adEvent,
+    AdOption adOption = AdOption.NONE,
+    SceneObject? gameObject = null,
+    string? adProvider = null,
+    string? userID = null,
+    string? data = null);
 
 /// <summary>Base class for the ads of one network. Shows one ad at a time and raises events about it.</summary>
 public abstract class AdPlugin : VlxBehaviour

@@ -78,7 +78,10 @@ public class PluginKey
     public List<PluginParam> _Params = [];
 
     public bool Fits(int age) =>
-        _Platform == ProductSettings.GetPlatform() && _Type == PluginSettings.GetCurrentType() && (_Environment == Environment.ALL || _Environment == ProductSettings.GetEnvironment()) && _MaxAge >= age;
+        _Platform == ProductSettings.GetPlatform()
+            && _Type == PluginSettings.GetCurrentType()
+            && (_Environment == Environment.ALL || _Environment == ProductSettings.GetEnvironment())
+            && _MaxAge >= age;
 }
 
 public class KeyData

@@ -93,7 +93,8 @@ public class AnalyticAgent : VlxBehaviour
         string level,
         string transactionID,
         Parameters? parameters = null) =>
-        CallAgents(agent => agent.LogMonetizationEvent(inEventID, storeType, currencyType, transactionContext, amount, itemID, itemType, level, transactionID, parameters));
+        CallAgents(agent =>
+            agent.LogMonetizationEvent(inEventID, storeType, currencyType, transactionContext, amount, itemID, itemType, level, transactionID, parameters));
 
     /// <summary>Returns the description attribute of an enum value, or its name if it has none.</summary>
     public static string GetDescription(Enum value)

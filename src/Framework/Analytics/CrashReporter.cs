@@ -29,7 +29,9 @@ public class CrashReporter : Component
         try
         {
             PrivateFiles.Touch(mPath);
-            File.WriteAllText(mPath, FormattableString.Invariant($"{DateTime.UtcNow:u}\n{ProductConfig.pProductVersion}, {System.Environment.OSVersion}\n{args.ExceptionObject}\n"));
+            File.WriteAllText(
+                mPath,
+                FormattableString.Invariant($"{DateTime.UtcNow:u}\n{ProductConfig.pProductVersion}, {System.Environment.OSVersion}\n{args.ExceptionObject}\n"));
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
         {

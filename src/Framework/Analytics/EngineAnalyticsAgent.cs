@@ -17,7 +17,8 @@ public class EngineAnalyticsAgent : Component, IAnalyticAgent
         }
     }
 
-    public void LogApplicationEvent(EngineApplicationEvent inEventID, string name, Parameters? parameters) => WriteReport(inEventID, parameters, ("name", name));
+    public void LogApplicationEvent(EngineApplicationEvent inEventID, string name, Parameters? parameters) =>
+        WriteReport(inEventID, parameters, ("name", name));
 
     public void LogOnBoardingEvent(EngineOnBoardingEvent inEventID, string ID, int stepIndex, Parameters? parameters) =>
         WriteReport(inEventID, parameters, ("id", ID), ("step", inEventID == EngineOnBoardingEvent.TUTORIAL_STEP ? stepIndex : null));
@@ -25,7 +26,15 @@ public class EngineAnalyticsAgent : Component, IAnalyticAgent
     public void LogProgressionEvent(EngineProgressionEvent inEventID, string name, Parameters? parameters) =>
         WriteReport(inEventID, parameters, ("name", inEventID == EngineProgressionEvent.GAME_START ? null : name));
 
-    public void LogEngagementEvent(EngineEngagementEvent inEventID, string ID, Parameters? parameters, ShareKind shareType, SocialNetwork socialNetwork, string senderID, string receiverID, SocialNetwork authorizationNetwork)
+    public void LogEngagementEvent(
+        EngineEngagementEvent inEventID,
+        string ID,
+        Parameters? parameters,
+        ShareKind shareType,
+        SocialNetwork socialNetwork,
+        string senderID,
+        string receiverID,
+        SocialNetwork authorizationNetwork)
     {
         switch (inEventID)
         {
@@ -39,7 +48,8 @@ public class EngineAnalyticsAgent : Component, IAnalyticAgent
                 WriteReport(inEventID, parameters, ("network", authorizationNetwork));
                 break;
             case EngineEngagementEvent.SOCIAL_SHARE or EngineEngagementEvent.SOCIAL_ACCEPT:
-                WriteReport("SOCIAL_SHARE_ACCEPT", parameters, ("share", shareType), ("network", socialNetwork), ("sender", senderID), ("receiver", receiverID));
+                WriteReport(
+                    "SOCIAL_SHARE_ACCEPT", parameters, ("share", shareType), ("network", socialNetwork), ("sender", senderID), ("receiver", receiverID));
                 break;
         }
     }
@@ -52,7 +62,17 @@ public class EngineAnalyticsAgent : Component, IAnalyticAgent
         }
     }
 
-    public void LogMonetizationEvent(EngineMonetizationEvent inEventID, CurrencyKind storeType, CurrencyKind currencyType, string transactionContext, float amount, string itemID, string itemType, string level, string transactionID, Parameters? parameters)
+    public void LogMonetizationEvent(
+        EngineMonetizationEvent inEventID,
+        CurrencyKind storeType,
+        CurrencyKind currencyType,
+        string transactionContext,
+        float amount,
+        string itemID,
+        string itemType,
+        string level,
+        string transactionID,
+        Parameters? parameters)
     {
         switch (inEventID)
         {
@@ -60,7 +80,16 @@ public class EngineAnalyticsAgent : Component, IAnalyticAgent
                 WriteReport(inEventID, parameters, ("store", storeType));
                 break;
             case EngineMonetizationEvent.IAP_ITEM_ACQUIRED or EngineMonetizationEvent.IAP_ITEM_SPENT:
-                WriteReport(inEventID, parameters, ("currency", currencyType), ("context", transactionContext), ("amount", amount), ("item", itemID), ("kind", itemType), ("level", level), ("transaction", transactionID));
+                WriteReport(
+                    inEventID,
+                    parameters,
+                    ("currency", currencyType),
+                    ("context", transactionContext),
+                    ("amount", amount),
+                    ("item", itemID),
+                    ("kind", itemType),
+                    ("level", level),
+                    ("transaction", transactionID));
                 break;
         }
     }

@@ -20,7 +20,15 @@ public interface IAnalyticAgent
     {
     }
 
-    void LogEngagementEvent(EngineEngagementEvent inEventID, string ID, Parameters? parameters, ShareKind shareType, SocialNetwork socialNetwork, string senderID, string receiverID, SocialNetwork authorizationNetwork)
+    void LogEngagementEvent(
+        EngineEngagementEvent inEventID,
+        string ID,
+        Parameters? parameters,
+        ShareKind shareType,
+        SocialNetwork socialNetwork,
+        string senderID,
+        string receiverID,
+        SocialNetwork authorizationNetwork)
     {
     }
 
@@ -28,7 +36,17 @@ public interface IAnalyticAgent
     {
     }
 
-    void LogMonetizationEvent(EngineMonetizationEvent inEventID, CurrencyKind storeType, CurrencyKind currencyType, string transactionContext, float amount, string itemID, string itemType, string level, string transactionID, Parameters? parameters)
+    void LogMonetizationEvent(
+        EngineMonetizationEvent inEventID,
+        CurrencyKind storeType,
+        CurrencyKind currencyType,
+        string transactionContext,
+        float amount,
+        string itemID,
+        string itemType,
+        string level,
+        string transactionID,
+        Parameters? parameters)
     {
     }
 

@@ -18,17 +18,36 @@ public class RecentReports : Component, IAnalyticAgent
 
     public void LogApplicationEvent(EngineApplicationEvent inEventID, string name, Parameters? parameters) => AddReport(inEventID, parameters, name);
 
-    public void LogOnBoardingEvent(EngineOnBoardingEvent inEventID, string ID, int stepIndex, Parameters? parameters) => AddReport(inEventID, parameters, ID, stepIndex);
+    public void LogOnBoardingEvent(EngineOnBoardingEvent inEventID, string ID, int stepIndex, Parameters? parameters) =>
+        AddReport(inEventID, parameters, ID, stepIndex);
 
     public void LogProgressionEvent(EngineProgressionEvent inEventID, string name, Parameters? parameters) => AddReport(inEventID, parameters, name);
 
-    public void LogEngagementEvent(EngineEngagementEvent inEventID, string ID, Parameters? parameters, ShareKind shareType, SocialNetwork socialNetwork, string senderID, string receiverID, SocialNetwork authorizationNetwork) =>
+    public void LogEngagementEvent(
+        EngineEngagementEvent inEventID,
+        string ID,
+        Parameters? parameters,
+        ShareKind shareType,
+        SocialNetwork socialNetwork,
+        string senderID,
+        string receiverID,
+        SocialNetwork authorizationNetwork) =>
         AddReport(inEventID, parameters, ID, shareType, socialNetwork, senderID, receiverID, authorizationNetwork);
 
     public void LogAdEvents(EngineMonetizationEvent inEventID, bool rewarded, AdNetwork network, string placementID, Parameters? parameters) =>
         AddReport(inEventID, parameters, rewarded ? "rewarded" : "", network, placementID);
 
-    public void LogMonetizationEvent(EngineMonetizationEvent inEventID, CurrencyKind storeType, CurrencyKind currencyType, string transactionContext, float amount, string itemID, string itemType, string level, string transactionID, Parameters? parameters) =>
+    public void LogMonetizationEvent(
+        EngineMonetizationEvent inEventID,
+        CurrencyKind storeType,
+        CurrencyKind currencyType,
+        string transactionContext,
+        float amount,
+        string itemID,
+        string itemType,
+        string level,
+        string transactionID,
+        Parameters? parameters) =>
         AddReport(inEventID, parameters, currencyType, transactionContext, amount, itemID, itemType, level, transactionID);
 
     public void LogEvent(AnalyticEvent inEventID, string description) => AddReport(description, parameters: null);

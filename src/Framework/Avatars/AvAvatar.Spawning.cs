@@ -99,7 +99,8 @@ public static partial class AvAvatar
     /// <summary>Disables the figure's control, spells and collider, so that it is only displayed.</summary>
     public static void MakeDisplayOnly(SceneObject figure)
     {
-        foreach (Component? part in (ReadOnlySpan<Component?>)[figure.Get<AvatarController>(), figure.Get<AvatarProperties>(), figure.Get<AvatarSpellCast>(), figure.Get<Collider>()])
+        foreach (Component? part in (ReadOnlySpan<Component?>)[
+            figure.Get<AvatarController>(), figure.Get<AvatarProperties>(), figure.Get<AvatarSpellCast>(), figure.Get<Collider>()])
         {
             if (part != null)
             {
@@ -189,20 +190,15 @@ public static partial class AvAvatar
     }
 
     /// <summary>Places the figure on the ground next to a character, facing it. Returns false if there is no room.</summary>
+    /// <param name="inNPC">The character.</param>
+    /// <param name="useEffect">Has no effect.</param>
     public static bool TeleportToNPC(SceneObject inNPC, bool useEffect)
     {
         if (!Utilities.FindPosNextToObject(out Vector3 freePosition, inNPC, DISTANCE_TO_CHARACTER))
         {
             return false;
         }
-        if (useEffect)
-        {
-            TeleportTo(freePosition);
-        }
-        else
-        {
-            SetPosition(freePosition);
-        }
+        SetPosition(freePosition);
         Face(inNPC);
         return true;
     }

@@ -21,7 +21,8 @@ public partial class AvatarAnim
 
     public void PlayCannedAnim(string animName, OnCannedAnimEnd? cannedAnimEndCallback) => PlayCannedAnim(animName, true, true, false, cannedAnimEndCallback);
 
-    public void PlayCannedAnim(string animName, bool bQuitOnMovement, bool bQuitOnEnd, bool bFreezePlayer) => PlayCannedAnim(animName, bQuitOnMovement, bQuitOnEnd, bFreezePlayer, null);
+    public void PlayCannedAnim(string animName, bool bQuitOnMovement, bool bQuitOnEnd, bool bFreezePlayer) =>
+        PlayCannedAnim(animName, bQuitOnMovement, bQuitOnEnd, bFreezePlayer, null);
 
     /// <param name="animName">The state in the animation graph.</param>
     /// <param name="bQuitOnMovement">Whether the animation ends when the player steers.</param>
@@ -72,11 +73,13 @@ public partial class AvatarAnim
 
     private void UpdateCannedAnim()
     {
-        if (mCanned is { } canned
-            && ((canned.QuitsOnEnd && IsOver(canned.Name)) || (canned.QuitsOnMovement && UI._GlobalExclusiveUI == null && MathF.Abs(VlxInput.GetValue("Vertical")) + MathF.Abs(VlxInput.GetValue("Horizontal")) > 0f)))
+        if (mCanned is { } canned && ((canned.QuitsOnEnd && IsOver(canned.Name)) || (canned.QuitsOnMovement && IsSteered())))
         {
             EndCannedAnim(true);
         }
+
+        static bool IsSteered() =>
+            UI._GlobalExclusiveUI == null && MathF.Abs(VlxInput.GetValue("Vertical")) + MathF.Abs(VlxInput.GetValue("Horizontal")) > 0f;
     }
 
     /// <summary>Whether a state has nearly reached its end, or is no longer active.</summary>

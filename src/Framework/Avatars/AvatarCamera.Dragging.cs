@@ -33,7 +33,7 @@ public partial class AvatarCamera
     /// <summary>Returns how far the view was dragged in this frame.</summary>
     private Vector2 UpdateDrag()
     {
-        if (!FindDragPointer(out Vector2 pointerPosition))
+        if (!UpdateDragPointer(out Vector2 pointerPosition))
         {
             mDragPointerID = NO_POINTER;
             mIsDragged = false;
@@ -56,7 +56,8 @@ public partial class AvatarCamera
         return movement;
     }
 
-    private bool FindDragPointer(out Vector2 pointerPosition)
+    /// <summary>Updates which pointer drags the camera, and how many fingers zoom. Returns whether the camera is dragged.</summary>
+    private bool UpdateDragPointer(out Vector2 pointerPosition)
     {
         Vector3 mouse = VlxInput.mousePosition;
         pointerPosition = new Vector2(mouse.X, mouse.Y);

@@ -67,6 +67,7 @@ public partial class AvatarCamera
         return mLastCollisionHitSomething;
     }
 
+    /// <summary>Returns whether there is an obstacle between two positions, and stores its distance.</summary>
     private bool FindObstacle(Vector3 start, Vector3 end)
     {
         mObstacleLayers ??= ~Utilities.GetLayerMask(SeeThroughLayers);
@@ -113,7 +114,9 @@ public partial class AvatarCamera
         if (mCurLayer == CameraLayer.LAYER_AVATAR && !_IgnoreCollision)
         {
             Vector3 middle = lookAtPoint - new Vector3(0f, LOOK_AT_HEIGHT, 0f);
-            while (lift.Y < MAX_LIFT && Runtime.Current.Colliders.SweepBall(middle, VISIBLE_RADIUS, cameraPosition + lift, out RayHit hit, mObstacleLayers!.Value) && !hit.Collider.IsTrigger)
+            while (lift.Y < MAX_LIFT
+                && Runtime.Current.Colliders.SweepBall(middle, VISIBLE_RADIUS, cameraPosition + lift, out RayHit hit, mObstacleLayers!.Value)
+                && !hit.Collider.IsTrigger)
             {
                 lift.Y += 1f;
             }

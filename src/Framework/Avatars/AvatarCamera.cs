@@ -168,7 +168,10 @@ public partial class AvatarCamera : VlxBehaviour
 
     public bool AllowFreeRotate() =>
         mForceFreeRotate
-        || (AvAvatar.pSubState != AvatarSubState.WALLCLIMB && !IsSteeredByStick() && _FreeRotate && (AvAvatar.pState is AvatarState.IDLE or AvatarState.MOVING || mFreeRotate));
+        || (AvAvatar.pSubState != AvatarSubState.WALLCLIMB
+            && !IsSteeredByStick()
+            && _FreeRotate
+            && (AvAvatar.pState is AvatarState.IDLE or AvatarState.MOVING || mFreeRotate));
 
     /// <summary>Whether the frame rate is high enough for a long viewing distance.</summary>
     public bool IsFPSGood() => GrFPS.pFrameRate > (GameDataConfig.pInstance?.OptimizationData?.GoodFPS ?? 0);
@@ -177,7 +180,17 @@ public partial class AvatarCamera : VlxBehaviour
     {
         mSpeed = _Speed;
         var offset = new Vector3(0f, _DefaultPitch, -_DefaultDistance);
-        Array.Fill(mCamData, new CamInterpData { speed = _Speed, offset = offset, lookQuat = Quaternion.Identity, postLerp = true, mDesWorldPos = offset, mCurWorldPos = offset });
+        Array.Fill(
+            mCamData,
+            new CamInterpData
+            {
+                speed = _Speed,
+                offset = offset,
+                lookQuat = Quaternion.Identity,
+                postLerp = true,
+                mDesWorldPos = offset,
+                mCurWorldPos = offset,
+            });
         mHasBegun = true;
         SceneObject? figure = AvAvatar.pObject == null ? Finder.ByName(PLAYERS_FIGURE) : AvAvatar.pObject;
         if (figure != null)
@@ -222,7 +235,8 @@ public partial class AvatarCamera : VlxBehaviour
         if (mCurLayer == CameraLayer.LAYER_FLYING)
         {
             // The nearer a wall pushes the camera, the lower it has to look, or a flying figure would disappear below the picture.
-            lookAtPoint.Y -= FLYING_HEIGHT_OFFSET * Math.Min(1f, obstacleOffset.Length() / Math.Max(0.01f, Vector3.Distance(cameraPosition, pCurrent.GetLookAt())));
+            lookAtPoint.Y -= FLYING_HEIGHT_OFFSET * Math.Min(
+                1f, obstacleOffset.Length() / Math.Max(0.01f, Vector3.Distance(cameraPosition, pCurrent.GetLookAt())));
         }
         MoveCamera(lookAtPoint, cameraPosition + obstacleOffset);
     }

@@ -95,7 +95,8 @@ public class AvatarConsoleCommands : Component
 
     private sealed class GetAvatarPosition() : VlxConsole.Command("GetAvatarPosition")
     {
-        public override void Execute(List<string> args) => WriteLine(AvAvatar.pObject == null ? NO_AVATAR : "Avatar position " + Format(AvAvatar.GetPosition()));
+        public override void Execute(List<string> args) =>
+            WriteLine(AvAvatar.pObject == null ? NO_AVATAR : "Avatar position " + Format(AvAvatar.GetPosition()));
     }
 
     private sealed class SaveAvatarData() : VlxConsole.Command("SaveAvatarData")

@@ -16,7 +16,8 @@ public class AvatarGenerator : Component
     public bool pIsReady => mIsStarted && mStoreData.Count >= _PartStoreIDs.Length;
 
     /// <summary>Whether the player may wear an item. Sub-parts are always allowed; other items may require the player to own another item.</summary>
-    public static bool PrereqCheck(ItemData item) => item.IsSubPart() || item.GetIDFromRelationship("Prereq") is not (> 0 and var requiredItem) || StoreItemData.IsOwned(requiredItem);
+    public static bool PrereqCheck(ItemData item) =>
+        item.IsSubPart() || item.GetIDFromRelationship("Prereq") is not (> 0 and var requiredItem) || StoreItemData.IsOwned(requiredItem);
 
     /// <summary>Sets a colour of a part, if the part has one at the index.</summary>
     public static void SetPartOffset(AvatarDataPart? part, int index, Color c)

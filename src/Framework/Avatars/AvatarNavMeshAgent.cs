@@ -72,11 +72,16 @@ public class AvatarNavMeshAgent : Component, IAvatarNavigator
 
     protected override void OnFrame()
     {
-        if (mNavMeshAgent.RemainingDistance <= mNavMeshAgent.StoppingDistance + DISTANCE_TOLERANCE || IsSteered() || (mAvatarAnim != null && mAvatarAnim.pIsCannedAnimPlaying))
+        if (mNavMeshAgent.RemainingDistance <= mNavMeshAgent.StoppingDistance + DISTANCE_TOLERANCE
+            || IsSteered()
+            || (mAvatarAnim != null && mAvatarAnim.pIsCannedAnimPlaying))
         {
             Enabled = false;
         }
-        else if (AvAvatar.IsCurrentPlayer(Owner) && AvAvatar.pAcceptsInput && mAvatarController != null && mAvatarController._ControlMode is AvatarControlMode.MOUSE or AvatarControlMode.BOTH)
+        else if (AvAvatar.IsCurrentPlayer(Owner)
+            && AvAvatar.pAcceptsInput
+            && mAvatarController != null
+            && mAvatarController._ControlMode is AvatarControlMode.MOUSE or AvatarControlMode.BOTH)
         {
             // The controller is disabled, but the player may click on another target.
             mAvatarController.MouseUpdate();
@@ -103,7 +108,8 @@ public class AvatarNavMeshAgent : Component, IAvatarNavigator
     }
 
     /// <summary>Whether the player steers the figure; this ends the walk.</summary>
-    private bool IsSteered() => AvAvatar.IsCurrentPlayer(Owner) && AvAvatar.pAcceptsInput && (VlxInput.GetAxis("Horizontal") != 0f || VlxInput.GetAxis("Vertical") != 0f);
+    private bool IsSteered() =>
+        AvAvatar.IsCurrentPlayer(Owner) && AvAvatar.pAcceptsInput && (VlxInput.GetAxis("Horizontal") != 0f || VlxInput.GetAxis("Vertical") != 0f);
 
     private void Begin()
     {

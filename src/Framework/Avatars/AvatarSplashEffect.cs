@@ -26,9 +26,10 @@ public class AvatarSplashEffect : Component
         }
         AvatarSettings.AvatarPartSettings types = AvatarData.pPartSettings;
         foreach (string part in (ReadOnlySpan<string>)[
-            types.AVATAR_PART_HAIR, types.AVATAR_PART_HEAD, types.AVATAR_PART_TOP, types.AVATAR_PART_LEGS, types.AVATAR_PART_FOOT_LEFT, types.AVATAR_PART_FOOT_RIGHT,
-            types.AVATAR_PART_HAND_LEFT, types.AVATAR_PART_HAND_RIGHT, types.AVATAR_PART_SHOULDERPAD_LEFT, types.AVATAR_PART_SHOULDERPAD_RIGHT,
-            types.AVATAR_PART_WRISTBAND_LEFT, types.AVATAR_PART_WRISTBAND_RIGHT, types.AVATAR_PART_HAT, types.AVATAR_PART_FACEMASK, types.AVATAR_PART_BACK])
+            types.AVATAR_PART_HAIR, types.AVATAR_PART_HEAD, types.AVATAR_PART_TOP, types.AVATAR_PART_LEGS, types.AVATAR_PART_FOOT_LEFT,
+            types.AVATAR_PART_FOOT_RIGHT, types.AVATAR_PART_HAND_LEFT, types.AVATAR_PART_HAND_RIGHT, types.AVATAR_PART_SHOULDERPAD_LEFT,
+            types.AVATAR_PART_SHOULDERPAD_RIGHT, types.AVATAR_PART_WRISTBAND_LEFT, types.AVATAR_PART_WRISTBAND_RIGHT, types.AVATAR_PART_HAT,
+            types.AVATAR_PART_FACEMASK, types.AVATAR_PART_BACK])
         {
             SceneObject? partObject = AvatarData.GetPartObject(inAvatarTransform, part, 0);
             if (partObject != null)

@@ -31,9 +31,9 @@ public partial class CustomAvatarState
         }
 
         foreach (string part in (ReadOnlySpan<string>)[
-            types.AVATAR_PART_TOP, types.AVATAR_PART_LEGS, types.AVATAR_PART_FOOT_LEFT, types.AVATAR_PART_FOOT_RIGHT, types.AVATAR_PART_HAND_LEFT, types.AVATAR_PART_HAND_RIGHT,
-            types.AVATAR_PART_SHOULDERPAD_LEFT, types.AVATAR_PART_SHOULDERPAD_RIGHT, types.AVATAR_PART_WRISTBAND_LEFT, types.AVATAR_PART_WRISTBAND_RIGHT,
-            types.AVATAR_PART_HAT, types.AVATAR_PART_FACEMASK])
+            types.AVATAR_PART_TOP, types.AVATAR_PART_LEGS, types.AVATAR_PART_FOOT_LEFT, types.AVATAR_PART_FOOT_RIGHT, types.AVATAR_PART_HAND_LEFT,
+            types.AVATAR_PART_HAND_RIGHT, types.AVATAR_PART_SHOULDERPAD_LEFT, types.AVATAR_PART_SHOULDERPAD_RIGHT, types.AVATAR_PART_WRISTBAND_LEFT,
+            types.AVATAR_PART_WRISTBAND_RIGHT, types.AVATAR_PART_HAT, types.AVATAR_PART_FACEMASK])
         {
             Paint(FindMaterial(avatar, part), part, skin, [settings.DETAIL]);
         }

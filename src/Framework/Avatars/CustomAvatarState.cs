@@ -86,7 +86,9 @@ public partial class CustomAvatarState
                 part.Textures = new string[customPart.Textures.Length];
                 for (int i = 0; i < part.Textures.Length; i++)
                 {
-                    part.Textures[i] = mTextures.TryGetValue(customPart.Textures[i], out string? path) ? ToAssetName(path) ?? "" : i < previousTextures.Length ? previousTextures[i] : "";
+                    part.Textures[i] = mTextures.TryGetValue(customPart.Textures[i], out string? path)
+                        ? ToAssetName(path) ?? ""
+                        : i < previousTextures.Length ? previousTextures[i] : "";
                 }
             }
             for (int i = 0; i < customPart.Geometries.Length; i++)
@@ -248,7 +250,10 @@ public partial class CustomAvatarState
             Single(types.AVATAR_PART_LEGS, settings.DETAIL),
             Single(types.AVATAR_PART_TOP, settings.DETAIL),
             Single(types.AVATAR_PART_HAIR, settings.DETAIL, settings.MASK, settings.HIGHLIGHT),
-            Single(types.AVATAR_PART_HEAD, settings.DETAIL, settings.MASK, settings.DETAILEYES, settings.EYEMASK, settings.DECAL1, settings.DECAL2) with { HasColors = true },
+            Single(types.AVATAR_PART_HEAD, settings.DETAIL, settings.MASK, settings.DETAILEYES, settings.EYEMASK, settings.DECAL1, settings.DECAL2) with
+            {
+                HasColors = true,
+            },
             Single(types.AVATAR_PART_HAT, settings.DETAIL),
             Single(types.AVATAR_PART_FACEMASK, settings.DETAIL) with { Geometries = [] },
             Pair(types.AVATAR_PART_WRISTBAND, types.AVATAR_PART_WRISTBAND_LEFT, types.AVATAR_PART_WRISTBAND_RIGHT) with { CanShare = true },

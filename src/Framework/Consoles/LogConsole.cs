@@ -7,7 +7,8 @@ namespace Veltrix.Consoles;
 /// <summary>Writes a text log on the device, and keeps the one of the previous run.</summary>
 public partial class LogConsole : Component
 {
-    private const string ENTRY_END = "----------------------------------------------------------------------------------------------------------------------------";
+    private const string ENTRY_END =
+        "----------------------------------------------------------------------------------------------------------------------------";
     private const string HEADER_END = "---------------------------------------------------";
 
     /// <summary>

@@ -80,7 +80,7 @@ public partial class UIConsole : UI
             }
             else
             {
-                TryToUnlock(line);
+                CheckPassword(line);
             }
             pCurrentCommand = "";
             mCurrentCommandHistoryIdx = mCommandHistory.Count;
@@ -191,7 +191,7 @@ public partial class UIConsole : UI
         }
     }
 
-    private void TryToUnlock(string password)
+    private void CheckPassword(string password)
     {
         string? expected = ProductConfig.pInstance?.ConsolePassword;
         if (string.IsNullOrEmpty(expected))

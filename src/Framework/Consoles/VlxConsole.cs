@@ -72,6 +72,7 @@ public partial class VlxConsole : Ui.UI
         }
     }
 
+    /// <summary>Whether a finger touches each corner of the screen. Four fingers are checked at most once a second.</summary>
     private bool HasFingerInEachCorner()
     {
         List<TouchPoint> touches = Runtime.Current.Input.Current.Touches;

@@ -29,7 +29,14 @@ public interface IWWWAsync
 
     bool pFromCache { get; }
 
-    void Download(string inURL, ResourceType inType, WWWEventHandler? inCallback, bool inSendProgressEvents, bool inDisableCache, bool inDownloadOnly, bool inIgnoreAssetVersion);
+    void Download(
+        string inURL,
+        ResourceType inType,
+        WWWEventHandler? inCallback,
+        bool inSendProgressEvents,
+        bool inDisableCache,
+        bool inDownloadOnly,
+        bool inIgnoreAssetVersion);
 
     void DownloadBundle(string inURL, ContentHash inHash, WWWEventHandler? inCallback, bool inSendProgressEvents, bool inDisableCache, bool inDownloadOnly);
 

@@ -28,7 +28,8 @@ public class MinMax : IParsable<MinMax>
 
     public bool IsInRange(float inValue) => inValue >= Min && inValue <= Max;
 
-    public static MinMax Parse(string s, IFormatProvider? provider) => TryParse(s, provider, out MinMax? range) ? range : throw new FormatException($"\"{s}\" is not a range.");
+    public static MinMax Parse(string s, IFormatProvider? provider) =>
+        TryParse(s, provider, out MinMax? range) ? range : throw new FormatException($"\"{s}\" is not a range.");
 
     public static bool TryParse([NotNullWhen(true)] string? s, IFormatProvider? provider, [MaybeNullWhen(false)] out MinMax result)
     {

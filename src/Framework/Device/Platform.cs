@@ -106,7 +106,8 @@ public static class Platform
     private static int GetLimit(Func<MaxMMOData.MMOScene, int> getSceneLimit, Func<MaxMMOData, int> getDefaultLimit, int fallback)
     {
         MaxMMOData? data = ProductConfig.GetPlatformSettings()?.MaxMMOData;
-        MaxMMOData.MMOScene? scene = Array.Find(data?.SceneData ?? [], s => string.Equals(s.Scene, ResourceManager.pCurrentLevel, StringComparison.OrdinalIgnoreCase));
+        MaxMMOData.MMOScene? scene = Array.Find(
+            data?.SceneData ?? [], s => string.Equals(s.Scene, ResourceManager.pCurrentLevel, StringComparison.OrdinalIgnoreCase));
         return data is null ? fallback : scene is null ? getDefaultLimit(data) : getSceneLimit(scene);
     }
 }

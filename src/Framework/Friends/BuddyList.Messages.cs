@@ -58,7 +58,8 @@ public partial class BuddyList
     public static void AddMessage(MessageInfo messageInfo)
     {
         if (messageInfo.MessageTypeID == MessageInfoType.GroupInvite
-            && pMessageList.Exists(message => message.MessageTypeID == MessageInfoType.GroupInvite && message.FromUserID == messageInfo.FromUserID && message.Data == messageInfo.Data))
+            && pMessageList.Exists(message =>
+                message.MessageTypeID == MessageInfoType.GroupInvite && message.FromUserID == messageInfo.FromUserID && message.Data == messageInfo.Data))
         {
             DeleteFromQueue(messageInfo);
             return;

@@ -46,7 +46,8 @@ public partial class BuddyList
     {
         if (list is null)
         {
-            VlxDebug.LogError(serviceEvent == ServiceEvent.ERROR ? "WEB SERVICE CALL GetBuddyList FAILED!!!" : "WEB SERVICE CALL GetBuddyList RETURNED NO DATA!!!", 0);
+            VlxDebug.LogError(
+                serviceEvent == ServiceEvent.ERROR ? "WEB SERVICE CALL GetBuddyList FAILED!!!" : "WEB SERVICE CALL GetBuddyList RETURNED NO DATA!!!", 0);
             // Allows another attempt.
             mInitialized = false;
         }

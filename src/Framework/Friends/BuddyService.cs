@@ -53,7 +53,8 @@ public static class BuddyService
 
     /// <summary>Adds players who don't have to agree.</summary>
     public static void AddOneWayBuddy(Guid[] userIDs, ServiceEventHandler? callback, object? userData) =>
-        CreateSignedCall<ArrayOfBuddyActionResult>(NewRequest(ADD_ONE_WAY_BUDDY, callback, userData, (PARAM_BUDDY_USERIDS, Utilities.ProcessSendObject(userIDs)))).DoGet();
+        CreateSignedCall<ArrayOfBuddyActionResult>(
+            NewRequest(ADD_ONE_WAY_BUDDY, callback, userData, (PARAM_BUDDY_USERIDS, Utilities.ProcessSendObject(userIDs)))).DoGet();
 
     public static void ApproveBuddy(string userID, ServiceEventHandler? callback, object? userData) =>
         CreateSignedCall<bool>(NewRequest(APPROVE_BUDDY, callback, userData, (PARAM_BUDDY_USERID, userID))).DoSet();
@@ -93,7 +94,8 @@ public static class BuddyService
         CreateSignedCall<InviteData>(request).DoGet();
     }
 
-    private static ServiceRequest NewRequest(string method, ServiceEventHandler? callback, object? userData, params ReadOnlySpan<(string Name, object Value)> fields)
+    private static ServiceRequest NewRequest(
+        string method, ServiceEventHandler? callback, object? userData, params ReadOnlySpan<(string Name, object Value)> fields)
     {
         ServiceRequest request = WebService.NewRequest(WebService.mContentURL, method, callback, userData);
         foreach ((string name, object value) in fields)

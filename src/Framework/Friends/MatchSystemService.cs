@@ -7,7 +7,8 @@ public static class MatchSystemService
     public const string INITIATE_MATCH = "InitiateMatch";
     public const string PARAM_REQUEST = "request";
 
-    public static void GetSuggestedFriendList(int count, int pointStart, int pointEnd, DateTime fromDate, int pairDataId, int pointType, ServiceEventHandler? inCallback, object? inUserData)
+    public static void GetSuggestedFriendList(
+        int count, int pointStart, int pointEnd, DateTime fromDate, int pairDataId, int pointType, ServiceEventHandler? inCallback, object? inUserData)
     {
         var request = new SuggestFriendListRequest
         {
@@ -21,7 +22,8 @@ public static class MatchSystemService
     }
 
     /// <summary>Reports that the user has just played with these players, so that they are not matched again for some minutes.</summary>
-    public static void InitiateMatchRequest(string userId, int expiryMin, string[] buddyIds, ServiceEventHandler? inCallback = null, object? inUserData = null) =>
+    public static void InitiateMatchRequest(
+        string userId, int expiryMin, string[] buddyIds, ServiceEventHandler? inCallback = null, object? inUserData = null) =>
         Send<bool>(INITIATE_MATCH, new InitiateMatchRequest { userId = userId, ExpiryMin = expiryMin, PartnerList = buddyIds }, inCallback, inUserData);
 
     private static void Send<TResponse>(string method, object record, ServiceEventHandler? callback, object? userData)

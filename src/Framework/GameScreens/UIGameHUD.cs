@@ -202,6 +202,7 @@ public partial class UIGameHUD : UI
         }
     }
 
+    /// <summary>Looks for the object that receives events. Returns false if it is missing, but true if none is configured.</summary>
     private bool FindEventObject()
     {
         if (_EventObject != null || _EventObjectName.Length == 0)

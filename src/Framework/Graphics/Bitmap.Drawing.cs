@@ -50,7 +50,8 @@ public partial class Bitmap
                 continue;
             }
             Span<Vector4> source = MemoryMarshal.Cast<Color, Vector4>(_Colors.AsSpan(rows.Sources[i] * _Width, _Width));
-            Span<Vector4> target = MemoryMarshal.Cast<Color, Vector4>(dst._Colors.AsSpan(((rows.Start + i) * dst._Width) + columns.Start, columns.Sources.Length));
+            Span<Vector4> target =
+                MemoryMarshal.Cast<Color, Vector4>(dst._Colors.AsSpan(((rows.Start + i) * dst._Width) + columns.Start, columns.Sources.Length));
             for (int j = 0; j < target.Length; j++)
             {
                 int column = columns.Sources[j];

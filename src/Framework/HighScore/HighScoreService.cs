@@ -13,13 +13,34 @@ public static class HighScoreService
     /// <summary>Sent if no score is given.</summary>
     private const int NO_SCORE = -1;
 
-    public static void SetGameData(string userID, int gameID, bool isMultiplayer, int difficulty, int level, string xmlData, bool win, bool loss, ServiceEventHandler? callback, object? userData) =>
+    public static void SetGameData(
+        string userID,
+        int gameID,
+        bool isMultiplayer,
+        int difficulty,
+        int level,
+        string xmlData,
+        bool win,
+        bool loss,
+        ServiceEventHandler? callback,
+        object? userData) =>
         ServiceCall<bool>.Create(NewGameDataRequest(userID, gameID, isMultiplayer, difficulty, level, xmlData, win, loss, callback, userData)).DoSet();
 
     /// <summary>Creates the request that sends a score, for callers that store it until the server has responded.</summary>
-    public static ServiceRequest NewGameDataRequest(string userID, int gameID, bool isMultiplayer, int difficulty, int level, string xmlData, bool win, bool loss, ServiceEventHandler? callback = null, object? userData = null)
+    public static ServiceRequest NewGameDataRequest(
+        string userID,
+        int gameID,
+        bool isMultiplayer,
+        int difficulty,
+        int level,
+        string xmlData,
+        bool win,
+        bool loss,
+        ServiceEventHandler? callback = null,
+        object? userData = null)
     {
-        ServiceRequest request = NewRequest(WebService.mContentURL, SET_GAME_DATA, new Board(userID, gameID, isMultiplayer, difficulty, level), callback, userData);
+        ServiceRequest request = NewRequest(
+            WebService.mContentURL, SET_GAME_DATA, new Board(userID, gameID, isMultiplayer, difficulty, level), callback, userData);
         request.AddParam("xmlDocumentData", xmlData);
         request.AddParam("win", win);
         request.AddParam("loss", loss);
@@ -28,40 +49,152 @@ public static class HighScoreService
     }
 
     /// <summary>Loads the best scores in a game; with the filter, only those of the user and the friends.</summary>
-    public static void GetGameDataByGame(string userID, int gameID, bool isMultiplayer, int difficulty, int level, string key, int count, bool ascendingOrder, int? score, bool buddyFilter, ServiceEventHandler? callback, object? userData)
+    public static void GetGameDataByGame(
+        string userID,
+        int gameID,
+        bool isMultiplayer,
+        int difficulty,
+        int level,
+        string key,
+        int count,
+        bool ascendingOrder,
+        int? score,
+        bool buddyFilter,
+        ServiceEventHandler? callback,
+        object? userData)
     {
-        ServiceRequest request = NewQueryRequest(GET_GAME_DATA_BY_GAME, new Board(userID, gameID, isMultiplayer, difficulty, level), key, count, ascendingOrder, callback, userData);
+        ServiceRequest request = NewQueryRequest(
+            GET_GAME_DATA_BY_GAME, new Board(userID, gameID, isMultiplayer, difficulty, level), key, count, ascendingOrder, callback, userData);
         request.AddParam("score", score ?? NO_SCORE);
         request.AddParam("buddyFilter", buddyFilter);
         LoadScores(request);
     }
 
-    public static void GetGameDataByGameForDateRange(string userID, int gameID, bool isMultiplayer, int difficulty, int level, string key, int count, bool ascendingOrder, int? score, bool buddyFilter, DateTime startDate, DateTime endDate, ServiceEventHandler? callback, object? userData) =>
-        QueryByGameForDateRange(WebService.mContentURL, new Board(userID, gameID, isMultiplayer, difficulty, level), key, count, ascendingOrder, score, buddyFilter, startDate, endDate, callback, userData);
+    public static void GetGameDataByGameForDateRange(
+        string userID,
+        int gameID,
+        bool isMultiplayer,
+        int difficulty,
+        int level,
+        string key,
+        int count,
+        bool ascendingOrder,
+        int? score,
+        bool buddyFilter,
+        DateTime startDate,
+        DateTime endDate,
+        ServiceEventHandler? callback,
+        object? userData) =>
+        QueryByGameForDateRange(
+            WebService.mContentURL,
+            new Board(userID, gameID, isMultiplayer, difficulty, level),
+            key,
+            count,
+            ascendingOrder,
+            score,
+            buddyFilter,
+            startDate,
+            endDate,
+            callback,
+            userData);
 
-    public static void GetGameDataByGameForDateRangeV2(string userID, int gameID, bool isMultiplayer, int difficulty, int level, string key, int count, bool ascendingOrder, int? score, bool buddyFilter, DateTime startDate, DateTime endDate, ServiceEventHandler? callback, object? userData) =>
-        QueryByGameForDateRange(WebService.mContentV2URL, new Board(userID, gameID, isMultiplayer, difficulty, level), key, count, ascendingOrder, score, buddyFilter, startDate, endDate, callback, userData);
+    public static void GetGameDataByGameForDateRangeV2(
+        string userID,
+        int gameID,
+        bool isMultiplayer,
+        int difficulty,
+        int level,
+        string key,
+        int count,
+        bool ascendingOrder,
+        int? score,
+        bool buddyFilter,
+        DateTime startDate,
+        DateTime endDate,
+        ServiceEventHandler? callback,
+        object? userData) =>
+        QueryByGameForDateRange(
+            WebService.mContentV2URL,
+            new Board(userID, gameID, isMultiplayer, difficulty, level),
+            key,
+            count,
+            ascendingOrder,
+            score,
+            buddyFilter,
+            startDate,
+            endDate,
+            callback,
+            userData);
 
-    /// <summary>Loads the best scores in a game within a period, and the user's position among them.</summary>
-    public static void GetUserGameDataForDateRange(string userID, int gameID, bool isMultiplayer, int difficulty, int level, string key, int count, bool ascendingOrder, DateTime startDate, DateTime endDate, ServiceEventHandler? callback, object? userData)
+    /// <summary>Loads the best scores of all players in a game within a period, and the user's position among them.</summary>
+    public static void GetUserGameDataForDateRange(
+        string userID,
+        int gameID,
+        bool isMultiplayer,
+        int difficulty,
+        int level,
+        string key,
+        int count,
+        bool ascendingOrder,
+        DateTime startDate,
+        DateTime endDate,
+        ServiceEventHandler? callback,
+        object? userData)
     {
-        ServiceRequest request = NewQueryRequest(GET_USER_GAME_DATA_FOR_DATE_RANGE, new Board(userID, gameID, isMultiplayer, difficulty, level), key, count, ascendingOrder, callback, userData);
+        ServiceRequest request = NewQueryRequest(
+            GET_USER_GAME_DATA_FOR_DATE_RANGE, new Board(userID, gameID, isMultiplayer, difficulty, level), key, count, ascendingOrder, callback, userData);
         AddRange(request, startDate, endDate);
         LoadScores(request);
     }
 
-    public static void GetGameDataByUserForDateRange(string userID, int gameID, bool isMultiplayer, int difficulty, int level, string key, int count, bool ascendingOrder, DateTime startDate, DateTime endDate, ServiceEventHandler? callback, object? userData)
+    /// <summary>Loads a single user's best scores within a period.</summary>
+    public static void GetGameDataByUserForDateRange(
+        string userID,
+        int gameID,
+        bool isMultiplayer,
+        int difficulty,
+        int level,
+        string key,
+        int count,
+        bool ascendingOrder,
+        DateTime startDate,
+        DateTime endDate,
+        ServiceEventHandler? callback,
+        object? userData)
     {
-        ServiceRequest request = NewQueryRequest(GET_GAME_DATA_BY_USER_FOR_DATE_RANGE, new Board(userID, gameID, isMultiplayer, difficulty, level), key, count, ascendingOrder, callback, userData);
+        ServiceRequest request = NewQueryRequest(
+            GET_GAME_DATA_BY_USER_FOR_DATE_RANGE, new Board(userID, gameID, isMultiplayer, difficulty, level), key, count, ascendingOrder, callback, userData);
         AddRange(request, startDate, endDate);
         LoadScores(request);
     }
 
     /// <summary>Loads a single user's best scores.</summary>
-    public static void GetGameDataByUser(string userID, int gameID, bool isMultiplayer, int difficulty, int level, string key, int count, bool ascendingOrder, ServiceEventHandler? callback, object? userData) =>
-        LoadScores(NewQueryRequest(GET_GAME_DATA_BY_USER, new Board(userID, gameID, isMultiplayer, difficulty, level), key, count, ascendingOrder, callback, userData));
+    public static void GetGameDataByUser(
+        string userID,
+        int gameID,
+        bool isMultiplayer,
+        int difficulty,
+        int level,
+        string key,
+        int count,
+        bool ascendingOrder,
+        ServiceEventHandler? callback,
+        object? userData) =>
+        LoadScores(NewQueryRequest(
+            GET_GAME_DATA_BY_USER, new Board(userID, gameID, isMultiplayer, difficulty, level), key, count, ascendingOrder, callback, userData));
 
-    private static void QueryByGameForDateRange(string serviceURL, Board board, string key, int count, bool ascendingOrder, int? score, bool buddyFilter, DateTime startDate, DateTime endDate, ServiceEventHandler? callback, object? userData)
+    private static void QueryByGameForDateRange(
+        string serviceURL,
+        Board board,
+        string key,
+        int count,
+        bool ascendingOrder,
+        int? score,
+        bool buddyFilter,
+        DateTime startDate,
+        DateTime endDate,
+        ServiceEventHandler? callback,
+        object? userData)
     {
         ServiceRequest request = NewQueryRequest(GET_GAME_DATA_BY_GAME_FOR_DATE_RANGE, board, key, count, ascendingOrder, callback, userData, serviceURL);
         request.AddParam("score", score ?? NO_SCORE);
@@ -70,7 +203,8 @@ public static class HighScoreService
         LoadScores(request);
     }
 
-    private static ServiceRequest NewQueryRequest(string method, Board board, string key, int count, bool ascendingOrder, ServiceEventHandler? callback, object? userData, string? serviceURL = null)
+    private static ServiceRequest NewQueryRequest(
+        string method, Board board, string key, int count, bool ascendingOrder, ServiceEventHandler? callback, object? userData, string? serviceURL = null)
     {
         ServiceRequest request = NewRequest(serviceURL ?? WebService.mContentURL, method, board, callback, userData);
         request.AddParam("key", key);

@@ -43,7 +43,8 @@ public class HighScores
     {
         VlxDebug.Assert(level > 0, "The levels of high scores begin with 1.");
         ClearGameData();
-        (mInstance.ModuleName, mInstance.GameID, mInstance.IsMultiPlayer, mInstance.Difficulty, mInstance.Level) = (moduleName, gameID, isMultiPlayer, difficulty, level);
+        (mInstance.ModuleName, mInstance.GameID, mInstance.IsMultiPlayer, mInstance.Difficulty, mInstance.Level) =
+            (moduleName, gameID, isMultiPlayer, difficulty, level);
         (mInstance.Win, mInstance.Loss) = (false, false);
     }
 
@@ -101,7 +102,14 @@ public class HighScores
     public static ServiceRequest CreateScoreRequest()
     {
         ServiceRequest request = HighScoreService.NewGameDataRequest(
-            UserInfo.pInstance?.UserID ?? "", mInstance.GameID, mInstance.IsMultiPlayer, mInstance.Difficulty, mInstance.Level, GetXMLString(), mInstance.Win, mInstance.Loss);
+            UserInfo.pInstance?.UserID ?? "",
+            mInstance.GameID,
+            mInstance.IsMultiPlayer,
+            mInstance.Difficulty,
+            mInstance.Level,
+            GetXMLString(),
+            mInstance.Win,
+            mInstance.Loss);
         ClearGameData();
         return request;
     }

@@ -51,7 +51,8 @@ public partial class ImageData
     {
         foreach (string path in FindCached(folder, type, slotIdx).Where(static path => path.Contains(TIME_STAMP_PENDING, StringComparison.Ordinal)))
         {
-            File.Move(path, folder + Path.GetFileName(path).Replace(TIME_STAMP_PENDING, SanitizeFileName(timeStamp), StringComparison.Ordinal), overwrite: true);
+            File.Move(
+                path, folder + Path.GetFileName(path).Replace(TIME_STAMP_PENDING, SanitizeFileName(timeStamp), StringComparison.Ordinal), overwrite: true);
         }
     });
 
@@ -64,8 +65,11 @@ public partial class ImageData
     }
 
     /// <summary>Replaces characters that would let a file name from the server lead to another folder.</summary>
-    private static string SanitizeFileName(string part) =>
-        string.Concat(part.Select(static letter => char.IsAsciiLetterOrDigit(letter) || letter is '-' or '_' or '.' ? letter : '_')).Replace("..", "__", StringComparison.Ordinal);
+    private static string SanitizeFileName(string part)
+    {
+        string text = string.Concat(part.Select(static letter => char.IsAsciiLetterOrDigit(letter) || letter is '-' or '_' or '.' ? letter : '_'));
+        return text.Replace("..", "__", StringComparison.Ordinal);
+    }
 
     /// <summary>Runs an action on the cache folder. Errors are only logged, because images can be downloaded again.</summary>
     private static void UseCache(Action<string> action)

@@ -28,7 +28,11 @@ public partial class ImageData
         if (!slot.mIsDownLoading)
         {
             (slot.mIconTexture, slot.mDeleteMe, slot.mIsDirty, slot.mIsDownLoading) = (null, false, false, true);
-            ImageService.GetImageData(iType, slotIdx, ImageGetEventHandler, new ImageUserData { _Type = iType, _Index = slotIdx, _MsgObject = msgObject, pSlot = slot, pSlots = mImageTypeDataMap[iType] });
+            ImageService.GetImageData(
+                iType,
+                slotIdx,
+                ImageGetEventHandler,
+                new ImageUserData { _Type = iType, _Index = slotIdx, _MsgObject = msgObject, pSlot = slot, pSlots = mImageTypeDataMap[iType] });
         }
     }
 
@@ -86,7 +90,8 @@ public partial class ImageData
     /// <summary>Returns the slot index from an image name.</summary>
     public static int GetIndexFromImageName(string iname)
     {
-        if (iname.Split('/') is [_, var number, ..] && int.TryParse(number, NumberStyles.Integer | NumberStyles.AllowThousands, CultureInfo.InvariantCulture, out int slot))
+        if (iname.Split('/') is [_, var number, ..]
+            && int.TryParse(number, NumberStyles.Integer | NumberStyles.AllowThousands, CultureInfo.InvariantCulture, out int slot))
         {
             return slot;
         }
@@ -94,7 +99,8 @@ public partial class ImageData
         return 0;
     }
 
-    public static ImageDataInstance? FindImage(ImageDataInstance?[]? imageDataArray, string url) => imageDataArray is null ? null : Array.Find(imageDataArray, image => image?.ImageURL == url);
+    public static ImageDataInstance? FindImage(ImageDataInstance?[]? imageDataArray, string url) =>
+        imageDataArray is null ? null : Array.Find(imageDataArray, image => image?.ImageURL == url);
 
     public static string?[] GetObjectNamesInPhoto(ImageDataInstance pd) => [.. (pd.Decal ?? []).Select(static decal => decal.Name)];
 

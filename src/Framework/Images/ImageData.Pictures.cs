@@ -7,7 +7,8 @@ public partial class ImageData
 
     public static void LoadImage(string type, int slotIdx, Action<ImageResult> onImageLoaded) => LoadPicture(type, slotIdx, isThumbnail: false, onImageLoaded);
 
-    public static void LoadThumbnail(string type, int slotIdx, Action<ImageResult> onImageLoaded) => LoadPicture(type, slotIdx, isThumbnail: true, onImageLoaded);
+    public static void LoadThumbnail(string type, int slotIdx, Action<ImageResult> onImageLoaded) =>
+        LoadPicture(type, slotIdx, isThumbnail: true, onImageLoaded);
 
     public static void SaveImage(string type, int slotIdx, Texture image, Action<ImageResult> onImageSaved)
     {
@@ -49,7 +50,8 @@ public partial class ImageData
         listeners.Add(listener);
     }
 
-    public static void RemoveImageOperationListener(string type, Action<ImageResult> listener) => mImageTypeOperationListenerMap.GetValueOrDefault(type)?.Remove(listener);
+    public static void RemoveImageOperationListener(string type, Action<ImageResult> listener) =>
+        mImageTypeOperationListenerMap.GetValueOrDefault(type)?.Remove(listener);
 
     /// <summary>Copies the server's data of an image into a slot.</summary>
     public static void CopyImageMetadata(string type, int slotIdx, ImageData copyFrom)
@@ -90,7 +92,15 @@ public partial class ImageData
 
     private static ImageUserData AddPendingRequest(ImageDataInstance slot, bool isThumbnail, Action<ImageResult> callback)
     {
-        var request = new ImageUserData { _Type = slot.mType, _Index = slot.mSlotIndex, pIsThumbnail = isThumbnail, pOnImageProcessed = callback, pSlot = slot, pSlots = mImageTypeDataMap[slot.mType] };
+        var request = new ImageUserData
+        {
+            _Type = slot.mType,
+            _Index = slot.mSlotIndex,
+            pIsThumbnail = isThumbnail,
+            pOnImageProcessed = callback,
+            pSlot = slot,
+            pSlots = mImageTypeDataMap[slot.mType],
+        };
         slot.pPendingRequests.Add(request);
         return request;
     }
@@ -222,9 +232,11 @@ public partial class ImageData
         Finish(request, new ImageResult(ImageOperationType.DELETE, request._Type, request._Index));
     }
 
-    private static void FinishLoading(ImageUserData request, Texture? image) => Finish(request, new ImageResult(ImageOperationType.LOAD, request._Type, request._Index, image));
+    private static void FinishLoading(ImageUserData request, Texture? image) =>
+        Finish(request, new ImageResult(ImageOperationType.LOAD, request._Type, request._Index, image));
 
-    private static void Fail(ImageUserData request, ImageOperationType operation, string error) => Finish(request, new ImageResult(operation, request._Type, request._Index, error));
+    private static void Fail(ImageUserData request, ImageOperationType operation, string error) =>
+        Finish(request, new ImageResult(operation, request._Type, request._Index, error));
 
     /// <summary>Passes the result to all requests that wait for the slot. The list is cleared first, because a callback may start a new operation.</summary>
     private static void Finish(ImageUserData request, ImageResult result)
@@ -257,5 +269,6 @@ public partial class ImageData
     }
 
     private void CopyFrom(ImageData source) =>
-        (ImageURL, TemplateName, SubType, PhotoFrame, PhotoFrameMask, Border, Decal) = (source.ImageURL, source.TemplateName, source.SubType, source.PhotoFrame, source.PhotoFrameMask, source.Border, source.Decal);
+        (ImageURL, TemplateName, SubType, PhotoFrame, PhotoFrameMask, Border, Decal) =
+            (source.ImageURL, source.TemplateName, source.SubType, source.PhotoFrame, source.PhotoFrameMask, source.Border, source.Decal);
 }

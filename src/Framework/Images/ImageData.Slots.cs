@@ -77,7 +77,8 @@ public partial class ImageData
     }
 
     /// <summary>Returns the slot of the image at an index in the list of all images; -1 if there is none.</summary>
-    public static int GetSlotIndexFromSequentialIndex(string type, int sequentialIdx) => GetSlotSequence(type) is var sequence && sequentialIdx >= 0 && sequentialIdx < sequence.Count ? sequence[sequentialIdx] : -1;
+    public static int GetSlotIndexFromSequentialIndex(string type, int sequentialIdx) =>
+        GetSlotSequence(type) is var sequence && sequentialIdx >= 0 && sequentialIdx < sequence.Count ? sequence[sequentialIdx] : -1;
 
     /// <summary>Returns an image's index in the list of all images; -1 for an empty slot.</summary>
     public static int GetSequentialIndexFromSlotIndex(string type, int slotIdx) => GetSlotSequence(type).IndexOf(slotIdx);
@@ -120,7 +121,8 @@ public partial class ImageData
             .Where(slot => slot >= 0 && slot < slots)];
     }
 
-    private static List<string> GetStoredSlots(string type) => [.. (mPairData?.GetStringValue(type, "") ?? "").Split(SLOT_SEPARATOR, StringSplitOptions.RemoveEmptyEntries)];
+    private static List<string> GetStoredSlots(string type) =>
+        [.. (mPairData?.GetStringValue(type, "") ?? "").Split(SLOT_SEPARATOR, StringSplitOptions.RemoveEmptyEntries)];
 
     /// <summary>Returns the used slots in the order in which they were filled, followed by those that are being saved.</summary>
     private static List<int> GetSlotSequence(string type) =>

@@ -27,7 +27,7 @@ public partial class CommonInventoryData
                 if (missing > 0)
                 {
                     ItemData.AddToCache(entry.Item);
-                    AddGrantedItem(entry.Item.ItemID, entry.UserInventoryID, missing);
+                    AddToEntry(entry.Item.ItemID, entry.UserInventoryID, missing, static _ => { });
                 }
             }
             then?.Invoke(owned is not null);
@@ -66,7 +66,9 @@ public partial class CommonInventoryData
     private void AddToEntry(int itemID, int id, int quantity, Action<UserItemData> then)
     {
         UserItemData? entry = id == NO_ID ? null : FindItemByUserInventoryID(id);
-        entry ??= quantity == 0 ? FindUnconfirmed(itemID) ?? mPendingEntries.Find(expected => expected.Item.ItemID == itemID && expected.UserInventoryID == NO_ID) : null;
+        entry ??= quantity == 0
+            ? FindUnconfirmed(itemID) ?? mPendingEntries.Find(expected => expected.Item.ItemID == itemID && expected.UserInventoryID == NO_ID)
+            : null;
         if (entry is null)
         {
             AddWhenLoaded(itemID, id, quantity, then);

@@ -76,7 +76,10 @@ public partial class CommonInventoryData
     private void SendAttributes(int inventoryID, PairData pairs, InventorySetAttributeEventHandler? callback)
     {
         mUnsentAttributes.Remove(inventoryID);
-        SendInOrder(inventoryID, () => CommonInventoryService.SetCommonInventoryAttribute(inventoryID, pairs, CreateHandler(CommonInventoryService.SET_COMMON_INVENTORY_ATTRIBUTE, result =>
+        SendInOrder(inventoryID, () => CommonInventoryService.SetCommonInventoryAttribute(
+            inventoryID, pairs, CreateHandler(CommonInventoryService.SET_COMMON_INVENTORY_ATTRIBUTE, OnResult), null));
+
+        void OnResult(object? result)
         {
             SendNextInOrder(inventoryID);
             if (result is true)
@@ -88,6 +91,6 @@ public partial class CommonInventoryData
                 mUnsentAttributes.Add(inventoryID);
             }
             callback?.Invoke(result is true);
-        }), null));
+        }
     }
 }

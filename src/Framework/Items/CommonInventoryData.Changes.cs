@@ -13,13 +13,21 @@ public partial class CommonInventoryData
     private readonly List<CommonInventoryRequest> mUpdateList = [];
 
     /// <summary>Adds units of an item. Returns -1 if that creates a new entry; the callback then receives it, perhaps after its definition is loaded.</summary>
-    public int AddItem(int itemID, bool updateServer = false, InventoryItemDataEventHandler? inCallback = null, object? inUserData = null, int inQuantity = 1) =>
+    public int AddItem(
+        int itemID, bool updateServer = false, InventoryItemDataEventHandler? inCallback = null, object? inUserData = null, int inQuantity = 1) =>
         AddItemAt(itemID, 0, NO_CATEGORY, updateServer, inCallback, inUserData, inQuantity);
 
     public int AddItem(int itemID, int inQuantity) => AddItemAt(itemID, 0, quantity: inQuantity);
 
     /// <summary>Adds units of an item. An entry that exists already is moved to an index in its category's list.</summary>
-    public int AddItemAt(int itemID, int idx, int categoryID = NO_CATEGORY, bool updateServer = false, InventoryItemDataEventHandler? callback = null, object? userData = null, int quantity = 1)
+    public int AddItemAt(
+        int itemID,
+        int idx,
+        int categoryID = NO_CATEGORY,
+        bool updateServer = false,
+        InventoryItemDataEventHandler? callback = null,
+        object? userData = null,
+        int quantity = 1)
     {
         UserItemData? entry = HasEntryPerUnit(itemID) ? null : FindItem(itemID) ?? ReuseEntry(itemID);
         QueueChange(itemID, quantity, entry);
@@ -72,8 +80,21 @@ public partial class CommonInventoryData
     }
 
     /// <summary>Adds units that the server has already granted to the entry that it named; no change is sent.</summary>
-    public void AddGrantedItem(int itemID, int userInventoryID, int quantity, InventoryItemDataEventHandler? callback = null, object? userData = null) =>
-        AddToEntry(itemID, userInventoryID > 0 ? userInventoryID : NO_ID, quantity, entry => callback?.Invoke(entry, userData));
+    public void AddGrantedItem(int itemID, int userInventoryID, int quantity, InventoryItemDataEventHandler? callback = null, object? userData = null)
+    {
+        int id = userInventoryID > 0 ? userInventoryID : NO_ID;
+        if (mReloadedEntries.Contains(id))
+        {
+            // The reload may have counted these units already.
+            AddMissingUnits([id], _ => Add(0));
+        }
+        else
+        {
+            Add(quantity);
+        }
+
+        void Add(int units) => AddToEntry(itemID, id, units, entry => callback?.Invoke(entry, userData));
+    }
 
     /// <summary>
     /// Adds the granted units of a response that has a line for each unit; no change is sent. If they may be counted here already, as
@@ -86,6 +107,7 @@ public partial class CommonInventoryData
     public int RemoveItem(UserItemData item, int inQuantity)
     {
         item.Quantity -= inQuantity;
+        mRemovedCount++;
         if (item.Quantity < 1)
         {
             RemoveFromCategories(item);

@@ -49,11 +49,13 @@ public partial class CommonInventoryData
     }
 
     /// <summary>Whether the inventory has this many units of an entry, and the server has confirmed the entry.</summary>
-    public bool Contains(UserItemData entry, int quantity) => entry.UserInventoryID > 0 && entry.Quantity >= quantity && FindItemByUserInventoryID(entry.UserInventoryID) == entry;
+    public bool Contains(UserItemData entry, int quantity) =>
+        entry.UserInventoryID > 0 && entry.Quantity >= quantity && FindItemByUserInventoryID(entry.UserInventoryID) == entry;
 
     public UserItemData? FindItemByUserInventoryID(int userInventoryID) => Find(entry => entry.UserInventoryID == userInventoryID);
 
-    public int FindItemByUserInventoryID(int userInventoryID, out List<UserItemData>? list) => Find(entry => entry.UserInventoryID == userInventoryID, out list);
+    public int FindItemByUserInventoryID(int userInventoryID, out List<UserItemData>? list) =>
+        Find(entry => entry.UserInventoryID == userInventoryID, out list);
 
     public int FindItemIndex(int itemID, int categoryID = NO_CATEGORY) => FindItem(itemID, categoryID, out _);
 
@@ -61,7 +63,8 @@ public partial class CommonInventoryData
     public UserItemData[]? GetItems(int category) => mInventory.TryGetValue(category, out List<UserItemData>? list) ? [.. list] : null;
 
     /// <summary>Returns the entries of several categories; an entry in two of them is listed twice.</summary>
-    public UserItemData[]? GetItems(int[]? categoryList) => categoryList is null or [] ? null : [.. categoryList.SelectMany(category => GetItems(category) ?? [])];
+    public UserItemData[]? GetItems(int[]? categoryList) =>
+        categoryList is null or [] ? null : [.. categoryList.SelectMany(category => GetItems(category) ?? [])];
 
     public int GetQuantity(int itemID) => FindItem(itemID)?.Quantity ?? 0;
 
@@ -78,7 +81,8 @@ public partial class CommonInventoryData
     /// <summary>Returns an owned item of the category that has the first of these models and the first of these textures.</summary>
     public ItemData? GetItemDataFromGeometryAndTexture(string[]? geometries, string[]? textures, int categoryID) =>
         geometries is [var model, ..] && textures is [var textureName, ..]
-            ? FindDefinition(categoryID, item => HasModel(item, model) && Array.Exists(item.Texture ?? [], texture => texture.TextureName.Contains(textureName, StringComparison.Ordinal)))
+            ? FindDefinition(categoryID, item =>
+                HasModel(item, model) && Array.Exists(item.Texture ?? [], texture => texture.TextureName.Contains(textureName, StringComparison.Ordinal)))
             : null;
 
     /// <summary>Empties the inventory on this device only.</summary>

@@ -25,7 +25,10 @@ public partial class CommonInventoryData
         void Send(int tries)
         {
             float startTime = Runtime.Current.Time.RealSecondsSinceStart;
-            var purchase = OneTimeCall.GetOrCreate(GetCallName(items[0]), occasion, () => CommonInventoryService.NewPurchaseRequest(WebService.pUserToken, items, currencyType, mContainerId, storeID));
+            var purchase = OneTimeCall.GetOrCreate(
+                GetCallName(items[0]),
+                occasion,
+                () => CommonInventoryService.NewPurchaseRequest(WebService.pUserToken, items, currencyType, mContainerId, storeID));
             purchase.Send<CommonInventoryResponse>(WebService.mContentURL, CreateHandler("PURCHASE_ITEMS", result =>
             {
                 var response = result as CommonInventoryResponse;

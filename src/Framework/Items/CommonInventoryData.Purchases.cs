@@ -76,7 +76,12 @@ public partial class CommonInventoryData
         {
             return;
         }
-        SendOrRepeat(GetPurchaseKey(storeID, items), () => CommonInventoryService.NewPurchaseRequest(token, items, currencyType, mContainerId, storeID), opened: [], callback, hasLongRetryWindow);
+        SendOrRepeat(
+            GetPurchaseKey(storeID, items),
+            () => CommonInventoryService.NewPurchaseRequest(token, items, currencyType, mContainerId, storeID),
+            opened: [],
+            callback,
+            hasLongRetryWindow);
     }
 
     /// <summary>Opens one unit of an entry, and adds its prizes to the inventory before the callback is called.</summary>
@@ -88,7 +93,11 @@ public partial class CommonInventoryData
     {
         UserItemData[] opened = [.. items];
         var request = new RedeemRequest { ItemID = Array.ConvertAll(opened, static entry => entry.Item.ItemID), RedeemItemFetchCount = itemCount };
-        SendOrRepeat(string.Join(' ', ["open", itemCount, .. opened.Select(static entry => entry.UserInventoryID)]), () => CommonInventoryService.NewRedeemRequest(request), opened, callback);
+        SendOrRepeat(
+            string.Join(' ', ["open", itemCount, .. opened.Select(static entry => entry.UserInventoryID)]),
+            () => CommonInventoryService.NewRedeemRequest(request),
+            opened,
+            callback);
     }
 
     /// <summary>Adds units of an entry to the next sale.</summary>
@@ -113,10 +122,8 @@ public partial class CommonInventoryData
     {
         if (response is not { Success: true })
         {
-            if (response is null)
-            {
-                mInstance?.Reload();
-            }
+            // If the server refuses the sale, the entries may have been sold before.
+            mInstance?.Reload();
             return false;
         }
         // If another player has logged in meanwhile, the inventory has none of these entries.
@@ -165,7 +172,8 @@ public partial class CommonInventoryData
     }
 
     /// <summary>Sends a purchase or an opening. If the same one is still unanswered, sends its call again instead of a new one.</summary>
-    private void SendOrRepeat(string purchaseKey, Func<ServiceRequest> createRequest, UserItemData[] opened, PurchaseEventHandler? callback, bool hasLongRetryWindow = false)
+    private void SendOrRepeat(
+        string purchaseKey, Func<ServiceRequest> createRequest, UserItemData[] opened, PurchaseEventHandler? callback, bool hasLongRetryWindow = false)
     {
         if (mUnansweredPurchases.Find(purchase => purchase.Key == purchaseKey) is { } unanswered)
         {
@@ -211,7 +219,8 @@ public partial class CommonInventoryData
                         callback?.Invoke(null);
                         return;
                     }
-                    response.CommonInventoryIDs = Array.FindAll(response.CommonInventoryIDs ?? [], line => FindItemByUserInventoryID(line.CommonInventoryID) is not null);
+                    response.CommonInventoryIDs = Array.FindAll(
+                        response.CommonInventoryIDs ?? [], line => FindItemByUserInventoryID(line.CommonInventoryID) is not null);
                     callback?.Invoke(response);
                     Money.UpdateMoneyFromServer();
                 });
@@ -220,7 +229,8 @@ public partial class CommonInventoryData
             OnItemsReceived(response, isPurchase, tries, callback);
         });
         // Marked as repeated even the first time, so that a server error does not count as a refusal.
-        purchase.Call.Send<CommonInventoryResponse>(isPurchase ? WebService.mContentURL : WebService.mContentV2URL, isRepeated: true, () => isRefused = true, onResponse);
+        purchase.Call.Send<CommonInventoryResponse>(
+            isPurchase ? WebService.mContentURL : WebService.mContentV2URL, isRepeated: true, () => isRefused = true, onResponse);
     }
 
     /// <summary>Sends an unanswered call again after a few seconds; returns false if the player has waited long enough.</summary>
@@ -263,8 +273,9 @@ public partial class CommonInventoryData
                 Money.SetMoney(wallet);
             }
         }
-        else if (response is null)
+        else
         {
+            // If the server refuses, it may have fewer units or less money than is shown here.
             Reload();
         }
         callback?.Invoke(response);

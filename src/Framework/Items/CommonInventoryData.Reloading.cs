@@ -4,8 +4,9 @@ using Veltrix.Ui;
 namespace Veltrix.Items;
 
 // A purchase, an opening or a sale without a response may have been carried out all the same. The inventory is then reloaded from
-// the server, so that the player sees the result and doesn't pay twice; CommonInventoryData.Purchases.cs lists all steps. Entries stay
-// the same objects, because screens may refer to them.
+// the server, so that the player sees the result and doesn't pay twice; CommonInventoryData.Purchases.cs lists all steps. After a
+// refusal it is reloaded too, because the server seems to have other units. Entries stay the same objects, because screens may refer
+// to them.
 public partial class CommonInventoryData
 {
     private const float SECONDS_BETWEEN_RELOADS = 3f;
@@ -22,6 +23,12 @@ public partial class CommonInventoryData
     private bool mIsReloadPending;
     private int mCallsBegun;
     private int mCallsEnded;
+
+    /// <summary>Entries to which a reload has added units. The response that grants these units may arrive later.</summary>
+    private readonly HashSet<int> mReloadedEntries = [];
+
+    /// <summary>Increases whenever units are removed.</summary>
+    private int mRemovedCount;
 
     /// <summary>Whether the inventory is about to be reloaded, for example because the last purchase, opening or sale had no response.</summary>
     public bool pIsReloadPending => mIsReloadPending;
@@ -52,7 +59,8 @@ public partial class CommonInventoryData
             SendStored(() => hasSentStoredCalls = true);
             yield return Wait.Until(() => hasSentStoredCalls);
             yield return Wait.Until(() => pCanReload || this != mInstance);
-            int callsBegun = mCallsBegun;
+            // If this changes before the response arrives, the response may be out of date.
+            (int, int, int) version = (mCallsBegun, mAddedCount, mRemovedCount);
             bool isFinished = false;
             CommonInventoryService.GetCommonInventoryData(
                 mContainerId,
@@ -68,7 +76,7 @@ public partial class CommonInventoryData
                         // The server responds again, so the local changes are sent first.
                         Save();
                     }
-                    else if (callsBegun == mCallsBegun && pCanReload)
+                    else if (version == (mCallsBegun, mAddedCount, mRemovedCount) && pCanReload)
                     {
                         UpdateFrom(CreateInventory(loaded, mContainerId));
                         mIsReloadPending = false;
@@ -96,6 +104,9 @@ public partial class CommonInventoryData
 
     private void UpdateFrom(CommonInventoryData loaded)
     {
+        mReloadedEntries.UnionWith(loaded.Item
+            .Where(entry => entry.Quantity > (FindItemByUserInventoryID(entry.UserInventoryID)?.Quantity ?? 0))
+            .Select(static entry => entry.UserInventoryID));
         var entriesById = new Dictionary<int, UserItemData>();
         foreach (UserItemData entry in mInventory.Values.SelectMany(static list => list))
         {

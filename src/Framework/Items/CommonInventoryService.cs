@@ -49,7 +49,8 @@ public static class CommonInventoryService
     }
 
     /// <summary>Sends changes; the result is a <see cref="CommonInventoryResponse"/>.</summary>
-    public static void SetCommonInventoryData(CommonInventoryRequest[] commonInventoryRequests, int containerid, ServiceEventHandler callback, object? userData) =>
+    public static void SetCommonInventoryData(
+        CommonInventoryRequest[] commonInventoryRequests, int containerid, ServiceEventHandler callback, object? userData) =>
         ServiceCall<CommonInventoryResponse>.Create(NewChangeRequest(commonInventoryRequests, containerid, callback, userData)).DoSet();
 
     public static void PurchaseItems(int[] itemIDs, int currencyType, int inContainerid, int storeid, ServiceEventHandler callback, object? userData) =>
@@ -57,10 +58,14 @@ public static class CommonInventoryService
 
     /// <summary>Buys items for the user with this token; an item is listed once for each unit.</summary>
     /// <param name="currencyType">One of <see cref="ItemPurchaseType"/>.</param>
-    public static void PurchaseItems(string inUserToken, int[] itemIDs, int currencyType, int inContainerid, int storeid, ServiceEventHandler inCallback, object? inUserData) =>
-        ServiceCall<CommonInventoryResponse>.Create(NewPurchaseRequest(inUserToken, itemIDs, currencyType, inContainerid, storeid, inCallback, inUserData)).DoSet();
+    public static void PurchaseItems(
+        string inUserToken, int[] itemIDs, int currencyType, int inContainerid, int storeid, ServiceEventHandler inCallback, object? inUserData) =>
+        ServiceCall<CommonInventoryResponse>
+            .Create(NewPurchaseRequest(inUserToken, itemIDs, currencyType, inContainerid, storeid, inCallback, inUserData))
+            .DoSet();
 
-    internal static ServiceRequest NewPurchaseRequest(string inUserToken, int[] itemIDs, int currencyType, int inContainerid, int storeid, ServiceEventHandler? inCallback = null, object? inUserData = null)
+    internal static ServiceRequest NewPurchaseRequest(
+        string inUserToken, int[] itemIDs, int currencyType, int inContainerid, int storeid, ServiceEventHandler? inCallback = null, object? inUserData = null)
     {
         string items = Utilities.ProcessSendObject(itemIDs);
         ServiceRequest request = NewRequest(inUserToken, PURCHASE_ITEMS, inCallback, inUserData);
@@ -96,9 +101,15 @@ public static class CommonInventoryService
     }
 
     /// <summary>Sells whole entries, whose price depends on one of their attributes. The result is a <see cref="CommonInventoryResponse"/>.</summary>
-    public static void SellItemsV2(int[] userInventoryCommonIDs, int containerid, string inUserItemAttributeName, ServiceEventHandler callback, object? userData)
+    public static void SellItemsV2(
+        int[] userInventoryCommonIDs, int containerid, string inUserItemAttributeName, ServiceEventHandler callback, object? userData)
     {
-        var sale = new SellItemsRequest { ContainerID = containerid, UserInventoryCommonIDs = userInventoryCommonIDs, UserItemAttributeName = inUserItemAttributeName };
+        var sale = new SellItemsRequest
+        {
+            ContainerID = containerid,
+            UserInventoryCommonIDs = userInventoryCommonIDs,
+            UserItemAttributeName = inUserItemAttributeName,
+        };
         ServiceRequest request = WebService.NewRequest(WebService.mContentV2URL, SELL_ITEMS, callback, userData);
         request.AddParam(SELL_ITEMS_REQUEST, Utilities.ProcessSendObject(sale));
         WebService.Sign(request);
@@ -119,7 +130,8 @@ public static class CommonInventoryService
     }
 
     /// <summary>Creates the request that sends changes, for callers that keep it until it is answered.</summary>
-    public static ServiceRequest NewChangeRequest(CommonInventoryRequest[] changes, int containerid, ServiceEventHandler? callback = null, object? userData = null)
+    public static ServiceRequest NewChangeRequest(
+        CommonInventoryRequest[] changes, int containerid, ServiceEventHandler? callback = null, object? userData = null)
     {
         ServiceRequest request = WebService.NewRequest(WebService.mContentURL, SET_COMMON_INVENTORY, callback, userData);
         request.AddParam(PARAM_COMMON_INVENTORY_REQUEST_XML, Utilities.ProcessSendObject(changes));

@@ -75,7 +75,8 @@ public class InventoryConsole : Component
         }
 
         private void Add(CommonInventoryData inventory, int itemID, int quantity) =>
-            inventory.AddItemAt(itemID, 0, callback: (entry, _) => WriteLine($"Item [{entry.Item.ItemName}] added quantity = {entry.Quantity}"), quantity: quantity);
+            inventory.AddItemAt(
+                itemID, 0, callback: (entry, _) => WriteLine($"Item [{entry.Item.ItemName}] added quantity = {entry.Quantity}"), quantity: quantity);
     }
 
     public class ItemID() : VlxConsole.Command("ItemID")

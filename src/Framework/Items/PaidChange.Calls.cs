@@ -46,12 +46,18 @@ public partial class PaidChange
         }
         if (price.GemItem > 0)
         {
-            Add(CommonInventoryService.NewPurchaseRequest(WebService.pUserToken, [price.GemItem], ItemPurchaseType.CashCurrency, CommonInventoryData.MAIN_CONTAINER, price.Store));
+            Add(CommonInventoryService.NewPurchaseRequest(
+                WebService.pUserToken, [price.GemItem], ItemPurchaseType.CashCurrency, CommonInventoryData.MAIN_CONTAINER, price.Store));
         }
         mUsedUnits = price.UsedUp;
         mStoredChange.Left = price.UsedUp.ToDictionary(static used => used.Entry.UserInventoryID, static used => used.Entry.Quantity - used.Quantity);
         List<CommonInventoryRequest> used =
-            [.. price.UsedUp.Select(static used => new CommonInventoryRequest { ItemID = used.Entry.Item.ItemID, CommonInventoryID = used.Entry.UserInventoryID, Quantity = -used.Quantity })];
+            [.. price.UsedUp.Select(static used => new CommonInventoryRequest
+            {
+                ItemID = used.Entry.Item.ItemID,
+                CommonInventoryID = used.Entry.UserInventoryID,
+                Quantity = -used.Quantity,
+            })];
         if (price.GemItem > 0)
         {
             // It is used up together with the other items. If that is refused, it stays in the inventory and pays for the next try.
@@ -101,7 +107,10 @@ public partial class PaidChange
         {
             if (this == mRunning)
             {
-                Send(Find(mStoredChange.Entry) is { } entry ? StoredCall.From(CommonInventoryService.NewAttributesRequest(mStoredChange.Entry, GetChangedAttributes(entry))) : call, inventory);
+                StoredCall currentCall = Find(mStoredChange.Entry) is { } entry
+                    ? StoredCall.From(CommonInventoryService.NewAttributesRequest(mStoredChange.Entry, GetChangedAttributes(entry)))
+                    : call;
+                Send(currentCall, inventory);
             }
             else
             {
@@ -110,7 +119,9 @@ public partial class PaidChange
         });
     }
 
-    /// <param name="callQueue">The inventory in which other calls for the entry's attributes wait for this one; null if the call doesn't change attributes.</param>
+    /// <param name="callQueue">
+    /// The inventory in which other calls for the entry's attributes wait for this one; null if the call doesn't change attributes.
+    /// </param>
     private void Send(StoredCall call, CommonInventoryData? callQueue)
     {
         ServiceRequest request = call.ToRequest(WebService.mContentURL);

@@ -18,7 +18,8 @@ public sealed partial class PaidChange
     /// <summary>Whether the caller has been told that the change is delayed.</summary>
     private bool mIsDelayed;
 
-    private PaidChange(StoredChange storedChange, Action<bool>? callback, Action? onSuccess = null) => (mStoredChange, mCallback, mOnSuccess) = (storedChange, callback, onSuccess);
+    private PaidChange(StoredChange storedChange, Action<bool>? callback, Action? onSuccess = null) =>
+        (mStoredChange, mCallback, mOnSuccess) = (storedChange, callback, onSuccess);
 
     /// <summary>Raised when a delayed change ends, with whether it was made.</summary>
     public static event Action<bool>? OnDelayedEnd;
@@ -46,11 +47,12 @@ public sealed partial class PaidChange
         mRunning = change;
         // Saves first, because the server has to know all entries, and new ones get their ids this way.
         CommonInventoryData inventory = CommonInventoryData.pInstance;
-        inventory.Save((success, _, _) => change.Start(entry, price, success && inventory.Contains(entry, 1) && price.UsedUp.All(used => inventory.Contains(used.Entry, used.Quantity))));
+        inventory.Save((success, _, _) =>
+            change.Start(entry, price, success && inventory.Contains(entry, 1) && price.UsedUp.All(used => inventory.Contains(used.Entry, used.Quantity))));
     }
 
     /// <summary>
-    /// Continues a change that a restart or a lost connection has interrupted. Called every few seconds (<see cref="Subject.Resume"/>).
+    /// Continues a change that a restart or a lost connection has interrupted. Called every few seconds (<see cref="DataLifecycle.Resume"/>).
     /// </summary>
     /// <param name="then">
     /// Called when the change has ended or is paused again, at once if there is none; not called while the original caller still

@@ -24,15 +24,15 @@ public abstract partial class LevelController
         mHasResumed = true;
         mIsResumeDue = false;
         mNextResumeTime = Runtime.Current.Time.UnscaledNow + SECONDS_BETWEEN_RETRIES;
-        foreach (Subject subject in pSubjects)
+        foreach (DataLifecycle lifecycle in pDataLifecycles)
         {
             try
             {
-                subject.Resume?.Invoke(isNewScene);
+                lifecycle.Resume?.Invoke(isNewScene);
             }
             catch (Exception failure)
             {
-                // An exception in one subject must not prevent the others from resuming, now or at the next try.
+                // An exception in one of them must not prevent the others from resuming, now or at the next try.
                 EngineLog.Exception(failure, this);
             }
         }

@@ -12,7 +12,7 @@ public abstract partial class LevelController
 
     private void OfferRetry()
     {
-        if (!mIsAskingForRetry && pSubjects.Any(HasFailed))
+        if (!mIsAskingForRetry && pDataLifecycles.Any(HasFailed))
         {
             mIsAskingForRetry = true;
             AskForRetry(RestartFailed);
@@ -22,11 +22,11 @@ public abstract partial class LevelController
     private void RestartFailed()
     {
         mIsAskingForRetry = false;
-        foreach (Subject subject in pSubjects.Where(HasFailed).ToArray())
+        foreach (DataLifecycle lifecycle in pDataLifecycles.Where(HasFailed).ToArray())
         {
-            subject.Start?.Invoke();
+            lifecycle.Start?.Invoke();
         }
     }
 
-    private static bool HasFailed(Subject subject) => subject.HasFailed?.Invoke() ?? false;
+    private static bool HasFailed(DataLifecycle lifecycle) => lifecycle.HasFailed?.Invoke() ?? false;
 }

@@ -27,7 +27,7 @@ public abstract partial class LevelController : Component
     public bool pInitialized { get; private set; }
 
     /// <summary>What this kind of scene starts and waits for, in order.</summary>
-    protected abstract IEnumerable<Subject> pSubjects { get; }
+    protected abstract IEnumerable<DataLifecycle> pDataLifecycles { get; }
 
     protected override void OnCreated()
     {
@@ -97,9 +97,9 @@ public abstract partial class LevelController : Component
     /// <summary>Starts what the scene needs and adds the tasks that it waits for.</summary>
     protected virtual void Init()
     {
-        foreach (Subject subject in pSubjects)
+        foreach (DataLifecycle lifecycle in pDataLifecycles)
         {
-            subject.Start?.Invoke();
+            lifecycle.Start?.Invoke();
         }
         InitProgress();
         mTasks.ForEach(task => mProgress.AddTask(task.Task, forceRecalculate: false));
@@ -108,11 +108,11 @@ public abstract partial class LevelController : Component
     /// <summary>Adds the tasks that the scene waits for.</summary>
     protected virtual void InitProgress()
     {
-        foreach (Subject subject in pSubjects)
+        foreach (DataLifecycle lifecycle in pDataLifecycles)
         {
-            if (subject.IsReady is { } isReady)
+            if (lifecycle.IsReady is { } isReady)
             {
-                AddTask(subject.Name, isReady);
+                AddTask(lifecycle.Name, isReady);
             }
         }
     }

@@ -8,7 +8,12 @@ public class LevelLoader
 {
     private const string BUNDLE_EXTENSION = ".plaza3d";
 
-    private static readonly JsonSerializerOptions JsonOptions = new() { IncludeFields = true, PropertyNameCaseInsensitive = true, RespectNullableAnnotations = true };
+    private static readonly JsonSerializerOptions JsonOptions = new()
+    {
+        IncludeFields = true,
+        PropertyNameCaseInsensitive = true,
+        RespectNullableAnnotations = true,
+    };
 
     private int mObjectsToLoadCount;
     private bool mHasFailed;

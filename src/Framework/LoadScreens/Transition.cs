@@ -8,8 +8,8 @@ public class Transition : VlxBehaviour
     protected override void OnCreated()
     {
         VlxDebug.Log("Transition level started!!!", 25);
+        // This also collects the garbage.
         ResourceManager.ProcessTransitionLevel();
-        GC.Collect();
         GC.WaitForPendingFinalizers();
     }
 

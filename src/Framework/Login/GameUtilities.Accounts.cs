@@ -27,9 +27,9 @@ public static partial class GameUtilities
         }
         LoginManager.ForgetPlayer();
         ProductConfig.pToken = "";
-        foreach (Subject subject in pSubjects.Where(entry => entry.Forget is not null).OrderBy(entry => entry.ForgetOrder))
+        foreach (DataLifecycle lifecycle in pDataLifecycles.Where(entry => entry.Forget is not null).OrderBy(entry => entry.ForgetOrder))
         {
-            subject.Forget!();
+            lifecycle.Forget!();
         }
         if (LoginManager.pInstance != null)
         {
@@ -99,15 +99,15 @@ public static partial class GameUtilities
         {
             LoginManager.pInstance._EnableSilentLogin = true;
         }
-        LeaveGame(showRegistration: false, deleteCredential, EndSubjects);
+        LeaveGame(showRegistration: false, deleteCredential, RemoveLastingObjects);
     }
 
     /// <summary>Removes objects that outlive their scene, so that the next game starts without them.</summary>
-    internal static void EndSubjects()
+    internal static void RemoveLastingObjects()
     {
-        foreach (Subject subject in pSubjects)
+        foreach (DataLifecycle lifecycle in pDataLifecycles)
         {
-            subject.End?.Invoke();
+            lifecycle.End?.Invoke();
         }
     }
 

@@ -87,7 +87,8 @@ public partial class LoginManager
         }
         mGoToGame = false;
         ShowWaiting(false);
-        UIGenericDB? dialog = ShowMessageDialog(GetConnectivityErrorMessage(ConnectivityError.SERVER_ERROR) ?? "", _NoNetworkTitleMsg.GetLocalizedString(), nameof(OnRetryComponents), Owner);
+        UIGenericDB? dialog = ShowMessageDialog(
+            GetConnectivityErrorMessage(ConnectivityError.SERVER_ERROR) ?? "", _NoNetworkTitleMsg.GetLocalizedString(), nameof(OnRetryComponents), Owner);
         if (dialog != null)
         {
             dialog._BtnOK!.pText = _RetryText.GetLocalizedString();

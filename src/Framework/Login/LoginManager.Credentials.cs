@@ -59,7 +59,9 @@ public partial class LoginManager
 
     /// <summary>Returns the name and password of a registration for which the server's response is missing.</summary>
     internal static (string Name, string Password)? LoadPendingRegistration() =>
-        Runtime.Current.Store.Has(REM_NEW_NAME) && LoadEncrypted(REM_NEW_NAME) is { } name && LoadEncrypted(REM_NEW_PASSWORD) is { } password ? (name, password) : null;
+        Runtime.Current.Store.Has(REM_NEW_NAME) && LoadEncrypted(REM_NEW_NAME) is { } name && LoadEncrypted(REM_NEW_PASSWORD) is { } password
+            ? (name, password)
+            : null;
 
     internal static void DeletePendingRegistration()
     {
@@ -83,7 +85,8 @@ public partial class LoginManager
         return true;
     }
 
-    private static void StoreEncrypted(string key, string text) => Runtime.Current.Store.SetText(key, TripleDES.EncryptUnicode(text, ProductConfig.pSecret) ?? "");
+    private static void StoreEncrypted(string key, string text) =>
+        Runtime.Current.Store.SetText(key, TripleDES.EncryptUnicode(text, ProductConfig.pSecret) ?? "");
 
     private static string? LoadEncrypted(string key)
     {

@@ -17,7 +17,8 @@ public partial class LoginManager
     /// <summary>Raised when a message is shown, because the connection may be the reason.</summary>
     public static event Action? pOnMessageShown;
 
-    public string? GetMessageByUserStatus(MembershipUserStatus status) => _MessageByUserStatus.Find(entry => entry._UserStatus == status)?._Message.GetLocalizedString();
+    public string? GetMessageByUserStatus(MembershipUserStatus status) =>
+        _MessageByUserStatus.Find(entry => entry._UserStatus == status)?._Message.GetLocalizedString();
 
     /// <summary>
     /// Returns the message for a connection error. If the device's storage is full, it returns that message, because services on the

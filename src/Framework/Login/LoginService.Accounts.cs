@@ -25,7 +25,17 @@ public static partial class LoginService
     }
 
     /// <summary>Registers a parent with a child that takes over the guest's progress.</summary>
-    public static void RegisterGuest(string appName, string guestUserName, int age, string email, string password, string childName, string culture, ServiceEventHandler callback, object? userData, UserPolicy? userPolicy) =>
+    public static void RegisterGuest(
+        string appName,
+        string guestUserName,
+        int age,
+        string email,
+        string password,
+        string childName,
+        string culture,
+        ServiceEventHandler callback,
+        object? userData,
+        UserPolicy? userPolicy) =>
         RegisterParent(
             appName,
             new ParentRegistrationData
@@ -64,7 +74,8 @@ public static partial class LoginService
     }
 
     /// <summary>Changes a password. The server expects this data unencrypted.</summary>
-    public static void UpdateParentData(string parentApiToken, string userID, string userName, string oldPassword, string newPassword, ServiceEventHandler callback, object? userData)
+    public static void UpdateParentData(
+        string parentApiToken, string userID, string userName, string oldPassword, string newPassword, ServiceEventHandler callback, object? userData)
     {
         var data = new UpdateParentRequest { UserId = userID, UserName = userName, CurrentPassword = oldPassword, NewPassword = newPassword };
         ServiceRequest request = Request(WebService.mMembershipURL, UPDATE_PARENT, callback, userData);

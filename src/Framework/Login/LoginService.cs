@@ -58,7 +58,16 @@ public static partial class LoginService
         ServiceCall<string>.Create(request, ServiceCallType.CHILDDATA).DoGet();
     }
 
-    public static void LoginParent(string username, string password, string? facebookID, string facebookAccessToken, string childUserID, string locale, ServiceEventHandler callback, UserPolicy? userPolicy, object? userData) =>
+    public static void LoginParent(
+        string username,
+        string password,
+        string? facebookID,
+        string facebookAccessToken,
+        string childUserID,
+        string locale,
+        ServiceEventHandler callback,
+        UserPolicy? userPolicy,
+        object? userData) =>
         LoginParent(
             new ParentLoginData
             {
@@ -74,7 +83,17 @@ public static partial class LoginService
             userData);
 
     /// <summary>Logs in with an account of another provider.</summary>
-    public static void LoginParent(string userName, string password, string userID, string userKey, ExternalAuthProvider provider, string childUserID, string locale, ServiceEventHandler callback, UserPolicy? userPolicy, object? userData) =>
+    public static void LoginParent(
+        string userName,
+        string password,
+        string userID,
+        string userKey,
+        ExternalAuthProvider provider,
+        string childUserID,
+        string locale,
+        ServiceEventHandler callback,
+        UserPolicy? userPolicy,
+        object? userData) =>
         LoginParent(
             new ParentLoginData
             {
@@ -91,7 +110,15 @@ public static partial class LoginService
             callback,
             userData);
 
-    public static void LoginParent(string userID, string userKey, ExternalAuthProvider provider, string childUserID, string locale, ServiceEventHandler callback, UserPolicy? userPolicy, object? userData) =>
+    public static void LoginParent(
+        string userID,
+        string userKey,
+        ExternalAuthProvider provider,
+        string childUserID,
+        string locale,
+        ServiceEventHandler callback,
+        UserPolicy? userPolicy,
+        object? userData) =>
         LoginParent("", "", userID, userKey, provider, childUserID, locale, callback, userPolicy, userData);
 
     public static void LoginGuest(string appName, string userName, string locale, ServiceEventHandler callback, UserPolicy? userPolicy, object? userData)
@@ -109,7 +136,8 @@ public static partial class LoginService
         ServiceCall<ParentLoginInfo>.Create(request, ServiceCallType.DECRYPT).DoGet();
     }
 
-    public static void LoginLinkedExternalUser(string userName, string password, ExternalSystemsType externalSystem, ServiceEventHandler callback, object? userData)
+    public static void LoginLinkedExternalUser(
+        string userName, string password, ExternalSystemsType externalSystem, ServiceEventHandler callback, object? userData)
     {
         var data = new ExternalLoginRequest { UserName = userName, Password = password, ExternalSystems = externalSystem };
         ServiceRequest request = Request(WebService.mAuthenticationV3URL, LOGIN_LINKED_EXTERNAL, callback, userData);

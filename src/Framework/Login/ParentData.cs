@@ -62,7 +62,10 @@ public class ParentData
     {
         if (inUserMessageQueueID is not null)
         {
-            mMessageObject = new ArrayOfMessageInfo { MessageInfo = [.. mMessageObject.MessageInfo.Where(message => message.UserMessageQueueID != inUserMessageQueueID)] };
+            mMessageObject = new ArrayOfMessageInfo
+            {
+                MessageInfo = [.. mMessageObject.MessageInfo.Where(message => message.UserMessageQueueID != inUserMessageQueueID)],
+            };
         }
     }
 

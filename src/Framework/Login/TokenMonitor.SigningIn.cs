@@ -19,7 +19,8 @@ public partial class TokenMonitor
         {
             case LoginService.LOGIN_PARENT when inObject is ParentLoginInfo { Status: MembershipUserStatus.Success } parent:
                 ProductConfig.pToken = parent.ApiToken;
-                LoginService.LoginChild(parent.ApiToken, UserInfo.pInstance?.UserID ?? "", NeedsLocale() ? Utilities.GetLocaleLanguage() : "", ServiceLoginEventHandler, null);
+                LoginService.LoginChild(
+                    parent.ApiToken, UserInfo.pInstance?.UserID ?? "", NeedsLocale() ? Utilities.GetLocaleLanguage() : "", ServiceLoginEventHandler, null);
                 break;
             case LoginService.LOGIN_CHILD when inObject is string { Length: > 0 } token:
                 CloseDialog();

@@ -141,7 +141,8 @@ public partial class TokenMonitor : VlxBehaviour
         }
         if (inEvent == ServiceEvent.ERROR || inObject is not ApiTokenStatus status || !Enum.IsDefined(status))
         {
-            VlxDebug.LogError(inEvent == ServiceEvent.ERROR ? "WEB SERVICE CALL IS_VALID_TOKEN FAILED!!!" : "WEB SERVICE CALL IS_VALID_TOKEN RETURNED NO DATA!!!", 0);
+            VlxDebug.LogError(
+                inEvent == ServiceEvent.ERROR ? "WEB SERVICE CALL IS_VALID_TOKEN FAILED!!!" : "WEB SERVICE CALL IS_VALID_TOKEN RETURNED NO DATA!!!", 0);
             // The last check passed, so the player is probably still logged in. Closing the message would sign the player out.
             if (!pHaveCheckedToken)
             {

@@ -5,19 +5,25 @@ namespace Veltrix.Accounts;
 /// <summary>The "tap to start" part of the title; a tap starts the download of what the game needs.</summary>
 public class UITapToStart : UI
 {
-    /// <summary>Opens the login screens. Only shown after a log-out, because a tap anywhere else then starts a guest's game.</summary>
+    /// <summary>The full-screen button, with which a tap anywhere starts the game.</summary>
+    public SceneObject? _TapAnywhere;
+
+    /// <summary>The buttons that replace <see cref="_TapAnywhere"/> after a log-out, so that no tap starts a guest's game by mistake.</summary>
+    public SceneObject? _AfterLogOut;
+
+    /// <summary>Opens the login screens.</summary>
     public UIWidget? _BtnLogin;
 
     protected override void OnStarted()
     {
         base.OnStarted();
-        UpdateLoginButton();
+        ShowButtons();
     }
 
     protected override void OnVisibleChanged(bool newVisible)
     {
         base.OnVisibleChanged(newVisible);
-        UpdateLoginButton();
+        ShowButtons();
     }
 
     protected override void OnClick(UIWidget widget, PointerEvent eventData)
@@ -38,5 +44,9 @@ public class UITapToStart : UI
         }
     }
 
-    private void UpdateLoginButton() => SetVisible(_BtnLogin, LoginManager.pHasLoggedOut);
+    private void ShowButtons()
+    {
+        SetActive(_TapAnywhere, !LoginManager.pHasLoggedOut);
+        SetActive(_AfterLogOut, LoginManager.pHasLoggedOut);
+    }
 }

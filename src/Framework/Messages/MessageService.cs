@@ -23,7 +23,8 @@ public static class MessageService
         ServiceCall<bool>.Create(NewSaveRequest(userMessageQueueID, isNew, isDeleted, callback, userData)).DoGet();
 
     /// <summary>Creates the request of <see cref="SaveMessage"/>, for callers that store it until the server has responded.</summary>
-    public static ServiceRequest NewSaveRequest(int userMessageQueueID, bool isNew, bool isDeleted, ServiceEventHandler? callback = null, object? userData = null)
+    public static ServiceRequest NewSaveRequest(
+        int userMessageQueueID, bool isNew, bool isDeleted, ServiceEventHandler? callback = null, object? userData = null)
     {
         ServiceRequest request = NewRequest(SAVE_MESSAGE, callback, userData);
         request.AddParam(PARAM_USER_MESSAGE_QUEUEID, userMessageQueueID);

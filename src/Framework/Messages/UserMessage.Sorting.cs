@@ -48,7 +48,8 @@ public partial class UserMessage
             case MessageInfoType.SocialRank:
                 AddSocialRankMessage(message);
                 break;
-            case MessageInfoType.Achievement or MessageInfoType.GroupAchievement when GetSubType(message) is { Length: > 0 } subType && Array.IndexOf(NonAlertSubTypes, subType) < 0:
+            case MessageInfoType.Achievement or MessageInfoType.GroupAchievement when GetSubType(message) is { Length: > 0 } subType
+                && Array.IndexOf(NonAlertSubTypes, subType) < 0:
                 pAlerts.Add(message);
                 break;
             case MessageInfoType.FriendReward:

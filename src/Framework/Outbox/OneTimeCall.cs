@@ -17,11 +17,14 @@ public sealed class OneTimeCall
     public bool pIsRepeated { get; }
 
     /// <summary>Returns the stored call with this name, or null.</summary>
-    public static OneTimeCall? Find(string name) => EncryptedStorage.Read<StoredData>(GetStorageKey(name)) is { } stored ? new OneTimeCall(GetStorageKey(name), stored, isRepeated: true) : null;
+    public static OneTimeCall? Find(string name) =>
+        EncryptedStorage.Read<StoredData>(GetStorageKey(name)) is { } stored ? new OneTimeCall(GetStorageKey(name), stored, isRepeated: true) : null;
 
     /// <summary>Returns the stored call for this occasion, or else creates one.</summary>
     public static OneTimeCall GetOrCreate(string name, string occasion, Func<ServiceRequest> createRequest) =>
-        Find(name) is { } stored && stored.pOccasion == occasion ? stored : new OneTimeCall(GetStorageKey(name), new StoredData(occasion, StoredCall.From(createRequest())), isRepeated: false);
+        Find(name) is { } stored && stored.pOccasion == occasion
+            ? stored
+            : new OneTimeCall(GetStorageKey(name), new StoredData(occasion, StoredCall.From(createRequest())), isRepeated: false);
 
     public static void Remove(string name) => EncryptedStorage.Remove(GetStorageKey(name));
 

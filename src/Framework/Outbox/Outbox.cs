@@ -4,8 +4,8 @@ namespace Veltrix.Web;
 
 /// <summary>
 /// Calls that must count exactly once and don't depend on each other. The device stores them for the logged-in player until they are
-/// answered: an unanswered call is sent again unchanged, also after a restart. The kinds of calls are listed in the table of
-/// subjects.
+/// answered: an unanswered call is sent again unchanged, also after a restart. The kinds of calls are listed in
+/// <see cref="GameUtilities.pDataLifecycles"/>.
 /// </summary>
 public static class Outbox
 {
@@ -27,9 +27,9 @@ public static class Outbox
     /// <summary>Continues sending all unanswered calls.</summary>
     public static void Resume()
     {
-        foreach (Subject subject in GameUtilities.pSubjects)
+        foreach (DataLifecycle lifecycle in GameUtilities.pDataLifecycles)
         {
-            subject.Calls?.Resume();
+            lifecycle.Calls?.Resume();
         }
     }
 

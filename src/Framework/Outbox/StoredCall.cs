@@ -9,8 +9,9 @@ namespace Veltrix.Web;
 /// </summary>
 public sealed record StoredCall(string Method, Dictionary<string, string> Fields)
 {
-    public static StoredCall From(ServiceRequest request) =>
-        new(request._Type, request._Params.ToDictionary(static field => field.Key, static field => Convert.ToString(field.Value, CultureInfo.InvariantCulture) ?? ""));
+    public static StoredCall From(ServiceRequest request) => new(
+        request._Type,
+        request._Params.ToDictionary(static field => field.Key, static field => Convert.ToString(field.Value, CultureInfo.InvariantCulture) ?? ""));
 
     /// <summary>Creates the request for the server's current address, which may have changed since the call was stored.</summary>
     public ServiceRequest ToRequest(string familyURL)

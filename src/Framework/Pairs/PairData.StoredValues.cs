@@ -28,7 +28,8 @@ public partial class PairData
         {
             if (loader._Data is { } group)
             {
-                storedPairs.AddRange(group.pUnsent.Select(pair => new StoredPair(user, dataID, pair.PairKey, pair.PairValue, group.mEarlierHashes.GetValueOrDefault(pair.PairKey))));
+                storedPairs.AddRange(group.pUnsent.Select(
+                    pair => new StoredPair(user, dataID, pair.PairKey, pair.PairValue, group.mEarlierHashes.GetValueOrDefault(pair.PairKey))));
             }
         }
         EncryptedStorage.WriteList(UNSENT_PAIRS_KEY, storedPairs);

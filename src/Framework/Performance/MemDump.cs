@@ -71,12 +71,16 @@ public static class MemDump
 
     private static List<Entry> Enlist<T>(Func<T, Entry> describe) where T : EngineObject => Describe(Runtime.Current.Assets.GetLoaded<T>(), describe);
 
-    private static List<Entry> Describe<T>(IEnumerable<T> assets, Func<T, Entry> describe) => [.. assets.Select(describe).OrderByDescending(entry => entry.Size)];
+    private static List<Entry> Describe<T>(IEnumerable<T> assets, Func<T, Entry> describe) =>
+        [.. assets.Select(describe).OrderByDescending(entry => entry.Size)];
 
     private static Entry DescribeMesh(SolidMesh mesh)
     {
         int vertexSize = (2 * Marshal.SizeOf<Vector3>()) + Marshal.SizeOf<Vector2>();
-        return new Entry(mesh.Name, $"Vertices {mesh.Positions.Length}, Trianles {mesh.Triangles.Length}", (mesh.Positions.Length * vertexSize) + (mesh.Triangles.Length * sizeof(int)));
+        return new Entry(
+            mesh.Name,
+            $"Vertices {mesh.Positions.Length}, Trianles {mesh.Triangles.Length}",
+            (mesh.Positions.Length * vertexSize) + (mesh.Triangles.Length * sizeof(int)));
     }
 
     private static long Sum(List<Entry> entries)

@@ -49,7 +49,8 @@ public class UiDebugInfo : UI
         _TxtFPS!.pText = "FPS : " + GrFPS.pFrameRate.ToString("f2", CultureInfo.InvariantCulture);
         string memory = (MobileUtilities.GetMemoryInUse() * MB_SIZE).ToString(CultureInfo.InvariantCulture);
         string threshold = MemoryManager.pInstance == null ? "" : "\nMem Threshold : " + MemoryManager.pInstance.pMemoryThreshold;
-        _TxtMemInfo!.pText = $"InUse : {memory}{threshold}\nExcpt : {LogConsole.pNumExceptions}\n{GetSceneStats()}\nQuality :{QualityLevels.GetName(QualityLevels.pCurrent)}";
+        _TxtMemInfo!.pText =
+            $"InUse : {memory}{threshold}\nExcpt : {LogConsole.pNumExceptions}\n{GetSceneStats()}\nQuality :{QualityLevels.GetName(QualityLevels.pCurrent)}";
     }
 
     protected override void OnSceneLoaded(string sceneName)

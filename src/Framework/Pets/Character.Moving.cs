@@ -268,5 +268,6 @@ public abstract partial class Character
         }
     }
 
-    private float GetSpeedForDistance(float distance, float minSpeed, float maxSpeed) => Math.Min(maxSpeed, minSpeed + (SPEED_PER_DISTANCE * Math.Max(0f, distance - _VarMinDist)));
+    private float GetSpeedForDistance(float distance, float minSpeed, float maxSpeed) =>
+        Math.Min(maxSpeed, minSpeed + (SPEED_PER_DISTANCE * Math.Max(0f, distance - _VarMinDist)));
 }

@@ -50,7 +50,8 @@ public class MountableNPCPet : VlxBehaviour
         {
             _MountablePetData._Prefab = FindModel() ?? "";
         }
-        var pet = RaisedPetData.InitDefault(_MountablePetData._TypeID, _MountablePetData._Age, _MountablePetData._Prefab, _MountablePetData._Gender, addToActivePets: false);
+        var pet = RaisedPetData.InitDefault(
+            _MountablePetData._TypeID, _MountablePetData._Age, _MountablePetData._Prefab, _MountablePetData._Gender, addToActivePets: false);
         pet.Name = _MountablePetData._Name;
         string spawnPointName = mPillionNPCName ?? _MountablePetData._MountPillionNPC;
         SceneObject? spawnPoint = spawnPointName.Length == 0 ? null : Finder.ByName(spawnPointName);
@@ -159,7 +160,8 @@ public class MountableNPCPet : VlxBehaviour
     /// <summary>Returns the model for the gender, or the only one there is.</summary>
     private string? FindModel()
     {
-        PetAgeData? age = SanctuaryData.FindSanctuaryPetTypeInfo(_MountablePetData._TypeID)?._AgeData.ElementAtOrDefault(RaisedPetData.GetAgeIndex(_MountablePetData._Age));
+        PetAgeData? age =
+            SanctuaryData.FindSanctuaryPetTypeInfo(_MountablePetData._TypeID)?._AgeData.ElementAtOrDefault(RaisedPetData.GetAgeIndex(_MountablePetData._Age));
         return age?._PetResList switch
         {
             [var only] => only._Prefab,

@@ -107,7 +107,9 @@ public abstract partial class PetBase
         UpdateAvatarTargetPosition();
         transform.Position = mAvatarTarget!.Position + (_CanFly && _Hover ? Vector3.UnitY * _HoverHeight : Vector3.Zero);
         FallToGround();
-        transform.Rotation = mAvatarLookAt == Vector3.Zero ? mAvatarTarget.Rotation : Rotations.FromDirection(mAvatar.TransformDirection(mAvatarLookAt), Vector3.UnitY);
+        transform.Rotation = mAvatarLookAt == Vector3.Zero
+            ? mAvatarTarget.Rotation
+            : Rotations.FromDirection(mAvatar.TransformDirection(mAvatarLookAt), Vector3.UnitY);
     }
 
     /// <summary>Places the pet beside the avatar now, or as soon as there is a camera.</summary>

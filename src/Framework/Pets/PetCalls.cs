@@ -54,7 +54,8 @@ public sealed class PetChanges() : OutboxKind<string, SetRaisedPetResponse>("pet
     internal static int CountUsedItems(int itemID) =>
         Kind.pCalls.Sum(call => CountUsedItems(Utilities.DeserializeFromXml<RaisedPetRequest>(call.pContent)?.CommonInventoryRequests, itemID));
 
-    internal static int CountUsedItems(CommonInventoryRequest[]? items, int itemID) => (items ?? []).Where(item => item.ItemID == itemID).Sum(static item => -item.Quantity);
+    internal static int CountUsedItems(CommonInventoryRequest[]? items, int itemID) =>
+        (items ?? []).Where(item => item.ItemID == itemID).Sum(static item => -item.Quantity);
 
     /// <summary>Applies the changes from an earlier session that the server hasn't confirmed yet to a loaded pet.</summary>
     internal static void ApplyPendingChanges(RaisedPetData pet)

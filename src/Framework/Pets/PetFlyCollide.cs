@@ -9,7 +9,10 @@ public class PetFlyCollide : VlxBehaviour, ITriggerHandler
     public void OnTriggerEntered(Collider other)
     {
         SceneObject hitObject = other.Owner;
-        if (hitObject.Tag == "IgnoreFlyCollider" || hitObject.Layer == Utilities.GetLayer("Avatar") || hitObject.Layer == Utilities.GetLayer("MMOAvatar") || hitObject.Name == Name)
+        if (hitObject.Tag == "IgnoreFlyCollider"
+            || hitObject.Layer == Utilities.GetLayer("Avatar")
+            || hitObject.Layer == Utilities.GetLayer("MMOAvatar")
+            || hitObject.Name == Name)
         {
             return;
         }

@@ -133,7 +133,8 @@ public static class PetRankData
 
     private static UserRank GetRank(UserAchievementInfo? info) => UserRankData.GetUserRankByType(UserRankType.PetRank, info?.RankID ?? FIRST_RANK);
 
-    private static UserAchievementInfo CreateInfo(Guid? petID) => new() { UserID = petID, AchievementPointTotal = 0, PointTypeID = UserRankType.PetRank, RankID = FIRST_RANK };
+    private static UserAchievementInfo CreateInfo(Guid? petID) =>
+        new() { UserID = petID, AchievementPointTotal = 0, PointTypeID = UserRankType.PetRank, RankID = FIRST_RANK };
 
     /// <summary>Stores one entry for each pet: its first with pet points, or a new one without any.</summary>
     private static List<UserAchievementInfo>? StoreEntries(UserAchievementInfo[]? response)
@@ -142,8 +143,9 @@ public static class PetRankData
         {
             return null;
         }
-        List<UserAchievementInfo> infos =
-            [.. response.GroupBy(static info => info.UserID).Select(static entries => entries.FirstOrDefault(static info => info.PointTypeID == UserRankType.PetRank) ?? CreateInfo(entries.Key))];
+        List<UserAchievementInfo> infos = [.. response
+            .GroupBy(static info => info.UserID)
+            .Select(static entries => entries.FirstOrDefault(static info => info.PointTypeID == UserRankType.PetRank) ?? CreateInfo(entries.Key))];
         foreach (UserAchievementInfo info in infos)
         {
             if (info.UserID is { } id)

@@ -34,14 +34,17 @@ public static class PetService
     public const string mUnselectOtherPets = "unselectOtherPets";
 
     /// <summary>Gets the pet that follows the user, as the first of a list.</summary>
-    public static void GetCurrentPetData(ServiceEventHandler? callback, object? userData) => Get<PetData>(WebService.mContentURL, GET_CURRENT_PET, callback, userData);
+    public static void GetCurrentPetData(ServiceEventHandler? callback, object? userData) =>
+        Get<PetData>(WebService.mContentURL, GET_CURRENT_PET, callback, userData);
 
     public static void SetCurrentPetData(PetData data, ServiceEventHandler? callback, object? userData) =>
         Set<bool>(WebService.mContentURL, SET_CURRENT_PET, callback, userData, (mContentXML, Utilities.ProcessSendObject(data)));
 
-    public static void DeleteCurrentPetData(ServiceEventHandler? callback, object? userData) => Set<bool>(WebService.mContentURL, DEL_CURRENT_PET, callback, userData);
+    public static void DeleteCurrentPetData(ServiceEventHandler? callback, object? userData) =>
+        Set<bool>(WebService.mContentURL, DEL_CURRENT_PET, callback, userData);
 
-    public static void GetAdoptedPetData(ServiceEventHandler? callback, object? userData) => Get<PetData>(WebService.mContentURL, GET_ADOPTED_PET, callback, userData);
+    public static void GetAdoptedPetData(ServiceEventHandler? callback, object? userData) =>
+        Get<PetData>(WebService.mContentURL, GET_ADOPTED_PET, callback, userData);
 
     public static void SetAdoptedPetData(PetData data, ServiceEventHandler? callback, object? userData) =>
         Set<bool>(WebService.mContentURL, SET_ADOPTED_PET, callback, userData, (mContentXML, Utilities.ProcessSendObject(data)));
@@ -76,13 +79,28 @@ public static class PetService
     }
 
     /// <summary>Creates a pet from its data and uses up the items that it hatches from: both or neither.</summary>
-    public static void CreatePet(int petTypeID, bool selectPet, bool unselectOtherPets, RaisedPetData data, CommonInventoryRequest[]? items, ServiceEventHandler? callback, object? userData) =>
-        ServiceCall<CreatePetResponse>.Create(NewCreationRequest(SerializeCreation(petTypeID, selectPet, unselectOtherPets, data, items), callback, userData)).DoSet();
+    public static void CreatePet(
+        int petTypeID,
+        bool selectPet,
+        bool unselectOtherPets,
+        RaisedPetData data,
+        CommonInventoryRequest[]? items,
+        ServiceEventHandler? callback,
+        object? userData) =>
+        ServiceCall<CreatePetResponse>
+            .Create(NewCreationRequest(SerializeCreation(petTypeID, selectPet, unselectOtherPets, data, items), callback, userData))
+            .DoSet();
 
     /// <summary>Gets the pets that a user has selected, or the others.</summary>
     public static void GetSelectedRaisedPet(string userID, bool selected, ServiceEventHandler? callback, object? userData)
     {
-        var request = new ServiceRequest { _Type = GET_SELECTED_RAISED_PET, _URL = WebService.mContentURL + GET_SELECTED_RAISED_PET, _EventDelegate = callback is null ? null : UserSession.LimitToCurrentUser(callback), _UserData = userData };
+        var request = new ServiceRequest
+        {
+            _Type = GET_SELECTED_RAISED_PET,
+            _URL = WebService.mContentURL + GET_SELECTED_RAISED_PET,
+            _EventDelegate = callback is null ? null : UserSession.LimitToCurrentUser(callback),
+            _UserData = userData,
+        };
         request.AddParam(PARAM_USER_ID, userID);
         request.AddParam(mIsActive, selected);
         DoGet<RaisedPetData[]>(request);
@@ -96,25 +114,27 @@ public static class PetService
     public static void SetRaisedPet(RaisedPetData data, CommonInventoryRequest[]? items, ServiceEventHandler? callback, object? userData) =>
         ServiceCall<SetRaisedPetResponse>.Create(NewChangeRequest(SerializeChange(data, items), callback, userData)).DoSet();
 
-    public static void GetSelectedRaisedPetByType(string userID, int petTypeID, bool selected, ServiceEventHandler? callback, object? userData) => Get<RaisedPetData[]>(
-        WebService.mContentURL,
-        GET_SELECTED_RAISED_PET_BY_TYPE,
-        callback,
-        userData,
-        (PARAM_USER_ID, userID),
-        (PetService.mPetTypeID, petTypeID),
-        (mIsActive, selected));
+    public static void GetSelectedRaisedPetByType(string userID, int petTypeID, bool selected, ServiceEventHandler? callback, object? userData) =>
+        Get<RaisedPetData[]>(
+            WebService.mContentURL,
+            GET_SELECTED_RAISED_PET_BY_TYPE,
+            callback,
+            userData,
+            (PARAM_USER_ID, userID),
+            (PetService.mPetTypeID, petTypeID),
+            (mIsActive, selected));
 
     /// <summary>Returns the content of the request sent by <see cref="CreatePet"/>.</summary>
-    internal static string SerializeCreation(int petTypeID, bool selectPet, bool unselectOtherPets, RaisedPetData data, CommonInventoryRequest[]? items) => Utilities.ProcessSendObject(new RaisedPetRequest
-    {
-        PetTypeID = petTypeID,
-        SetAsSelectedPet = selectPet,
-        UnSelectOtherPets = unselectOtherPets,
-        ProductGroupID = ProductConfig.pProductGroupID,
-        CommonInventoryRequests = items,
-        RaisedPetData = data,
-    });
+    internal static string SerializeCreation(int petTypeID, bool selectPet, bool unselectOtherPets, RaisedPetData data, CommonInventoryRequest[]? items) =>
+        Utilities.ProcessSendObject(new RaisedPetRequest
+        {
+            PetTypeID = petTypeID,
+            SetAsSelectedPet = selectPet,
+            UnSelectOtherPets = unselectOtherPets,
+            ProductGroupID = ProductConfig.pProductGroupID,
+            CommonInventoryRequests = items,
+            RaisedPetData = data,
+        });
 
     internal static ServiceRequest NewCreationRequest(string content, ServiceEventHandler? callback = null, object? userData = null) =>
         NewSignedRequest(WebService.mContentV2URL, CREATE_PET, callback, userData, (mRequest, content));
@@ -126,7 +146,8 @@ public static class PetService
     internal static ServiceRequest NewChangeRequest(string content, ServiceEventHandler? callback = null, object? userData = null) =>
         NewSignedRequest(WebService.mContentV3URL, SET_ACTIVE_RAISED_PET, callback, userData, (mRequest, content));
 
-    private static void Get<T>(string baseURL, string method, ServiceEventHandler? callback, object? userData, params ReadOnlySpan<(string Name, object Value)> fields) =>
+    private static void Get<T>(
+        string baseURL, string method, ServiceEventHandler? callback, object? userData, params ReadOnlySpan<(string Name, object Value)> fields) =>
         DoGet<T>(NewRequest(baseURL, method, callback, userData, fields));
 
     /// <summary>Treats an unreadable response as an error, so that it isn't mistaken for a user without pets.</summary>
@@ -137,17 +158,20 @@ public static class PetService
         call.DoGet();
     }
 
-    private static void Set<T>(string baseURL, string method, ServiceEventHandler? callback, object? userData, params ReadOnlySpan<(string Name, object Value)> fields) =>
+    private static void Set<T>(
+        string baseURL, string method, ServiceEventHandler? callback, object? userData, params ReadOnlySpan<(string Name, object Value)> fields) =>
         ServiceCall<T>.Create(NewSignedRequest(baseURL, method, callback, userData, fields)).DoSet();
 
-    private static ServiceRequest NewSignedRequest(string baseURL, string method, ServiceEventHandler? callback, object? userData, params ReadOnlySpan<(string Name, object Value)> fields)
+    private static ServiceRequest NewSignedRequest(
+        string baseURL, string method, ServiceEventHandler? callback, object? userData, params ReadOnlySpan<(string Name, object Value)> fields)
     {
         ServiceRequest request = NewRequest(baseURL, method, callback, userData, fields);
         WebService.Sign(request);
         return request;
     }
 
-    private static ServiceRequest NewRequest(string baseURL, string method, ServiceEventHandler? callback, object? userData, params ReadOnlySpan<(string Name, object Value)> fields)
+    private static ServiceRequest NewRequest(
+        string baseURL, string method, ServiceEventHandler? callback, object? userData, params ReadOnlySpan<(string Name, object Value)> fields)
     {
         ServiceRequest request = WebService.NewRequest(baseURL, method, callback is null ? null : UserSession.LimitToCurrentUser(callback), userData);
         foreach ((string name, object value) in fields)

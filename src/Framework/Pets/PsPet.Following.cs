@@ -57,7 +57,11 @@ public partial class PsPet
         mAvatarLookAt = _FollowFront ? Vector3.Zero : Vector3.UnitZ;
         if (mAvatar != null && mAvatarTarget != null)
         {
-            TryMoveFollowPoint(FOLLOW_DISTANCE, _FollowFront ? _StartOffsetFront : _StartOffsetRear, FOLLOW_ANGLE_STEP, mAvatarAirborne ? _MaxHeightDiffWithAvatarGliding : _MaxHeightDiffWithAvatar);
+            TryMoveFollowPoint(
+                FOLLOW_DISTANCE,
+                _FollowFront ? _StartOffsetFront : _StartOffsetRear,
+                FOLLOW_ANGLE_STEP,
+                mAvatarAirborne ? _MaxHeightDiffWithAvatarGliding : _MaxHeightDiffWithAvatar);
         }
     }
 

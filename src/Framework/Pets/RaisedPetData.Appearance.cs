@@ -58,7 +58,8 @@ public partial class RaisedPetData
     public string GetAccessoryTexture(string type) => GetAccessoryTexture(GetAccessory(type));
 
     /// <summary>Returns the ID of the accessory's item, or 0 if it isn't an item.</summary>
-    public static int GetAccessoryItemID(RaisedPetAccessory? accessory) => StringUtil.Parse(accessory?.Geometry?.Split(ITEM_ID_SEPARATOR).ElementAtOrDefault(1), 0);
+    public static int GetAccessoryItemID(RaisedPetAccessory? accessory) =>
+        StringUtil.Parse(accessory?.Geometry?.Split(ITEM_ID_SEPARATOR).ElementAtOrDefault(1), 0);
 
     public int GetAccessoryItemID(RaisedPetAccType type) => GetAccessoryItemID(GetAccessory(type));
 

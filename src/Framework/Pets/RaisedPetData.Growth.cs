@@ -106,5 +106,7 @@ public partial class RaisedPetData
     }
 
     public bool IsReleasePetDataOK() =>
-        PetTypeID is >= FIRST_RELEASABLE_TYPE and <= LAST_RELEASABLE_TYPE && !string.IsNullOrEmpty(Geometry) && pStage is (RaisedPetStage.TEEN or RaisedPetStage.ADULT);
+        PetTypeID is >= FIRST_RELEASABLE_TYPE and <= LAST_RELEASABLE_TYPE
+            && !string.IsNullOrEmpty(Geometry)
+            && pStage is (RaisedPetStage.TEEN or RaisedPetStage.ADULT);
 }

@@ -78,9 +78,11 @@ public partial class RaisedPetData
     }
 
     /// <summary>Returns how many of an item are used up by requests without a response. Until there is one, they are still in the inventory.</summary>
-    public static int CountReservedItems(int itemID) =>
-        PetChanges.CountUsedItems(itemID) + pKnownPets
-            .Sum(pet => pet.mPendingSaves.Where(static pendingSave => !pendingSave.pIsSent).Sum(pendingSave => PetChanges.CountUsedItems(pendingSave.Items, itemID)));
+    public static int CountReservedItems(int itemID)
+    {
+        IEnumerable<PendingSave> waitingSaves = pKnownPets.SelectMany(static pet => pet.mPendingSaves).Where(static pendingSave => !pendingSave.pIsSent);
+        return PetChanges.CountUsedItems(itemID) + waitingSaves.Sum(pendingSave => PetChanges.CountUsedItems(pendingSave.Items, itemID));
+    }
 
     /// <summary>Saves the pet now, or after the requests that are under way.</summary>
     /// <param name="inInventoryRequest">Items that are used up together with saving.</param>

@@ -58,7 +58,8 @@ public partial class RaisedPetData
         Add("P", pIsSleeping ? "T" : "F");
         if (Colors is { Length: > 0 } colors)
         {
-            AddList("C", colors.SelectMany(static color => new[] { color.Red, color.Green, color.Blue }).Select(static part => FormatNumber((int)(part * COLOR_STEPS))));
+            IEnumerable<float> parts = colors.SelectMany(static color => new[] { color.Red, color.Green, color.Blue });
+            AddList("C", parts.Select(static part => FormatNumber((int)(part * COLOR_STEPS))));
         }
         if (Accessories is { } accessories)
         {
@@ -142,10 +143,14 @@ public partial class RaisedPetData
                 Colors = ReadColors(values);
                 break;
             case "S":
-                Accessories = [.. values.Chunk(3).Where(static worn => worn.Length == 3).Select(static worn => new RaisedPetAccessory { Type = worn[0], Geometry = worn[1], Texture = worn[2] })];
+                Accessories = [.. values.Chunk(3)
+                    .Where(static worn => worn.Length == 3)
+                    .Select(static worn => new RaisedPetAccessory { Type = worn[0], Geometry = worn[1], Texture = worn[2] })];
                 break;
             case "SK":
-                Skills = [.. values.Chunk(2).Where(static skill => skill.Length == 2).Select(static skill => new RaisedPetSkill { Key = skill[0], Value = StringUtil.Parse(skill[1], 0f) })];
+                Skills = [.. values.Chunk(2)
+                    .Where(static skill => skill.Length == 2)
+                    .Select(static skill => new RaisedPetSkill { Key = skill[0], Value = StringUtil.Parse(skill[1], 0f) })];
                 break;
             case "NM":
                 Name = values[0];
@@ -167,7 +172,13 @@ public partial class RaisedPetData
         var colors = new RaisedPetColor[numbers.Length / 3];
         for (int i = 0; i < colors.Length; i++)
         {
-            colors[i] = new RaisedPetColor { Order = i, Red = ReadColorPart(numbers[3 * i]), Green = ReadColorPart(numbers[(3 * i) + 1]), Blue = ReadColorPart(numbers[(3 * i) + 2]) };
+            colors[i] = new RaisedPetColor
+            {
+                Order = i,
+                Red = ReadColorPart(numbers[3 * i]),
+                Green = ReadColorPart(numbers[(3 * i) + 1]),
+                Blue = ReadColorPart(numbers[(3 * i) + 2]),
+            };
         }
         return colors;
 

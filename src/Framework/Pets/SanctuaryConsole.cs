@@ -64,7 +64,8 @@ public class SanctuaryConsole : Component
                     WriteLine("- all pet meters set empty");
                     return true;
                 case "meter":
-                    WriteLine($"Happy : {FormatNumber(pet.GetMeterValue(SanctuaryPetMeterType.HAPPINESS))}, Energy : {FormatNumber(pet.GetMeterValue(SanctuaryPetMeterType.ENERGY))}");
+                    string happiness = FormatNumber(pet.GetMeterValue(SanctuaryPetMeterType.HAPPINESS));
+                    WriteLine($"Happy : {happiness}, Energy : {FormatNumber(pet.GetMeterValue(SanctuaryPetMeterType.ENERGY))}");
                     return true;
                 case "sleep":
                     if (SanctuaryManager.pInstance != null)

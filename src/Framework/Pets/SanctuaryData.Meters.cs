@@ -11,7 +11,9 @@ public partial class SanctuaryData
 
     /// <summary>Returns the part of the maximum that depends on the pet's rank; 0 for health, which depends on the pet type.</summary>
     public static float GetMaxMeterByRank(SanctuaryPetMeterType inType, int inRankID) =>
-        inType is < SanctuaryPetMeterType.HAPPINESS or >= SanctuaryPetMeterType.HEALTH ? 0f : UserRankData.GetAttribute(UserRankType.PetRank, inRankID, inType.ToString(), 1f, orLower: true);
+        inType is < SanctuaryPetMeterType.HAPPINESS or >= SanctuaryPetMeterType.HEALTH
+            ? 0f
+            : UserRankData.GetAttribute(UserRankType.PetRank, inRankID, inType.ToString(), 1f, orLower: true);
 
     /// <summary>Adds the parts that depend on the pet's type, its age and its accessories.</summary>
     public static float GetMaxMeterByPetData(SanctuaryPetMeterType inType, float meterValue, RaisedPetData inRaisedPetData)
@@ -47,6 +49,8 @@ public partial class SanctuaryData
     public static RaisedPetState GetMeter(SanctuaryPetMeterType inType, RaisedPetData inRaisedPetData)
     {
         string key = inType.ToString();
-        return inRaisedPetData.FindStateData(key) is { } level && float.IsFinite(level.Value) ? level : inRaisedPetData.SetStateData(key, GetMaxMeter(inType, inRaisedPetData));
+        return inRaisedPetData.FindStateData(key) is { } level && float.IsFinite(level.Value)
+            ? level
+            : inRaisedPetData.SetStateData(key, GetMaxMeter(inType, inRaisedPetData));
     }
 }

@@ -34,7 +34,8 @@ public partial class SanctuaryManager
             PlayPose(clips, original._IdleAnimName);
         }
         string headBoneName = original._PictureTargetTransformName.Length > 0 ? original._PictureTargetTransformName : original.GetHeadBoneName();
-        StartRoutine(TakePictureDelayed(copy, receiver, headBoneName, original.pCurAgeData?._HUDPictureCameraOffset ?? new PetAgeData()._HUDPictureCameraOffset));
+        StartRoutine(
+            TakePictureDelayed(copy, receiver, headBoneName, original.pCurAgeData?._HUDPictureCameraOffset ?? new PetAgeData()._HUDPictureCameraOffset));
     }
 
     /// <summary>Returns the number of the current pet's portrait; if it has none, it gets the next free one.</summary>

@@ -27,8 +27,11 @@ public partial class SanctuaryManager
         {
             return false;
         }
-        Dictionary<SanctuaryPetMeterType, float> levels = settings._Meters.DistinctBy(static meter => meter._Type).ToDictionary(static meter => meter._Type, meter => SanctuaryData.GetMeter(meter._Type, petData).Value);
-        return !Array.Exists(settings._ActionMeterData, action => action._ID == inActionID && levels.TryGetValue(action._MeterType, out float level) && level < -action._Delta);
+        Dictionary<SanctuaryPetMeterType, float> levels = settings._Meters
+            .DistinctBy(static meter => meter._Type)
+            .ToDictionary(static meter => meter._Type, meter => SanctuaryData.GetMeter(meter._Type, petData).Value);
+        return !Array.Exists(
+            settings._ActionMeterData, action => action._ID == inActionID && levels.TryGetValue(action._MeterType, out float level) && level < -action._Delta);
     }
 
     /// <summary>
@@ -49,7 +52,10 @@ public partial class SanctuaryManager
             return false;
         }
         List<string> tickets = SanctuaryData.GetUniquePetTicketItemsList(petData.PetTypeID) ?? [];
-        string? ticket = parentInventory?.GetItems(TICKET_CATEGORY)?.Where(static entry => !entry.Item.Locked).Select(static entry => entry.Item.ItemID.ToString(CultureInfo.InvariantCulture)).FirstOrDefault(tickets.Contains);
+        string? ticket = parentInventory?.GetItems(TICKET_CATEGORY)
+            ?.Where(static entry => !entry.Item.Locked)
+            .Select(static entry => entry.Item.ItemID.ToString(CultureInfo.InvariantCulture))
+            .FirstOrDefault(tickets.Contains);
         if (ticket is null)
         {
             return true;

@@ -57,6 +57,7 @@ public partial class SanctuaryManager : VlxBehaviour
     /// <summary>Whether the player is riding.</summary>
     public static bool pMountedState { get; set; }
 
+    /// <summary>Sets the type; nothing is saved.</summary>
     public static void SetAndSaveCurrentType(int typeID) => pCurrentPetType = typeID;
 
     public static bool IsActivePetDataReady() => pCurrentPetType >= 0 && RaisedPetData.IsActivePetDataReady(pCurrentPetType);

@@ -148,12 +148,17 @@ public partial class SanctuaryPet
     {
         if (this != null && pairData is not null && pairData.GetValue("Color_PrimaryFerrunC") is not (PairData.VALUE_NOT_DEFINED or PairData.LIST_NOT_VALID))
         {
-            SetColors(PatchGetPairDataColor(pairData, "Color_PrimaryFerrunC"), PatchGetPairDataColor(pairData, "Color_SecondaryFerrunC"), PatchGetPairDataColor(pairData, "Color_TertiaryFerrunC"), bSaveData: true);
+            SetColors(
+                PatchGetPairDataColor(pairData, "Color_PrimaryFerrunC"),
+                PatchGetPairDataColor(pairData, "Color_SecondaryFerrunC"),
+                PatchGetPairDataColor(pairData, "Color_TertiaryFerrunC"),
+                bSaveData: true);
         }
     }
 
     /// <summary>Returns white if the value is not a colour.</summary>
-    public static Color PatchGetPairDataColor(PairData pairData, string key) => HexUtil.HexToColor(pairData.GetValue(key), out Color color) ? color : Color.White;
+    public static Color PatchGetPairDataColor(PairData pairData, string key) =>
+        HexUtil.HexToColor(pairData.GetValue(key), out Color color) ? color : Color.White;
 
     private void InitLooks(bool noHat)
     {

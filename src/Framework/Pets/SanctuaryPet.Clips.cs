@@ -50,7 +50,8 @@ public partial class SanctuaryPet
     public string pAnimToPlay { get; set; } = "";
 
     /// <summary>Whether its AI plays the clips.</summary>
-    private bool pIsAnimatedByAI => AIActor != null && AIActor._State is not (AISanctuaryPetFSM.MOUNTED or AISanctuaryPetFSM.SCIENCE_LAB or AISanctuaryPetFSM.IDLE);
+    private bool pIsAnimatedByAI =>
+        AIActor != null && AIActor._State is not (AISanctuaryPetFSM.MOUNTED or AISanctuaryPetFSM.SCIENCE_LAB or AISanctuaryPetFSM.IDLE);
 
     /// <summary>Chooses the animation for this frame.</summary>
     public void PetAnimUpdate()
@@ -92,8 +93,12 @@ public partial class SanctuaryPet
         }
     }
 
-    public override string GetIdleAnimationName() =>
-        pIsMounted ? _MountIdleAnim : GetMoodIdleName(HasMood(Character_Mood.happy) ? Character_Mood.happy : HasMood(Character_Mood.angry) ? Character_Mood.angry : Character_Mood.nothing, _IdleAnimName);
+    public override string GetIdleAnimationName()
+    {
+        Character_Mood mood =
+            HasMood(Character_Mood.happy) ? Character_Mood.happy : HasMood(Character_Mood.angry) ? Character_Mood.angry : Character_Mood.nothing;
+        return pIsMounted ? _MountIdleAnim : GetMoodIdleName(mood, _IdleAnimName);
+    }
 
     /// <summary>Returns the idle animation for a mood.</summary>
     public string GetAnimationName(Character_Mood mood) => GetMoodIdleName(mood, _IdleAnimName == _MountIdleAnim ? "Idle" : _IdleAnimName);
@@ -132,7 +137,7 @@ public partial class SanctuaryPet
 
     public override void GenerateMoveToPath() => VlxDebug.LogWarning("Pet Path not found");
 
-    /// <summary>Plays a clip. If it is played at another speed, the old speed is restored after one run.</summary>
+    /// <summary>Plays a clip. If it is played at another speed, the old speed is restored after the time that a run takes at the old speed.</summary>
     /// <param name="name">The clip.</param>
     /// <param name="wrap">What the clip does when it reaches its end.</param>
     /// <param name="speed">1 for normal speed.</param>

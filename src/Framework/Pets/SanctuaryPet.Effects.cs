@@ -99,7 +99,9 @@ public partial class SanctuaryPet
             return;
         }
         Quaternion rotation = Rotations.FromDirection(forward, n);
-        mFerrunRootBone.Rotation = bLerp ? Quaternion.Slerp(mFerrunRootBone.Rotation, rotation, Math.Min(1f, Runtime.Current.Time.Delta * TILT_SPEED)) : rotation;
+        mFerrunRootBone.Rotation = bLerp
+            ? Quaternion.Slerp(mFerrunRootBone.Rotation, rotation, Math.Min(1f, Runtime.Current.Time.Delta * TILT_SPEED))
+            : rotation;
     }
 
     /// <summary>Moves towards a height for half a second, at half a unit per second.</summary>

@@ -320,7 +320,8 @@ public partial class SanctuaryPet
         }
     }
 
-    private void ReportAchievement(int achievement) => AchievementService.SetUserAchievementAndGetReward(achievement, UserSession.LimitToCurrentUser(AchievementEventHandler), null);
+    private void ReportAchievement(int achievement) =>
+        AchievementService.SetUserAchievementAndGetReward(achievement, UserSession.LimitToCurrentUser(AchievementEventHandler), null);
 
     private void AchievementEventHandler(string inType, ServiceEvent inEvent, float inProgress, object? inObject, object? inUserData)
     {

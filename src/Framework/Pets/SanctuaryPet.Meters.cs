@@ -132,7 +132,10 @@ public partial class SanctuaryPet
             return;
         }
         float happiness = GetMeterFraction(SanctuaryPetMeterType.HAPPINESS);
-        SetMood(happiness >= rules._FiredUpThreshold ? Character_Mood.firedup : happiness >= rules._HappyThreshold ? Character_Mood.happy : Character_Mood.angry, true);
+        Character_Mood mood = happiness >= rules._FiredUpThreshold ? Character_Mood.firedup
+            : happiness >= rules._HappyThreshold ? Character_Mood.happy
+            : Character_Mood.angry;
+        SetMood(mood, true);
         SetMood(Character_Mood.tired, GetMeterFraction(SanctuaryPetMeterType.ENERGY) <= rules._TiredThreshold);
     }
 

@@ -43,7 +43,10 @@ public partial class SanctuaryPet
         if (mAvatar != null && GetPowerUp(type) is { _Duration: > 0 } entry)
         {
             mPowerUpTimer = entry._Duration;
-            if (type == SanctuaryPowerUpType.SPEED && AvAvatar.IsCurrentPlayer(GetRideObject()) && FindController(out AvatarController? rider) && entry._Value > -1f)
+            if (type == SanctuaryPowerUpType.SPEED
+                && AvAvatar.IsCurrentPlayer(GetRideObject())
+                && FindController(out AvatarController? rider)
+                && entry._Value > -1f)
             {
                 mSpeedBoost = (rider, 1f + entry._Value);
                 MultiplySpeed(rider, 1f + entry._Value);

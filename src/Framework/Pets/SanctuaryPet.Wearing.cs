@@ -84,7 +84,8 @@ public partial class SanctuaryPet
         }
     }
 
-    public SceneObject? GetAccessoryObject(RaisedPetAccType type) => mAccObjects.GetValueOrDefault(type) as SceneObject is var worn && worn != null ? worn : null;
+    public SceneObject? GetAccessoryObject(RaisedPetAccType type) =>
+        mAccObjects.GetValueOrDefault(type) as SceneObject is var worn && worn != null ? worn : null;
 
     public Texture? GetAccessoryTexture(RaisedPetAccType type) => mAccObjects.GetValueOrDefault(type) as Texture;
 

@@ -120,7 +120,8 @@ public partial class SanctuaryPet : PetBase
         {
             _ActionMeterData = mTypeSettings?._ActionMeterData ?? [];
         }
-        mMeterInstances = Array.ConvertAll(mTypeSettings?._Meters ?? [], meter => new SanctuaryPetMeterInstance(meter, SanctuaryData.GetMeter(meter._Type, pData)));
+        mMeterInstances = Array.ConvertAll(
+            mTypeSettings?._Meters ?? [], meter => new SanctuaryPetMeterInstance(meter, SanctuaryData.GetMeter(meter._Type, pData)));
         if (updateMeter)
         {
             UpdateAllMeters();
@@ -223,7 +224,11 @@ public partial class SanctuaryPet : PetBase
         UpdateRopeTimer();
         UpdateMount();
         UpdatePowerUpTimer();
-        if (pData is { pIsSleeping: true, pStage: not RaisedPetStage.HATCHING } && _SoundMapper.Length > 0 && audio is var source && source != null && !source.IsPlaying)
+        if (pData is { pIsSleeping: true, pStage: not RaisedPetStage.HATCHING }
+            && _SoundMapper.Length > 0
+            && audio is var source
+            && source != null
+            && !source.IsPlaying)
         {
             PlayAnimSFX("Sleep", true);
         }

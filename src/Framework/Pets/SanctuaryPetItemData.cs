@@ -30,7 +30,8 @@ public class SanctuaryPetItemData : BundleItemData
     /// <param name="messageObject">Object that is notified of the result.</param>
     /// <param name="animSet">Name of the animation set; empty for the animations of the model.</param>
     /// <param name="poolFerruns">If false, no pet is created.</param>
-    public SanctuaryPetItemData(string UserID, RaisedPetData pdata, Vector3 position, Quaternion rotation, SceneObject? messageObject, string animSet, bool poolFerruns)
+    public SanctuaryPetItemData(
+        string UserID, RaisedPetData pdata, Vector3 position, Quaternion rotation, SceneObject? messageObject, string animSet, bool poolFerruns)
     {
         (mUserID, mPetData, mPos, mRot) = (UserID, pdata, position, rotation);
         (mMessageObject, mAnimSet, mPoolFerruns) = (messageObject, animSet, poolFerruns);

@@ -97,7 +97,8 @@ public class SanctuaryPetTypeInfo
     }
 
     /// <summary>Returns the path of the model for an age and a gender, or null if there is none.</summary>
-    public string? FindModel(int age, Gender gender) => Array.FindLast(_AgeData.ElementAtOrDefault(age)?._PetResList ?? [], model => model._Gender == gender)?._Prefab;
+    public string? FindModel(int age, Gender gender) =>
+        Array.FindLast(_AgeData.ElementAtOrDefault(age)?._PetResList ?? [], model => model._Gender == gender)?._Prefab;
 }
 
 /// <summary>A kind of accessory, and the category of its items.</summary>

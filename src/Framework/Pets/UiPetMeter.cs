@@ -240,7 +240,8 @@ public class UiPetMeter : UI, IPetMeterDisplay
             mMeterBarEnergyProgress.pProgress = value / maximum;
         }
         float displayFactor = maximum <= 1f ? 100f : 1f;
-        SetText(mMeterBarEnergyTxt, string.Create(CultureInfo.InvariantCulture, $"{MathF.Round(value * displayFactor)} / {MathF.Round(maximum * displayFactor)}"));
+        SetText(
+            mMeterBarEnergyTxt, string.Create(CultureInfo.InvariantCulture, $"{MathF.Round(value * displayFactor)} / {MathF.Round(maximum * displayFactor)}"));
         Play(mMeterBarEnergyBkg, value / maximum >= rules._TiredThreshold ? CALM : FLASHING);
     }
 
@@ -254,7 +255,8 @@ public class UiPetMeter : UI, IPetMeterDisplay
     }
 
     /// <summary>Reads a meter of the current pet; returns false if the necessary data isn't loaded yet.</summary>
-    private static bool TryGetMeter(SanctuaryPetMeterType type, out float value, out float maximum, [System.Diagnostics.CodeAnalysis.NotNullWhen(true)] out SanctuaryPetTypeSettings? rules)
+    private static bool TryGetMeter(
+        SanctuaryPetMeterType type, out float value, out float maximum, [System.Diagnostics.CodeAnalysis.NotNullWhen(true)] out SanctuaryPetTypeSettings? rules)
     {
         (value, maximum, rules) = (0f, 0f, null);
         SanctuaryPet? pet = SanctuaryManager.pCurPetInstance;

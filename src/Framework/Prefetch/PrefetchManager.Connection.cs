@@ -124,7 +124,8 @@ public partial class PrefetchManager
         }
         bool isOnline = Utilities.IsConnectedToWWW();
         mIsNetworkLost = !isOnline;
-        mErrorDB = GameUtilities.DisplayGenericDB("PfUIGenericDB", (isOnline ? _OnlineFailedText : _OfflineFailedText).GetLocalizedString(), null, Owner, nameof(OnRetry), destroyOnClick: false);
+        mErrorDB = GameUtilities.DisplayGenericDB(
+            "PfUIGenericDB", (isOnline ? _OnlineFailedText : _OfflineFailedText).GetLocalizedString(), null, Owner, nameof(OnRetry), destroyOnClick: false);
         if (mErrorDB != null)
         {
             mErrorDB.SetExclusive(_MaskColor);

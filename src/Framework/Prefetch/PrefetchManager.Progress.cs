@@ -80,7 +80,9 @@ public partial class PrefetchManager
         if (mProgressBar != null)
         {
             mProgressBar.pProgress = fraction;
-            mProgressBar.pText = fraction < 1f ? $"{mProgressPrefix} {pCompletedCount} / {pDownloadBundleCount}".TrimStart() : _DownLoadComplete.GetLocalizedString();
+            mProgressBar.pText = fraction < 1f
+                ? $"{mProgressPrefix} {pCompletedCount} / {pDownloadBundleCount}".TrimStart()
+                : _DownLoadComplete.GetLocalizedString();
         }
         if (mDownloadPercentage != null)
         {

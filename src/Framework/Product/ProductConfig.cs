@@ -98,6 +98,7 @@ public partial class ProductConfig
             VlxDebug.LogError("LocaleMappings not found. Will default to : en-US");
             return null;
         }
-        return Array.Find(locales, locale => locale.ID.Length > 0 && locale.Variant is { } variants && (locale.ID == inLangID || Array.IndexOf(variants, inLangID) >= 0))?.ID;
+        return Array.Find(
+            locales, locale => locale.ID.Length > 0 && locale.Variant is { } variants && (locale.ID == inLangID || Array.IndexOf(variants, inLangID) >= 0))?.ID;
     }
 }

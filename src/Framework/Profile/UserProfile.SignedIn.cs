@@ -72,7 +72,9 @@ public partial class UserProfile
         }
         if (profile is null)
         {
-            VlxDebug.LogError(serviceEvent == ServiceEvent.ERROR ? "WEB SERVICE CALL GetUserProfile FAILED!!!" : "WEB SERVICE CALL GetUserProfile RETURNED NO DATA!!!");
+            VlxDebug.LogError(serviceEvent == ServiceEvent.ERROR
+                ? "WEB SERVICE CALL GetUserProfile FAILED!!!"
+                : "WEB SERVICE CALL GetUserProfile RETURNED NO DATA!!!");
         }
         pProfileData = profile ?? pProfileData;
         pHasFailed = pProfileData is null;

@@ -31,7 +31,8 @@ public partial class UserProfileData
         ProfileService.SetUserProfileAnswers([sel.AnswerID], callback, userData);
     }
 
-    public string GetGenderURL(SceneObject? avatar) => FindOwnPicture(ProfileQuestionData.GENDER_QUESTIONS) ?? GetDefaultURL(avatar, static properties => properties._DefaultGenderURL);
+    public string GetGenderURL(SceneObject? avatar) =>
+        FindOwnPicture(ProfileQuestionData.GENDER_QUESTIONS) ?? GetDefaultURL(avatar, static properties => properties._DefaultGenderURL);
 
     public string GetCountryURL(SceneObject? avatar) => FindOwnPicture(ProfileQuestionData.COUNTRY_QUESTIONS) ?? DefaultCountry(avatar);
 

@@ -28,7 +28,14 @@ public class AssetLoader
     public string[] pAssets { get; set; } = [];
 
     /// <summary>Loads the bundles of paths such as "folder/bundle/asset", or "bundle/asset" if a data location is given.</summary>
-    public void Load(string[] assetList, string? dataLocation, LoadEventHandler? callback, bool dontDestroy = false, bool ignoreAssetVersion = false, object? userData = null, ResourceType resourceType = ResourceType.NONE)
+    public void Load(
+        string[] assetList,
+        string? dataLocation,
+        LoadEventHandler? callback,
+        bool dontDestroy = false,
+        bool ignoreAssetVersion = false,
+        object? userData = null,
+        ResourceType resourceType = ResourceType.NONE)
     {
         if (pState != State.NOT_LOADED)
         {

@@ -52,7 +52,8 @@ public class BundleResource : Resource
         else if (loadEvent == ResourceLoadEvent.COMPLETE)
         {
             string name = ResourceManager.GetCurrentBundleVariant(mBundleName);
-            WWWAsync.LoadBundle(ResourceManager.ResolveURL(name), ResourceManager.GetBundleHash(name), OnDownload, inSendProgressEvents: true, DisableCache, pDownloadOnly);
+            WWWAsync.LoadBundle(
+                ResourceManager.ResolveURL(name), ResourceManager.GetBundleHash(name), OnDownload, inSendProgressEvents: true, DisableCache, pDownloadOnly);
         }
     }
 }

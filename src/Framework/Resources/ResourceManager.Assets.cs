@@ -23,7 +23,8 @@ public static partial class ResourceManager
     }
 
     /// <summary>Loads the asset "folder/bundle/asset" together with its bundle.</summary>
-    public static EngineObject? LoadAssetFromBundle(string? inBundleURL, ResourceEventHandler? inCallback, Type? inType, bool inDontDestroy = false, object? inUserData = null)
+    public static EngineObject? LoadAssetFromBundle(
+        string? inBundleURL, ResourceEventHandler? inCallback, Type? inType, bool inDontDestroy = false, object? inUserData = null)
     {
         string[] parts = inBundleURL?.Split('/') ?? [];
         if (parts.Length == 3)
@@ -35,7 +36,8 @@ public static partial class ResourceManager
         return null;
     }
 
-    public static EngineObject? LoadAssetFromBundle(string inBundleURL, string inAssetName, ResourceEventHandler? inCallback, Type? inType, bool inDontDestroy = false, object? inUserData = null)
+    public static EngineObject? LoadAssetFromBundle(
+        string inBundleURL, string inAssetName, ResourceEventHandler? inCallback, Type? inType, bool inDontDestroy = false, object? inUserData = null)
     {
         string url = FormatBundleURL(inBundleURL);
         Resource? resource = Find(url);

@@ -10,13 +10,26 @@ public static partial class ResourceManager
     public static string? pDefaultBucketID { get; set; }
 
     /// <summary>Loads an address and adds it to a bucket, with which it can be released later.</summary>
-    public static object? BucketLoad(string inBucketID, string inURL, ResourceEventHandler? inCallback, ResourceType inType = ResourceType.NONE, bool inDontDestroy = false, object? inUserData = null)
+    public static object? BucketLoad(
+        string inBucketID,
+        string inURL,
+        ResourceEventHandler? inCallback,
+        ResourceType inType = ResourceType.NONE,
+        bool inDontDestroy = false,
+        object? inUserData = null)
     {
         AddToBucket(inBucketID, inURL);
         return Load(inURL, inCallback, inType, inDontDestroy, inUserData: inUserData);
     }
 
-    public static EngineObject? BucketLoadAssetFromBundle(string inBucketID, string inBundleURL, string inAssetName, ResourceEventHandler? inCallback, Type? inType, bool inDontDestroy = false, object? inUserData = null)
+    public static EngineObject? BucketLoadAssetFromBundle(
+        string inBucketID,
+        string inBundleURL,
+        string inAssetName,
+        ResourceEventHandler? inCallback,
+        Type? inType,
+        bool inDontDestroy = false,
+        object? inUserData = null)
     {
         AddToBucket(inBucketID, inBundleURL);
         return LoadAssetFromBundle(inBundleURL, inAssetName, inCallback, inType, inDontDestroy, inUserData);

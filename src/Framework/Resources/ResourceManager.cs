@@ -33,8 +33,16 @@ public static partial class ResourceManager
         }
         ResourceType type = inType == ResourceType.NONE ? TypeOf(url) : inType;
         resource = type == ResourceType.ASSET_BUNDLE
-            ? IsManifest(url) ? new ManifestBundleResource(url) : new BundleResource(url, inDontDestroy) { DisableCache = inDisableCache, pDownloadOnly = inDownloadOnly }
-            : new Resource(url, type) { pDontDestroy = inDontDestroy, DisableCache = inDisableCache, pDownloadOnly = inDownloadOnly, IgnoreAssetVersion = inIgnoreAssetVersion };
+            ? IsManifest(url)
+                ? new ManifestBundleResource(url)
+                : new BundleResource(url, inDontDestroy) { DisableCache = inDisableCache, pDownloadOnly = inDownloadOnly }
+            : new Resource(url, type)
+            {
+                pDontDestroy = inDontDestroy,
+                DisableCache = inDisableCache,
+                pDownloadOnly = inDownloadOnly,
+                IgnoreAssetVersion = inIgnoreAssetVersion,
+            };
         resource.AddDelegate(inCallback, inUserData);
         mLoadedResources.Add(resource);
         resource.Load();

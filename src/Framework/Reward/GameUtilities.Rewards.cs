@@ -5,7 +5,8 @@ namespace Veltrix.Util;
 public static partial class GameUtilities
 {
     /// <summary>Adds rewards that the server has already granted to the local data. Currencies are left out if the reward manager adds them.</summary>
-    public static void AddRewards(AchievementReward[] rewards, bool inUseRewardManager = true, bool inImmediateShow = true, string moduleType = "", string playerLevel = "")
+    public static void AddRewards(
+        AchievementReward[] rewards, bool inUseRewardManager = true, bool inImmediateShow = true, string moduleType = "", string playerLevel = "")
     {
         foreach (AchievementReward reward in rewards)
         {
@@ -24,7 +25,8 @@ public static partial class GameUtilities
                     break;
                 case RewardType.VCash when !inUseRewardManager:
                     Money.AddToCashCurrency(amount);
-                    AnalyticAgent.LogMonetizationEvent(EngineMonetizationEvent.IAP_ITEM_ACQUIRED, CurrencyKind.Premium, CurrencyKind.Premium, moduleType, amount, "0", "0", playerLevel, "0");
+                    AnalyticAgent.LogMonetizationEvent(
+                        EngineMonetizationEvent.IAP_ITEM_ACQUIRED, CurrencyKind.Premium, CurrencyKind.Premium, moduleType, amount, "0", "0", playerLevel, "0");
                     break;
                 case RewardType.Item when CommonInventoryData.pIsReady:
                     CommonInventoryData.pInstance.AddGrantedItem(reward.ItemID, reward.CommonInventoryID, amount);

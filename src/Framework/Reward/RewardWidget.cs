@@ -29,7 +29,8 @@ public class RewardWidget : UIWidget
     /// Shows rewards in place of the previous ones; amounts of the same kind are added up. The callback is called when all pictures
     /// have been loaded.
     /// </summary>
-    public virtual void SetRewards(List<RewardData> rewardData, AchievementReward[]? inRewards, RewardItemCreated? inRewardItemCreated, SetRewardCallback? inSetRewardCallback)
+    public virtual void SetRewards(
+        List<RewardData> rewardData, AchievementReward[]? inRewards, RewardItemCreated? inRewardItemCreated, SetRewardCallback? inSetRewardCallback)
     {
         ClearWidgetsCreated();
         if (inRewards is null or [] || _RewardPositions.Length == 0)
@@ -157,7 +158,13 @@ public class RewardWidget : UIWidget
     {
         if (name.Contains('/', StringComparison.Ordinal))
         {
-            var picture = new RewardItemBundleData(name) { pWidget = icon, _TxtRewardWidget = itemData._TxtRewardWidget, _Quantity = itemData._Quantity, _OnResourceLoaded = () => OnPictureLoaded(icon) };
+            var picture = new RewardItemBundleData(name)
+            {
+                pWidget = icon,
+                _TxtRewardWidget = itemData._TxtRewardWidget,
+                _Quantity = itemData._Quantity,
+                _OnResourceLoaded = () => OnPictureLoaded(icon),
+            };
             icon.pData = picture;
             picture.LoadResource();
             return;

@@ -106,7 +106,11 @@ public partial class RoomManager
             {
                 (objectData.pPosition, objectData.pRotation) = (objectData._Marker.LocalPosition, objectData._Marker.LocalEulerAngles);
             }
-            Load(new LoadRequest(batch, new UserItemPosition(inventory.FindItem(objectData._ItemID)?.Item, objectData.pPosition, objectData.pRotation), IsDefault: true, objectData.pParentObject));
+            Load(new LoadRequest(
+                batch,
+                new UserItemPosition(inventory.FindItem(objectData._ItemID)?.Item, objectData.pPosition, objectData.pRotation),
+                IsDefault: true,
+                objectData.pParentObject));
         }
     });
 

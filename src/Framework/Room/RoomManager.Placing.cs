@@ -89,7 +89,8 @@ public partial class RoomManager
     private static UserItemData FindEntry(UserItemPosition placement)
     {
         CommonInventoryData? inventory = CommonInventoryData.pIsReady ? CommonInventoryData.pInstance : null;
-        return (placement.UserInventoryCommonID is { } id ? inventory?.FindItemByUserInventoryID(id) : inventory?.FindItem(placement.Item!.ItemID)) ?? CreateUserItemData(placement);
+        return (placement.UserInventoryCommonID is { } id ? inventory?.FindItemByUserInventoryID(id) : inventory?.FindItem(placement.Item!.ItemID))
+            ?? CreateUserItemData(placement);
     }
 
     private void Register(SceneObject newObject, UserItemPosition placement, UserItemData entry, bool isNew, SceneObject? parentObject)

@@ -60,7 +60,10 @@ public partial class RoomManager : VlxBehaviour
         {
             return;
         }
-        foreach (SceneObject removed in roomObject.GetAllBelow<RoomObject>(includeInactive: true).Select(static below => below.Owner).Append(roomObject).Distinct())
+        foreach (SceneObject removed in roomObject.GetAllBelow<RoomObject>(includeInactive: true)
+            .Select(static below => below.Owner)
+            .Append(roomObject)
+            .Distinct())
         {
             UserItemPositionList.RemoveObject(_Id, removed);
             mObjects.Remove(removed);

@@ -32,18 +32,21 @@ public partial class UserItemPositionList
 
     public static int? GetUserItemPositionID(string roomID, SceneObject? inObject) => GetInstance(roomID).GetUserItemPositionID(inObject);
 
-    public static SceneObject? GetSceneObjectReference(string roomID, int? userItemPositionID) => GetInstance(roomID).GetSceneObjectReference(userItemPositionID);
+    public static SceneObject? GetSceneObjectReference(string roomID, int? userItemPositionID) =>
+        GetInstance(roomID).GetSceneObjectReference(userItemPositionID);
 
     public static void CreateObject(string roomID, SceneObject inObject, UserItemData inUserItemData, SceneObject? parentObject) =>
         GetInstance(roomID).CreateObject(inObject, inUserItemData, parentObject);
 
-    public static void CreateObject(string roomID, SceneObject inObject, UserItemData inUserItemData, Vector3 position, Vector3 rotation, SceneObject? parentObject) =>
+    public static void CreateObject(
+        string roomID, SceneObject inObject, UserItemData inUserItemData, Vector3 position, Vector3 rotation, SceneObject? parentObject) =>
         GetInstance(roomID).CreateObject(inObject, inUserItemData, position, rotation, parentObject);
 
     public static void UpdateObject(string roomID, SceneObject? inObject, UserItemData? inUserItemData, SceneObject? parentObject) =>
         GetInstance(roomID).UpdateObject(inObject, inUserItemData, parentObject);
 
-    public static void UpdateObject(string roomID, SceneObject? inObject, UserItemData? inUserItemData, Vector3 position, Vector3 rotation, SceneObject? parentObject) =>
+    public static void UpdateObject(
+        string roomID, SceneObject? inObject, UserItemData? inUserItemData, Vector3 position, Vector3 rotation, SceneObject? parentObject) =>
         GetInstance(roomID).UpdateObject(inObject, inUserItemData, position, rotation, parentObject);
 
     public static void RemoveObject(string roomID, SceneObject? inObject) => GetInstance(roomID).RemoveObject(inObject);

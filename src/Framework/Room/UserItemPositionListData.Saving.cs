@@ -49,7 +49,9 @@ public partial class UserItemPositionListData
         }
         mEventDelegate = callback;
         SortParentsFirst();
-        int[] removed = [.. mRemoveObjectList.OrderByDescending(static placement => placement.ParentID ?? -1).Select(static placement => placement.UserItemPositionID!.Value)];
+        int[] removed = [.. mRemoveObjectList
+            .OrderByDescending(static placement => placement.ParentID ?? -1)
+            .Select(static placement => placement.UserItemPositionID!.Value)];
         mPendingRequest = StoredCall.From(UserItemPositionService.NewChangeRequest(roomID, [.. mCreateObjectList], [.. mUpdateObjectList], removed));
         Send(mPendingRequest, isRepeated: false);
         return true;
@@ -101,8 +103,11 @@ public partial class UserItemPositionListData
         return depth;
     }
 
-    /// <summary>Whether a request has ended and its response is still needed. It isn't if the room has been loaded again or the user has logged out.</summary>
-    private bool IsResponseNeeded(ServiceEvent inEvent)
+    /// <summary>
+    /// Restores the cursor if a request has ended, and returns whether its response is still needed. It isn't if the room has been
+    /// loaded again or the user has logged out.
+    /// </summary>
+    private bool EndRequest(ServiceEvent inEvent)
     {
         if (!inEvent.IsFinal())
         {
@@ -114,7 +119,7 @@ public partial class UserItemPositionListData
 
     private void OnLoaded(string inType, ServiceEvent inEvent, float inProgress, object? inObject, object? inUserData)
     {
-        if (!IsResponseNeeded(inEvent))
+        if (!EndRequest(inEvent))
         {
             return;
         }
@@ -128,7 +133,7 @@ public partial class UserItemPositionListData
 
     private void OnSaved(string inType, ServiceEvent inEvent, float inProgress, object? inObject, object? inUserData)
     {
-        if (!IsResponseNeeded(inEvent))
+        if (!EndRequest(inEvent))
         {
             return;
         }
@@ -162,7 +167,8 @@ public partial class UserItemPositionListData
         }
         callback?.Invoke(inType, isSaved ? ServiceEvent.COMPLETE : ServiceEvent.ERROR, roomID);
 
-        void NotifySaveCallbacks(string type, ServiceEvent serviceEvent, string id) => Array.ForEach(saveCallbacks, next => next?.Invoke(type, serviceEvent, id));
+        void NotifySaveCallbacks(string type, ServiceEvent serviceEvent, string id) =>
+            Array.ForEach(saveCallbacks, next => next?.Invoke(type, serviceEvent, id));
     }
 
     /// <summary>Adds the changes that were sent to the data that the server has stored.</summary>

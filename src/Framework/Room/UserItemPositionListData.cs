@@ -26,21 +26,22 @@ public partial class UserItemPositionListData(string roomID)
         CreateObject(inObject, inUserItemData, inObject.Transform.Position, inObject.Transform.EulerAngles, parentObject);
 
     /// <summary>Adds an item to the room. If another one of the same kind was removed before, it counts as moved.</summary>
-    public void CreateObject(SceneObject inObject, UserItemData inUserItemData, Vector3 position, Vector3 rotation, SceneObject? parentObject) => ApplyOrDefer(() =>
-    {
-        var request = new UserItemPositionSetRequest();
-        PopulateObjectData(request, inObject, inUserItemData, position, rotation, parentObject);
-        UserItemPosition? removed = mRemoveObjectList.Find(placement => placement.Item?.ItemID == inUserItemData.Item.ItemID);
-        if (removed is null)
+    public void CreateObject(SceneObject inObject, UserItemData inUserItemData, Vector3 position, Vector3 rotation, SceneObject? parentObject) =>
+        ApplyOrDefer(() =>
         {
-            mCreateObjectList.Add(request);
-            return;
-        }
-        mRemoveObjectList.Remove(removed);
-        removed.pObject = inObject;
-        request.UserItemPositionID = removed.UserItemPositionID;
-        mUpdateObjectList.Add(request);
-    });
+            var request = new UserItemPositionSetRequest();
+            PopulateObjectData(request, inObject, inUserItemData, position, rotation, parentObject);
+            UserItemPosition? removed = mRemoveObjectList.Find(placement => placement.Item?.ItemID == inUserItemData.Item.ItemID);
+            if (removed is null)
+            {
+                mCreateObjectList.Add(request);
+                return;
+            }
+            mRemoveObjectList.Remove(removed);
+            removed.pObject = inObject;
+            request.UserItemPositionID = removed.UserItemPositionID;
+            mUpdateObjectList.Add(request);
+        });
 
     public void UpdateObject(SceneObject? inObject, UserItemData? inUserItemData, SceneObject? parentObject)
     {
@@ -108,7 +109,8 @@ public partial class UserItemPositionListData(string roomID)
         return request;
     }
 
-    private void PopulateObjectData(UserItemPositionSetRequest request, SceneObject inObject, UserItemData? inUserItemData, Vector3 position, Vector3 rotation, SceneObject? parentObject)
+    private void PopulateObjectData(
+        UserItemPositionSetRequest request, SceneObject inObject, UserItemData? inUserItemData, Vector3 position, Vector3 rotation, SceneObject? parentObject)
     {
         request.pObject = inObject;
         request.UserInventoryCommonID = inUserItemData?.UserInventoryID ?? request.UserInventoryCommonID;

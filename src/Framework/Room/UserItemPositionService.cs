@@ -22,11 +22,23 @@ public static class UserItemPositionService
     }
 
     /// <summary>Sends changes, which the server applies completely or not at all; the response is a <see cref="UserItemPositionSetResponse"/>.</summary>
-    public static void Set(string roomID, UserItemPositionSetRequest[] createList, UserItemPositionSetRequest[] updateList, int[] removeList, ServiceEventHandler callback, object? userData) =>
+    public static void Set(
+        string roomID,
+        UserItemPositionSetRequest[] createList,
+        UserItemPositionSetRequest[] updateList,
+        int[] removeList,
+        ServiceEventHandler callback,
+        object? userData) =>
         ServiceCall<UserItemPositionSetResponse>.Create(NewChangeRequest(roomID, createList, updateList, removeList, callback, userData)).DoSet();
 
     /// <summary>Creates a request with changes, for callers that store it until there is a response.</summary>
-    internal static ServiceRequest NewChangeRequest(string roomID, UserItemPositionSetRequest[] createList, UserItemPositionSetRequest[] updateList, int[] removeList, ServiceEventHandler? callback = null, object? userData = null)
+    internal static ServiceRequest NewChangeRequest(
+        string roomID,
+        UserItemPositionSetRequest[] createList,
+        UserItemPositionSetRequest[] updateList,
+        int[] removeList,
+        ServiceEventHandler? callback = null,
+        object? userData = null)
     {
         ServiceRequest request = WebService.NewRequest(WebService.mContentURL, SET_USER_ROOM_ITEM_POSITIONS, callback, userData);
         request.AddParam(PARAM_CREATE_XML, Utilities.ProcessSendObject(createList));

@@ -29,10 +29,15 @@ public partial class ObjectClickable
         Vector3 center = transform.Position + Vector3.Transform(_RangeOffset, transform.Rotation);
         for (int axis = 0; axis < 3; axis++)
         {
-            SetPoints(mLines[axis], _Range == 0f ? [] : Enumerable.Range(0, RING_CORNERS + 1).Select(i => center + (_Range * GetRingPoint(axis, MathF.Tau * i / RING_CORNERS))));
+            IEnumerable<Vector3> ring = Enumerable.Range(0, RING_CORNERS + 1)
+                .Select(i => center + (_Range * GetRingPoint(axis, MathF.Tau * i / RING_CORNERS)));
+            SetPoints(mLines[axis], _Range == 0f ? [] : ring);
         }
         Vector3 markPosition = transform.Position + Vector3.Transform(_Offset, transform.Rotation);
-        SetPoints(mLines[3], _Offset == Vector3.Zero ? [] : CUBE_PATH.Select(corner => markPosition + (MARK_SIZE * (new Vector3(corner & 1, (corner >> 1) & 1, (corner >> 2) & 1) - new Vector3(0.5f)))));
+        IEnumerable<Vector3> cube = CUBE_PATH
+            .Select(static corner => new Vector3(corner & 1, (corner >> 1) & 1, (corner >> 2) & 1) - new Vector3(0.5f))
+            .Select(corner => markPosition + (MARK_SIZE * corner));
+        SetPoints(mLines[3], _Offset == Vector3.Zero ? [] : cube);
     }
 
     private void RemoveLines()

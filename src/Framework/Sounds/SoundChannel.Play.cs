@@ -7,10 +7,11 @@ public partial class SoundChannel
         Play(inClip, inPoolName, "", inPriority, inForce, inEventTarget);
 
     /// <summary>Plays a clip on the named channel, or on any channel of the pool if the name is empty.</summary>
-    public static SoundChannel? Play(AudioClip? inClip, string inPoolName, string inChannelName, int inPriority, bool inForce, SceneObject? inEventTarget) => PlayOn(
-        AcquireChannel(inPoolName, inChannelName, inPriority, inForce),
-        channel => channel.pClip = inClip,
-        DefaultsWith(inPriority, inEventTarget));
+    public static SoundChannel? Play(AudioClip? inClip, string inPoolName, string inChannelName, int inPriority, bool inForce, SceneObject? inEventTarget) =>
+        PlayOn(
+            AcquireChannel(inPoolName, inChannelName, inPriority, inForce),
+            channel => channel.pClip = inClip,
+            DefaultsWith(inPriority, inEventTarget));
 
     public static SoundChannel? Play(AudioClip? inClip, SoundSettings inSettings, bool inForce) => Play(inClip, inSettings, null, inForce);
 

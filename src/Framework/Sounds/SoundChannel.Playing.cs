@@ -169,7 +169,8 @@ public partial class SoundChannel
     {
         mStreamInstance?.Stop();
         mStreamInstance = null;
-        VlxDebug.LogFastM(LOG_MASK, "############################## ", mIsStreaming ? "STREAMING PLAY: " : "NON-STREAMING PLAY: ", pClipName, ", POOL: ", _Pool);
+        VlxDebug.LogFastM(
+            LOG_MASK, "############################## ", mIsStreaming ? "STREAMING PLAY: " : "NON-STREAMING PLAY: ", pClipName, ", POOL: ", _Pool);
         if (mIsStreaming)
         {
             mStreamInstance = new BundleStream(pAudioSource, owner);

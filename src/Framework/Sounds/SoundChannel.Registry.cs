@@ -75,10 +75,13 @@ public partial class SoundChannel
 
     /// <summary>Whether two clips are the same sound: their names without extension are equal.</summary>
     public static bool ClipCompare(AudioClip? inClipA, AudioClip? inClipB) =>
-        inClipA == null || inClipB == null ? inClipA == null && inClipB == null : Utilities.RemoveFileExtension(inClipA.Name) == Utilities.RemoveFileExtension(inClipB.Name);
+        inClipA == null || inClipB == null
+            ? inClipA == null && inClipB == null
+            : Utilities.RemoveFileExtension(inClipA.Name) == Utilities.RemoveFileExtension(inClipB.Name);
 
     /// <summary>Acquires a channel of a pool, or returns null if all are in use and none may be taken over.</summary>
-    public static SoundChannel? AcquireChannel(string poolName = "", int priority = 0, bool force = false) => FindPool(poolName)?.AcquireChannel(priority, force);
+    public static SoundChannel? AcquireChannel(string poolName = "", int priority = 0, bool force = false) =>
+        FindPool(poolName)?.AcquireChannel(priority, force);
 
     /// <summary>Acquires the named channel. If it is in use, returns null unless <paramref name="force"/> is set and its priority is lower.</summary>
     public static SoundChannel? AcquireChannel(string poolName, string channelName, int priority, bool force)

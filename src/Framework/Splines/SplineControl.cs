@@ -126,7 +126,9 @@ public partial class SplineControl : VlxBehaviour
         if (float.IsInfinity(v.X) || float.IsInfinity(v.Y) || float.IsInfinity(v.Z))
         {
             v = Vector3.Clamp(v, new Vector3(float.MinValue), new Vector3(float.MaxValue));
-            VlxDebug.Log("~~~~~~~~~~~~~~~~~~~~~~~~ Vector modified to eliminate infinity references: " + v.ToString("0.0", CultureInfo.InvariantCulture), INFINITY_PRIORITY);
+            VlxDebug.Log(
+                "~~~~~~~~~~~~~~~~~~~~~~~~ Vector modified to eliminate infinity references: " + v.ToString("0.0", CultureInfo.InvariantCulture),
+                INFINITY_PRIORITY);
         }
     }
 

@@ -72,7 +72,9 @@ public class StoreData
     private void AddToCategories(ItemData item)
     {
         ItemData.AddToCache(item);
-        foreach ((int id, string name) in item.Category?.Select(static category => (category.CategoryId, category.CategoryName)) ?? [(NO_CATEGORY, NO_CATEGORY_NAME)])
+        IEnumerable<(int, string)> categories = item.Category?.Select(static category => (category.CategoryId, category.CategoryName))
+            ?? [(NO_CATEGORY, NO_CATEGORY_NAME)];
+        foreach ((int id, string name) in categories)
         {
             StoreCategoryData? list = FindCategoryData(id);
             if (list is null)

@@ -67,7 +67,8 @@ public partial class StoreItemData(ItemData itemData, int storeID) : StoreWidget
 
     /// <summary>Whether the player or the parent owns an item, as far as their data is loaded.</summary>
     internal static bool IsOwned(int itemID) =>
-        (ParentData.pIsReady && ParentData.pInstance!.HasItem(itemID)) || (CommonInventoryData.pIsReady && CommonInventoryData.pInstance.FindItem(itemID) is not null);
+        (ParentData.pIsReady && ParentData.pInstance!.HasItem(itemID))
+            || (CommonInventoryData.pIsReady && CommonInventoryData.pInstance.FindItem(itemID) is not null);
 
     /// <summary>Shows the icon and enables the widget, unless it has been destroyed.</summary>
     protected override void OnAllDownloaded()

@@ -48,7 +48,8 @@ public class PetPreview : FigurePreview
 
     public override Transform? pFigure => mPet == null ? null : mPet.Transform;
 
-    public override bool CanShow(ItemData item) => Owner.TryGet<IPreviewPets>(out _) && (RaisedPetData.GetAccessoryType(item) != RaisedPetAccType.None || item.GetAttribute(PET_TYPE, -1) >= 0);
+    public override bool CanShow(ItemData item) =>
+        Owner.TryGet<IPreviewPets>(out _) && (RaisedPetData.GetAccessoryType(item) != RaisedPetAccType.None || item.GetAttribute(PET_TYPE, -1) >= 0);
 
     /// <summary>Shows the player's pet until an item is selected.</summary>
     public override void Open(StoreItemData? selected)
@@ -76,7 +77,9 @@ public class PetPreview : FigurePreview
         RaisedPetAccType type = RaisedPetData.GetAccessoryType(item);
         int petTypeID = item.GetAttribute(PET_TYPE, -1);
         ReplacePet(
-            petTypeID < 0 || CanPetWear(previewPets, item) ? previewPets.CopyPet : onCreated => previewPets.MakePet(petTypeID, type != RaisedPetAccType.None, onCreated),
+            petTypeID < 0 || CanPetWear(previewPets, item)
+                ? previewPets.CopyPet
+                : onCreated => previewPets.MakePet(petTypeID, type != RaisedPetAccType.None, onCreated),
             pet => PutOn(previewPets, pet, type, page.pPreviewItemList.pList[0]));
     }
 
@@ -96,7 +99,9 @@ public class PetPreview : FigurePreview
     private static bool CanPetWear(IPreviewPets previewPets, ItemData item)
     {
         int itemPetTypeID = item.GetAttribute(PET_TYPE, -1);
-        return RaisedPetData.GetAccessoryType(item) != RaisedPetAccType.None && previewPets.pPetTypeID is { } ownPetTypeID && (itemPetTypeID <= 0 || (itemPetTypeID == ownPetTypeID && !previewPets.pIsBaby));
+        return RaisedPetData.GetAccessoryType(item) != RaisedPetAccType.None
+            && previewPets.pPetTypeID is { } ownPetTypeID
+            && (itemPetTypeID <= 0 || (itemPetTypeID == ownPetTypeID && !previewPets.pIsBaby));
     }
 
     private static void PutOn(IPreviewPets previewPets, SceneObject pet, RaisedPetAccType type, PreviewItemData item)

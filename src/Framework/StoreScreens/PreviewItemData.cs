@@ -87,7 +87,12 @@ public class PreviewItemData
     }
 
     /// <summary>Loads a resource that the definition names; loads the definition first if necessary.</summary>
-    private void LoadResource<T>(SharedResource<T> sharedResource, Action<T?, bool> callback, ItemResNameData resource, Func<ItemData, string> getName, Func<ItemResNameData, T?> getResult)
+    private void LoadResource<T>(
+        SharedResource<T> sharedResource,
+        Action<T?, bool> callback,
+        ItemResNameData resource,
+        Func<ItemData, string> getName,
+        Func<ItemResNameData, T?> getResult)
         where T : class
     {
         if (!sharedResource.Request(callback))

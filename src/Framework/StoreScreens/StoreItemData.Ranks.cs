@@ -17,7 +17,9 @@ public partial class StoreItemData
         if (_ItemData.Points is > 0 and var points)
         {
             rid = points;
-            UserAchievementInfo? achievementInfo = isForPets ? PetRankData.GetUserAchievementInfo(SanctuaryManager.pCurPetData) : UserRankData.GetUserAchievementInfoByType(type);
+            UserAchievementInfo? achievementInfo = isForPets
+                ? PetRankData.GetUserAchievementInfo(SanctuaryManager.pCurPetData)
+                : UserRankData.GetUserAchievementInfoByType(type);
             return !(achievementInfo?.AchievementPointTotal >= points);
         }
         rid = Math.Max(0, _ItemData.RankId ?? 0);

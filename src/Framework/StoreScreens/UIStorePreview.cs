@@ -148,7 +148,8 @@ public partial class UIStorePreview : UI
         if (page.pCurrentItemData is { } item)
         {
             SetVisible(_BtnBuy, visible: true);
-            ShowRotateButtons((page.pCurrent3DObject != null || Array.Exists(mFigures, figure => figure.CanShow(item))) && !item.GetAttribute("2D", defaultValue: false));
+            ShowRotateButtons((page.pCurrent3DObject != null || Array.Exists(mFigures, figure => figure.CanShow(item)))
+                && !item.GetAttribute("2D", defaultValue: false));
             if (mCurStorePreviewPage?.pCurrentItemData?.ItemID == item.ItemID && !item.HasCategory(AVATAR_BACK_CATEGORY))
             {
                 return;
@@ -251,7 +252,8 @@ public partial class UIStorePreview : UI
 
     private void ClearPreview()
     {
-        foreach (UIWidget? widget in (ReadOnlySpan<UIWidget?>)[_BtnBuy, _BtnPreviewMoveLeft, _BtnPreviewMoveRight, _ChosenIcon, _2DViewer, _BtnPreviewMovie, _TxtPageItemCount])
+        foreach (UIWidget? widget in (ReadOnlySpan<UIWidget?>)[
+            _BtnBuy, _BtnPreviewMoveLeft, _BtnPreviewMoveRight, _ChosenIcon, _2DViewer, _BtnPreviewMovie, _TxtPageItemCount])
         {
             SetVisible(widget, visible: false);
         }

@@ -127,7 +127,8 @@ public partial class TutorialManager
         bool hasButtons = !pStep!._DisableBoardButtons;
         bool hasNext = mCurrentTutDBIndex < _TutSteps.Length - 1;
         bool hasBack = Array.Exists(_TutSteps[..mCurrentTutDBIndex], CanPageBackTo);
-        board.SetButtonsActive(hasButtons && hasNext, hasButtons && hasBack, inBtnYes: false, inBtnNo: false, hasButtons && !hasNext, shownStep._CanSkipStep, shownStep._IconName);
+        board.SetButtonsActive(
+            hasButtons && hasNext, hasButtons && hasBack, inBtnYes: false, inBtnNo: false, hasButtons && !hasNext, shownStep._CanSkipStep, shownStep._IconName);
         board.SetInteractiveNextBackBtns(hasButtons, !hasButtons || hasNext, !hasButtons || hasBack);
     }
 

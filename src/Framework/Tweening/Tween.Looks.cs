@@ -10,9 +10,11 @@ public static partial class Tween
 
     public static void AlphaBy(SceneObject tweenObject, float from, float to, TweenParam param) => Alpha(tweenObject, from, to, param, isTimeDependent: false);
 
-    public static void TextCounterTo(SceneObject tweenObject, float from, float to, TweenParam param) => TextCounter(tweenObject, from, to, param, isTimeDependent: true);
+    public static void TextCounterTo(SceneObject tweenObject, float from, float to, TweenParam param) =>
+        TextCounter(tweenObject, from, to, param, isTimeDependent: true);
 
-    public static void TextCounterBy(SceneObject tweenObject, float from, float to, TweenParam param) => TextCounter(tweenObject, from, to, param, isTimeDependent: false);
+    public static void TextCounterBy(SceneObject tweenObject, float from, float to, TweenParam param) =>
+        TextCounter(tweenObject, from, to, param, isTimeDependent: false);
 
     public static void Color(SceneObject tweenObject, Color from, Color to, TweenParam param, bool isTimeDependent)
     {

@@ -6,13 +6,15 @@ public static partial class Tween
     public static void MoveFromHere(SceneObject tweenObject, Vector3 to, float seconds, float delay = 0f, OnAnimationCompleteCallback? onComplete = null) =>
         MoveTo(tweenObject, tweenObject.Transform.Position, to, CreateParam(seconds, delay, onComplete));
 
-    public static void MoveLocalFromHere(SceneObject tweenObject, Vector3 to, float seconds, float delay = 0f, OnAnimationCompleteCallback? onComplete = null) =>
+    public static void MoveLocalFromHere(
+        SceneObject tweenObject, Vector3 to, float seconds, float delay = 0f, OnAnimationCompleteCallback? onComplete = null) =>
         MoveLocalTo(tweenObject, tweenObject.Transform.LocalPosition, to, CreateParam(seconds, delay, onComplete));
 
     public static void ScaleFromHere(SceneObject tweenObject, Vector3 to, float seconds, float delay = 0f, OnAnimationCompleteCallback? onComplete = null) =>
         ScaleTo(tweenObject, tweenObject.Transform.LocalScale, to, CreateParam(seconds, delay, onComplete));
 
-    public static void JumpLocalFromHere(SceneObject tweenObject, Vector3 to, float height, int jumps, float seconds, float delay = 0f, OnAnimationCompleteCallback? onComplete = null) =>
+    public static void JumpLocalFromHere(
+        SceneObject tweenObject, Vector3 to, float height, int jumps, float seconds, float delay = 0f, OnAnimationCompleteCallback? onComplete = null) =>
         Start(new JumpLocal(tweenObject, tweenObject.Transform.LocalPosition, to, height, jumps), 1f / seconds, CreateParam(seconds, delay, onComplete));
 
     public static void PunchScale(SceneObject tweenObject, Vector3 strength, float seconds, int vibrations, float elasticity, float delay = 0f) =>

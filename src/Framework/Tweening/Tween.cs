@@ -10,37 +10,53 @@ public static partial class Tween
         Enum.GetNames<EaseType>(),
         name => typeof(EaseCurve).GetMethod(name)!.CreateDelegate<CustomCurve>());
 
-    public static void MoveTo(SceneObject tweenObject, Vector3 from, Vector3 to, TweenParam param) => Start(new Move(tweenObject, from, to), GetRateByTime(param), param);
+    public static void MoveTo(SceneObject tweenObject, Vector3 from, Vector3 to, TweenParam param) =>
+        Start(new Move(tweenObject, from, to), GetRateByTime(param), param);
 
-    public static void MoveBy(SceneObject tweenObject, Vector3 from, Vector3 to, TweenParam param) => Start(new Move(tweenObject, from, to), GetRateBySpeed(param, Vector3.Distance(from, to)), param);
+    public static void MoveBy(SceneObject tweenObject, Vector3 from, Vector3 to, TweenParam param) =>
+        Start(new Move(tweenObject, from, to), GetRateBySpeed(param, Vector3.Distance(from, to)), param);
 
-    public static void MoveLocalTo(SceneObject tweenObject, Vector3 from, Vector3 to, TweenParam param) => Start(new MoveLocal(tweenObject, from, to), GetRateByTime(param), param);
+    public static void MoveLocalTo(SceneObject tweenObject, Vector3 from, Vector3 to, TweenParam param) =>
+        Start(new MoveLocal(tweenObject, from, to), GetRateByTime(param), param);
 
-    public static void MoveLocalBy(SceneObject tweenObject, Vector3 from, Vector3 to, TweenParam param) => Start(new MoveLocal(tweenObject, from, to), GetRateBySpeed(param, Vector3.Distance(from, to)), param);
+    public static void MoveLocalBy(SceneObject tweenObject, Vector3 from, Vector3 to, TweenParam param) =>
+        Start(new MoveLocal(tweenObject, from, to), GetRateBySpeed(param, Vector3.Distance(from, to)), param);
 
-    public static void MoveTo(SceneObject tweenObject, Vector2 from, Vector2 to, TweenParam param) => Start(new Move2D(tweenObject, from, to), GetRateByTime(param), param);
+    public static void MoveTo(SceneObject tweenObject, Vector2 from, Vector2 to, TweenParam param) =>
+        Start(new Move2D(tweenObject, from, to), GetRateByTime(param), param);
 
-    public static void MoveBy(SceneObject tweenObject, Vector2 from, Vector2 to, TweenParam param) => Start(new Move2D(tweenObject, from, to), GetRateBySpeed(param, Vector2.Distance(from, to)), param);
+    public static void MoveBy(SceneObject tweenObject, Vector2 from, Vector2 to, TweenParam param) =>
+        Start(new Move2D(tweenObject, from, to), GetRateBySpeed(param, Vector2.Distance(from, to)), param);
 
-    public static void MoveLocalTo(SceneObject tweenObject, Vector2 from, Vector2 to, TweenParam param) => Start(new MoveLocal2D(tweenObject, from, to), GetRateByTime(param), param);
+    public static void MoveLocalTo(SceneObject tweenObject, Vector2 from, Vector2 to, TweenParam param) =>
+        Start(new MoveLocal2D(tweenObject, from, to), GetRateByTime(param), param);
 
-    public static void MoveLocalBy(SceneObject tweenObject, Vector2 from, Vector2 to, TweenParam param) => Start(new MoveLocal2D(tweenObject, from, to), GetRateBySpeed(param, Vector2.Distance(from, to)), param);
+    public static void MoveLocalBy(SceneObject tweenObject, Vector2 from, Vector2 to, TweenParam param) =>
+        Start(new MoveLocal2D(tweenObject, from, to), GetRateBySpeed(param, Vector2.Distance(from, to)), param);
 
-    public static void ScaleTo(SceneObject tweenObject, Vector3 from, Vector3 to, TweenParam param) => Start(new Scale(tweenObject, from, to), GetRateByTime(param), param);
+    public static void ScaleTo(SceneObject tweenObject, Vector3 from, Vector3 to, TweenParam param) =>
+        Start(new Scale(tweenObject, from, to), GetRateByTime(param), param);
 
-    public static void ScaleBy(SceneObject tweenObject, Vector3 from, Vector3 to, TweenParam param) => Start(new Scale(tweenObject, from, to), GetRateBySpeed(param, Vector3.Distance(from, to)), param);
+    public static void ScaleBy(SceneObject tweenObject, Vector3 from, Vector3 to, TweenParam param) =>
+        Start(new Scale(tweenObject, from, to), GetRateBySpeed(param, Vector3.Distance(from, to)), param);
 
-    public static void ScaleTo(SceneObject tweenObject, Vector2 from, Vector2 to, TweenParam param) => Start(new Scale2D(tweenObject, from, to), GetRateByTime(param), param);
+    public static void ScaleTo(SceneObject tweenObject, Vector2 from, Vector2 to, TweenParam param) =>
+        Start(new Scale2D(tweenObject, from, to), GetRateByTime(param), param);
 
-    public static void ScaleBy(SceneObject tweenObject, Vector2 from, Vector2 to, TweenParam param) => Start(new Scale2D(tweenObject, from, to), GetRateBySpeed(param, Vector2.Distance(from, to)), param);
+    public static void ScaleBy(SceneObject tweenObject, Vector2 from, Vector2 to, TweenParam param) =>
+        Start(new Scale2D(tweenObject, from, to), GetRateBySpeed(param, Vector2.Distance(from, to)), param);
 
-    public static void RotateTo(SceneObject tweenObject, Vector3 from, Vector3 to, TweenParam param) => Start(new Rotate(tweenObject, from, to), GetRateByTime(param), param);
+    public static void RotateTo(SceneObject tweenObject, Vector3 from, Vector3 to, TweenParam param) =>
+        Start(new Rotate(tweenObject, from, to), GetRateByTime(param), param);
 
-    public static void RotateBy(SceneObject tweenObject, Vector3 from, Vector3 to, TweenParam param) => Start(new Rotate(tweenObject, from, to), GetRateBySpeed(param, Vector3.Distance(from, to)), param);
+    public static void RotateBy(SceneObject tweenObject, Vector3 from, Vector3 to, TweenParam param) =>
+        Start(new Rotate(tweenObject, from, to), GetRateBySpeed(param, Vector3.Distance(from, to)), param);
 
-    public static void RotateLocalTo(SceneObject tweenObject, Vector3 from, Vector3 to, TweenParam param) => Start(new RotateLocal(tweenObject, from, to), GetRateByTime(param), param);
+    public static void RotateLocalTo(SceneObject tweenObject, Vector3 from, Vector3 to, TweenParam param) =>
+        Start(new RotateLocal(tweenObject, from, to), GetRateByTime(param), param);
 
-    public static void RotateLocalBy(SceneObject tweenObject, Vector3 from, Vector3 to, TweenParam param) => Start(new RotateLocal(tweenObject, from, to), GetRateBySpeed(param, Vector3.Distance(from, to)), param);
+    public static void RotateLocalBy(SceneObject tweenObject, Vector3 from, Vector3 to, TweenParam param) =>
+        Start(new RotateLocal(tweenObject, from, to), GetRateBySpeed(param, Vector3.Distance(from, to)), param);
 
     public static CustomCurve GetCustomCurve(EaseType easeType) => Enum.IsDefined(easeType) ? Curves[(int)easeType] : EaseCurve.Linear;
 

@@ -45,7 +45,8 @@ public class TweenParam
         pOnTweenCompleteCallback = onComplete;
     }
 
-    public TweenParam(float durationOrSpeed, float delay, int loopCount, bool pingPong, AnimationCurve animationCurve, OnAnimationCompleteCallback? onComplete = null)
+    public TweenParam(
+        float durationOrSpeed, float delay, int loopCount, bool pingPong, AnimationCurve animationCurve, OnAnimationCompleteCallback? onComplete = null)
         : this(durationOrSpeed, delay, loopCount, pingPong, EaseType.Linear, onComplete)
     {
         _UseAnimationCurve = true;

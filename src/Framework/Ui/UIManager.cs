@@ -30,7 +30,9 @@ public partial class UIManager : Singleton<UIManager>
     /// <summary>The widget marked as being under the mouse; null while it cannot be used.</summary>
     public UIWidget? pGlobalMouseOverItem
     {
-        get => mGlobalMouseOverItem != null && mGlobalMouseOverItem.IsActiveAndEnabled && mGlobalMouseOverItem.pInteractableInHierarchy ? mGlobalMouseOverItem : null;
+        get => mGlobalMouseOverItem != null && mGlobalMouseOverItem.IsActiveAndEnabled && mGlobalMouseOverItem.pInteractableInHierarchy
+            ? mGlobalMouseOverItem
+            : null;
         set => mGlobalMouseOverItem = value;
     }
 

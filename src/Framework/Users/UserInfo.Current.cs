@@ -137,7 +137,8 @@ public partial class UserInfo
     {
         if (record is null)
         {
-            VlxDebug.LogError(serviceEvent == ServiceEvent.ERROR ? "WEB SERVICE CALL GetUserInfo FAILED!!!" : "WEB SERVICE CALL GetUserInfo RETURNED NO DATA!!!", 0);
+            VlxDebug.LogError(
+                serviceEvent == ServiceEvent.ERROR ? "WEB SERVICE CALL GetUserInfo FAILED!!!" : "WEB SERVICE CALL GetUserInfo RETURNED NO DATA!!!", 0);
             // A record that came with another response in the meantime is kept.
             mHasFailed = mInstance is null;
             return;

@@ -19,7 +19,12 @@ public static class DateTimeExtension
 
     public static double GetOffsetTime(this DateTime time, int[] addTimeArray)
     {
-        DateTime endTime = time.AddYears(GetPart(0)).AddMonths(GetPart(1)).AddDays(GetPart(2)).AddHours(GetPart(3)).AddMinutes(GetPart(4)).AddSeconds(GetPart(5));
+        DateTime endTime = time.AddYears(GetPart(0))
+            .AddMonths(GetPart(1))
+            .AddDays(GetPart(2))
+            .AddHours(GetPart(3))
+            .AddMinutes(GetPart(4))
+            .AddSeconds(GetPart(5));
         return (endTime - time).TotalSeconds;
 
         int GetPart(int index) => index < addTimeArray.Length ? addTimeArray[index] : 0;

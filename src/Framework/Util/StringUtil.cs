@@ -41,7 +41,9 @@ public static class StringUtil
     private static object? ParseOrNull<T>(string? str, T sample) => sample switch
     {
         int => int.TryParse(str, NumberStyles.Integer, CultureInfo.InvariantCulture, out int whole) ? whole : null,
-        float => float.TryParse(str, NumberStyles.Float | NumberStyles.AllowThousands, CultureInfo.InvariantCulture, out float real) && float.IsFinite(real) ? real : null,
+        float => float.TryParse(str, NumberStyles.Float | NumberStyles.AllowThousands, CultureInfo.InvariantCulture, out float real) && float.IsFinite(real)
+            ? real
+            : null,
         bool => str?.ToUpperInvariant() switch
         {
             "T" or "1" or "TRUE" => true,

@@ -56,7 +56,10 @@ public static partial class Utilities
 
     /// <summary>Returns whether both arrays have the same length and every element of the first occurs in the second, no matter how often.</summary>
     public static bool IsSameList(int[]? inList1, int[]? inList2) =>
-        inList1 is not null && inList2 is not null && inList1.Length == inList2.Length && Array.TrueForAll(inList1, value => Array.IndexOf(inList2, value) >= 0);
+        inList1 is not null
+            && inList2 is not null
+            && inList1.Length == inList2.Length
+            && Array.TrueForAll(inList1, value => Array.IndexOf(inList2, value) >= 0);
 
     public static T? Find<T>(T[,] array, Predicate<T> predicate)
     {

@@ -75,7 +75,8 @@ public static partial class Utilities
         return Vector3.Distance(renderCam.ScreenToWorld(center - halfSize), renderCam.ScreenToWorld(center + halfSize)) / renderer.Bounds.Size.Length();
     }
 
-    public static Rect RectScale(Rect inRect, float inScaleVal) => new(inRect.X * inScaleVal, inRect.Y * inScaleVal, inRect.Width * inScaleVal, inRect.Height * inScaleVal);
+    public static Rect RectScale(Rect inRect, float inScaleVal) =>
+        new(inRect.X * inScaleVal, inRect.Y * inScaleVal, inRect.Width * inScaleVal, inRect.Height * inScaleVal);
 
     public static Rect RectSizeScale(Rect inRect, float inScaleVal) => inRect with { Width = inRect.Width * inScaleVal, Height = inRect.Height * inScaleVal };
 }

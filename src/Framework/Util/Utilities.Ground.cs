@@ -95,7 +95,15 @@ public static partial class Utilities
     /// where it is too low or missing, gives up. The next call continues from the last direction. If <paramref name="inHowOften"/>,
     /// the step in degrees, is 0, tries only one direction.
     /// </summary>
-    public static bool FindPosNextToObject(out Vector3 outPos, SceneObject inDest, float inDist, float inHeight, ref float ioStartOffset, float inHowOften, float inMaxHeightDiff, float inDestOffset)
+    public static bool FindPosNextToObject(
+        out Vector3 outPos,
+        SceneObject inDest,
+        float inDist,
+        float inHeight,
+        ref float ioStartOffset,
+        float inHowOften,
+        float inMaxHeightDiff,
+        float inDestOffset)
     {
         Vector3 position = inDest.Transform.Position;
         Vector3 direction = Vector3.Transform(inDest.Transform.Forward, CreateRotation(ioStartOffset));

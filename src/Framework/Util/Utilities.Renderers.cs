@@ -141,7 +141,8 @@ public static partial class Utilities
         }
     }
 
-    private static bool HasMaterial([System.Diagnostics.CodeAnalysis.NotNullWhen(true)] MeshRenderer? renderer, int idx) => renderer != null && idx < renderer.Materials.Count;
+    private static bool HasMaterial([System.Diagnostics.CodeAnalysis.NotNullWhen(true)] MeshRenderer? renderer, int idx) =>
+        renderer != null && idx < renderer.Materials.Count;
 
     private static Texture? GetTexture(MeshRenderer? renderer, int idx) => HasMaterial(renderer, idx) ? renderer.Materials[idx].Texture : null;
 

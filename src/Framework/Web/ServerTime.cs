@@ -52,7 +52,8 @@ public static class ServerTime
     public static bool EndsTooLate(double pauseInSeconds, DateTime end) => end > pCurrentTime.AddSeconds(pauseInSeconds + 60.0);
 
     /// <summary>Returns the time left as text, such as 02D:05h, 12h:28m or 09m:30s.</summary>
-    public static string FormatTimeLeft(DateTime end) => GameUtilities.GetTimerString(Math.Max(0, (end - pCurrentTime).TotalSeconds), useFullFormat: false, showDays: true);
+    public static string FormatTimeLeft(DateTime end) =>
+        GameUtilities.GetTimerString(Math.Max(0, (end - pCurrentTime).TotalSeconds), useFullFormat: false, showDays: true);
 
     public static void ResetOffsetTime() => mOffsetSeconds = 0;
 

@@ -47,7 +47,8 @@ public class ServiceCall<T>
     /// <summary>Whether a response that cannot be read as a record is an error; otherwise the result is null.</summary>
     public bool pMustBeReadable { get; set; }
 
-    public static ServiceCall<T> Create(ServiceRequest request, ServiceCallType type = ServiceCallType.NONE, ServiceCallContentType contentType = ServiceCallContentType.Xml) =>
+    public static ServiceCall<T> Create(
+        ServiceRequest request, ServiceCallType type = ServiceCallType.NONE, ServiceCallContentType contentType = ServiceCallContentType.Xml) =>
         Create(null, request, type, contentType);
 
     public static ServiceCall<T> Create(IProvider? provider, ServiceRequest request, ServiceCallType type, ServiceCallContentType contentType)

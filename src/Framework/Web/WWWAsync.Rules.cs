@@ -40,7 +40,9 @@ public partial class WWWAsync
         }
         mIsFetchingRules = false;
         // If nothing waits for the rules yet, the next service request will load them.
-        if (pProductRules is null && mPendingProcessList.Exists(static process => process.pIsPost) && !Utilities.ShowServerError(configuration.ProductRuleFailedText, StartProductRuleDownload, destroyOnClick: true))
+        if (pProductRules is null
+            && mPendingProcessList.Exists(static process => process.pIsPost)
+            && !Utilities.ShowServerError(configuration.ProductRuleFailedText, StartProductRuleDownload, destroyOnClick: true))
         {
             // The error dialog was not shown, so the player cannot retry, but requests are waiting.
             yield return Wait.UnscaledSeconds(SECONDS_BETWEEN_RULE_REQUESTS);

@@ -38,14 +38,22 @@ public partial class WWWAsync : VlxBehaviour
     /// <summary>Whether the player is logging out; failures are not reported then.</summary>
     public bool pIsLoggingOut { get; internal set; }
 
-    public static IWWWAsync Load(string inURL, ResourceType inType, WWWEventHandler? inCallback, bool inSendProgressEvents = false, bool inDisableCache = false, bool inDownloadOnly = false, bool inIgnoreAssetVersion = false)
+    public static IWWWAsync Load(
+        string inURL,
+        ResourceType inType,
+        WWWEventHandler? inCallback,
+        bool inSendProgressEvents = false,
+        bool inDisableCache = false,
+        bool inDownloadOnly = false,
+        bool inIgnoreAssetVersion = false)
     {
         WWWProcess process = Add("downloading " + inURL);
         process.Download(inURL, inType, inCallback, inSendProgressEvents, inDisableCache, inDownloadOnly, inIgnoreAssetVersion);
         return process;
     }
 
-    public static IWWWAsync LoadBundle(string inURL, ContentHash inHash, WWWEventHandler? inCallback, bool inSendProgressEvents, bool inDisableCache, bool inDownloadOnly)
+    public static IWWWAsync LoadBundle(
+        string inURL, ContentHash inHash, WWWEventHandler? inCallback, bool inSendProgressEvents, bool inDisableCache, bool inDownloadOnly)
     {
         WWWProcess process = Add("downloading " + inURL);
         process.DownloadBundle(inURL, inHash, inCallback, inSendProgressEvents, inDisableCache, inDownloadOnly);

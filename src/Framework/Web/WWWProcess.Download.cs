@@ -9,7 +9,14 @@ internal sealed partial class WWWProcess
     private bool mIgnoreAssetVersion;
     private bool mDisableCache;
 
-    public void Download(string inURL, ResourceType inType, WWWEventHandler? inCallback, bool inSendProgressEvents, bool inDisableCache, bool inDownloadOnly, bool inIgnoreAssetVersion)
+    public void Download(
+        string inURL,
+        ResourceType inType,
+        WWWEventHandler? inCallback,
+        bool inSendProgressEvents,
+        bool inDisableCache,
+        bool inDownloadOnly,
+        bool inIgnoreAssetVersion)
     {
         pResourceType = inType;
         mPath = inURL;
@@ -22,7 +29,8 @@ internal sealed partial class WWWProcess
         StartDownload();
     }
 
-    public void DownloadBundle(string inURL, ContentHash inHash, WWWEventHandler? inCallback, bool inSendProgressEvents, bool inDisableCache, bool inDownloadOnly)
+    public void DownloadBundle(
+        string inURL, ContentHash inHash, WWWEventHandler? inCallback, bool inSendProgressEvents, bool inDisableCache, bool inDownloadOnly)
     {
         mHash = inHash;
         Download(inURL, ResourceType.ASSET_BUNDLE, inCallback, inSendProgressEvents, inDisableCache, inDownloadOnly, inIgnoreAssetVersion: false);

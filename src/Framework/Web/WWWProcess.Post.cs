@@ -52,7 +52,8 @@ internal sealed partial class WWWProcess
     }
 
     /// <summary>Whether nobody else can read what is sent to this URL: it uses HTTPS or leads to this computer.</summary>
-    private static bool IsSecure(string url) => Uri.TryCreate(url, UriKind.Absolute, out Uri? address) && (address.Scheme == Uri.UriSchemeHttps || address.IsLoopback);
+    private static bool IsSecure(string url) =>
+        Uri.TryCreate(url, UriKind.Absolute, out Uri? address) && (address.Scheme == Uri.UriSchemeHttps || address.IsLoopback);
 
     private static List<KeyValuePair<string, string>> GetFormFields(ServiceRequest request)
     {

@@ -124,7 +124,12 @@ internal sealed partial class WWWProcess : IWWWAsync
         {
             mMaxResponseTime = Math.Max(Runtime.Current.Time.UnscaledNow - mAttemptStartTime, mMaxResponseTime * RESPONSE_TIME_DECAY);
         }
-        VlxDebug.LogFastP(WWWAsync.DEBUG_LEVEL, "*****WWWAsync processing done. Total time for ", mWebRequest.Url, " = ", Runtime.Current.Time.RealSecondsSinceStart - mTimeSent);
+        VlxDebug.LogFastP(
+            WWWAsync.DEBUG_LEVEL,
+            "*****WWWAsync processing done. Total time for ",
+            mWebRequest.Url,
+            " = ",
+            Runtime.Current.Time.RealSecondsSinceStart - mTimeSent);
         Raise(WWWAsyncEvent.COMPLETE);
         return true;
     }

@@ -49,7 +49,8 @@ public static partial class WebService
         request?.AddParam(PARAM_API_KEY, mApiKey);
     }
 
-    public static void IsValidApiToken(ServiceEventHandler callback, object? userData) => SendTokenRequest<ApiTokenStatus>(IS_VALID_API_TOKEN, callback, userData);
+    public static void IsValidApiToken(ServiceEventHandler callback, object? userData) =>
+        SendTokenRequest<ApiTokenStatus>(IS_VALID_API_TOKEN, callback, userData);
 
     public static void IsValidToken(ServiceEventHandler callback, object? userData) => SendTokenRequest<bool>(IS_VALID_TOKEN, callback, userData);
 

@@ -26,7 +26,8 @@ public class AchievementManager : Singleton<AchievementManager>
     {
         if (_AchievementDataList.Find(data => data._Achievement == type) is { } achievement)
         {
-            UserAchievementTask.Set(achievement._TaskID, step, displayRewards: false, achievementInfoID: 0, (_, success, _) => callback(success), userdata: null);
+            UserAchievementTask.Set(
+                achievement._TaskID, step, displayRewards: false, achievementInfoID: 0, (_, success, _) => callback(success), userdata: null);
         }
         else
         {
@@ -61,7 +62,8 @@ public class AchievementManager : Singleton<AchievementManager>
     private static void OnTasksReported(ArrayOfAchievementTaskSetResponse response)
     {
         AchievementTaskSetResponse[] results = response.AchievementTaskSetResponse ?? [];
-        if (Array.Exists(results, static result => result.AchievementInfoID is not null && pInstance!.FindAchievementInfo(result.AchievementTaskGroupID ?? 0) is not null))
+        if (Array.Exists(
+            results, static result => result.AchievementInfoID is not null && pInstance!.FindAchievementInfo(result.AchievementTaskGroupID ?? 0) is not null))
         {
             // Rewards of missions are loaded by <see cref="MissionSteps"/>.
             RedeemableAchievements.GetAchievements();

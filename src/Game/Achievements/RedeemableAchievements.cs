@@ -139,7 +139,8 @@ public static class RedeemableAchievements
     });
 
     /// <summary>Returns the first reward of a group that can be claimed, or null.</summary>
-    public static RedeemInfo? FindClaimableReward(int groupId) => GetRedeemInfo(FindAchievementInfoMap(groupId))?.FirstOrDefault(static info => info._IsRedeemAvailable);
+    public static RedeemInfo? FindClaimableReward(int groupId) =>
+        GetRedeemInfo(FindAchievementInfoMap(groupId))?.FirstOrDefault(static info => info._IsRedeemAvailable);
 
     public static RedeemStatus GetRedeemStatus(UserAchievementTask task) => GetRedeemStatus(FindAchievementInfoMap(task.AchievementTaskGroupID));
 
@@ -166,10 +167,12 @@ public static class RedeemableAchievements
     /// Returns a key for a claimable reward that is the same on every device. A task that starts again gets a new key each time it is
     /// completed.
     /// </summary>
-    public static string GetRewardKey(int achievementInfoID) => string.Create(CultureInfo.InvariantCulture, $"{achievementInfoID}/{FindReward(achievementInfoID)?.CompletedDate?.Ticks}");
+    public static string GetRewardKey(int achievementInfoID) =>
+        string.Create(CultureInfo.InvariantCulture, $"{achievementInfoID}/{FindReward(achievementInfoID)?.CompletedDate?.Ticks}");
 
     /// <summary>Returns the tasks with a reward that can be claimed.</summary>
-    public static List<UserAchievementTask> GetClaimableAchievements() => pUserAchievementTasks.FindAll(static task => GetRedeemStatus(task) == RedeemStatus.Available);
+    public static List<UserAchievementTask> GetClaimableAchievements() =>
+        pUserAchievementTasks.FindAll(static task => GetRedeemStatus(task) == RedeemStatus.Available);
 
     /// <summary>Claims the first available reward of a task and adds it to the player's local data.</summary>
     public static void RedeemReward(UserAchievementTask task, RedeemRewardHandler? inCallback)
@@ -251,7 +254,11 @@ public static class RedeemableAchievements
         if (rewards is not null)
         {
             UserAchievementTaskRedeemableReward[] loadedRewards = rewards.RedeemableRewards ?? [];
-            rewards.RedeemableRewards = [.. loadedRewards, .. mUnconfirmedClaims.Where(unconfirmed => !Array.Exists(loadedRewards, reward => reward.AchievementInfoID == unconfirmed.AchievementInfoID))];
+            rewards.RedeemableRewards =
+            [
+                .. loadedRewards,
+                .. mUnconfirmedClaims.Where(unconfirmed => !Array.Exists(loadedRewards, reward => reward.AchievementInfoID == unconfirmed.AchievementInfoID)),
+            ];
         }
         pRedeemableRewards = rewards;
         pIsReady = true;

@@ -79,7 +79,10 @@ public partial class ConnectivityMonitor
             mBusySince = Runtime.Current.Time.UnscaledNow;
         }
         return screen is UIGenericDB
-            || (screen != null && screen is not UIErrorHandler && !ResourceManager.pLevelLoadingScreen && Runtime.Current.Time.UnscaledNow < mBusySince + MAX_BUSY_SECONDS);
+            || (screen != null
+                && screen is not UIErrorHandler
+                && !ResourceManager.pLevelLoadingScreen
+                && Runtime.Current.Time.UnscaledNow < mBusySince + MAX_BUSY_SECONDS);
     }
 
     public void OnRetry()

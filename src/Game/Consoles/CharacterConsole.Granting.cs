@@ -46,7 +46,8 @@ public partial class CharacterConsole
             Give(CommonInventoryData.pInstance, gifts);
         }
 
-        private void Give(CommonInventoryData inventory, Gift[] gifts) => Gift.Give(inventory, gifts, CreateWumbleData, isDone => ReportResult(isDone ? "Character(s) Added" : FAILED));
+        private void Give(CommonInventoryData inventory, Gift[] gifts) =>
+            Gift.Give(inventory, gifts, CreateWumbleData, isDone => ReportResult(isDone ? "Character(s) Added" : FAILED));
 
         /// <summary>Gives a new leader the record with name and clothes that a creature needs.</summary>
         private static void CreateWumbleData(UserItemData creature)
@@ -56,8 +57,21 @@ public partial class CharacterConsole
                 return;
             }
             int species = creature.Item.ItemID;
-            var wumble = new WumbleData { _Id = species, _InventoryID = creature.UserInventoryID, _Name = "TestPet" + species, _EquippedItems = CustomizationManager.GetDefaultEquipment() };
-            ItemManager.UpdateItemPairData(creature, new Dictionary<string, string> { [DataManager.DROP_TIME] = ServerTime.pCurrentTime.ToString(Utilities.pEnglish), [DataManager.WUMBLE_DATA] = wumble.ToJson() }, syncWithServer: true);
+            var wumble = new WumbleData
+            {
+                _Id = species,
+                _InventoryID = creature.UserInventoryID,
+                _Name = "TestPet" + species,
+                _EquippedItems = CustomizationManager.GetDefaultEquipment(),
+            };
+            ItemManager.UpdateItemPairData(
+                creature,
+                new Dictionary<string, string>
+                {
+                    [DataManager.DROP_TIME] = ServerTime.pCurrentTime.ToString(Utilities.pEnglish),
+                    [DataManager.WUMBLE_DATA] = wumble.ToJson(),
+                },
+                syncWithServer: true);
             PlayerWumbles wumbles = PlayerWumbles.GetPlayerWumbles();
             wumbles.AddWumble(wumble);
             wumbles.SavePlayerWumbles(syncServer: true);

@@ -17,8 +17,13 @@ public partial class GameplayConsole
                 return;
             }
             int[] categories = [.. CustomizationManager.pInstance._CustomizationCategories.Select(static category => category._Id).Where(static id => id > 0)];
-            IEnumerable<ItemData> clothes = stores.SelectMany(store => categories.SelectMany(category => StoreFilter.Filter(store._Items, new StoreFilter(category)) ?? []));
-            Gift.Give(CommonInventoryData.pInstance!, [.. clothes.Select(static item => new Gift(item.ItemID, 1))], entry => WriteLine(entry.Item.ItemName + "added"), ReportResult);
+            IEnumerable<ItemData> clothes =
+                stores.SelectMany(store => categories.SelectMany(category => StoreFilter.Filter(store._Items, new StoreFilter(category)) ?? []));
+            Gift.Give(
+                CommonInventoryData.pInstance!,
+                [.. clothes.Select(static item => new Gift(item.ItemID, 1))],
+                entry => WriteLine(entry.Item.ItemName + "added"),
+                ReportResult);
         }
 
         private void ReportResult(bool isDone) => WriteLine(isDone ? "All Customization items added" : Gift.FAILED);

@@ -9,7 +9,8 @@ public static class PendingWumble
     private static string pStorageKey => $"{DataManager.WUMBLE_DATA}/{UserInfo.pInstance?.UserID}";
 
     /// <summary>Returns the record for an inventory id, or with 0 that of the creature that has no inventory entry yet.</summary>
-    public static WumbleData? Read(int inventoryID = 0) => EncryptedStorage.Read<string>(GetStorageKey(inventoryID)) is { } text ? WumbleData.Parse(text) : null;
+    public static WumbleData? Read(int inventoryID = 0) =>
+        EncryptedStorage.Read<string>(GetStorageKey(inventoryID)) is { } text ? WumbleData.Parse(text) : null;
 
     public static void Write(WumbleData wumble) => EncryptedStorage.Write(GetStorageKey(wumble._InventoryID), wumble.ToJson());
 

@@ -19,7 +19,8 @@ public class WumbleDataManager : VlxBehaviour
         {
             // Set first, so that the scene opens even if the code below fails.
             status.pIsReady = true;
-            UpdateRecords(pairs, [.. (CommonInventoryData.pInstance.GetItems(ItemCategory.WUMBLE_LEADER) ?? []).Where(static creature => creature.UserInventoryID > 0)]);
+            UpdateRecords(
+                pairs, [.. (CommonInventoryData.pInstance.GetItems(ItemCategory.WUMBLE_LEADER) ?? []).Where(static creature => creature.UserInventoryID > 0)]);
         }
     }
 
@@ -36,7 +37,9 @@ public class WumbleDataManager : VlxBehaviour
             wumbles = PlayerWumbles.GetPlayerWumbles(pairs);
             if (!isCurrentVersion)
             {
-                previousWumbles._Wumbles.FindAll(wumble => wumble._InventoryID > 0 && wumbles.FindByInventoryID(wumble._InventoryID) is null).ForEach(wumbles.AddWumble);
+                previousWumbles._Wumbles
+                    .FindAll(wumble => wumble._InventoryID > 0 && wumbles.FindByInventoryID(wumble._InventoryID) is null)
+                    .ForEach(wumbles.AddWumble);
             }
         }
         bool isChanged = !isCurrentVersion || hadOldFormat;
@@ -73,9 +76,15 @@ public class WumbleDataManager : VlxBehaviour
         WumbleData? pending = PendingWumble.Read(id);
         // The list survives if the game is killed while the server can't be reached; the inventory entry may then still have the
         // previous clothes.
-        bool isStored = stored?._InventoryID == id && pending is null && (listed?._EquippedItems is not { } clothes || clothes.SequenceEqual(stored._EquippedItems ?? []));
+        bool isStored = stored?._InventoryID == id
+            && pending is null
+            && (listed?._EquippedItems is not { } clothes || clothes.SequenceEqual(stored._EquippedItems ?? []));
         WumbleData? wumble = listed ?? stored ?? previousWumbles.FindByInventoryID(id) ?? pending;
-        wumble ??= new WumbleData { _Name = CharacterData.GetDataForInventoryItem(creature)?.pName ?? creature.Item.ItemName, _EquippedItems = CustomizationManager.GetDefaultEquipment() };
+        wumble ??= new WumbleData
+        {
+            _Name = CharacterData.GetDataForInventoryItem(creature)?.pName ?? creature.Item.ItemName,
+            _EquippedItems = CustomizationManager.GetDefaultEquipment(),
+        };
         (wumble._InventoryID, wumble._Id) = (id, creature.Item.ItemID);
         bool hasGrown = wumble.UpdateLevels(creature);
         if (listed is null)

@@ -9,7 +9,7 @@ public partial class CommonLevel : LevelController
     /// <summary>Further objects that the scene waits for, by their <see cref="ObjectStatus"/> components.</summary>
     public List<SceneObject?> _CheckReadyStatusList = [];
 
-    protected override IEnumerable<Subject> pSubjects => Subjects.Of(LevelKinds.FIGURE);
+    protected override IEnumerable<DataLifecycle> pDataLifecycles => DataLifecycles.Of(LevelKinds.FIGURE);
 
     protected override void InitProgress()
     {

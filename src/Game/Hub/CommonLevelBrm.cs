@@ -8,7 +8,7 @@ public partial class CommonLevelBrm : LevelController
 
     private UserNotifyBrm? mNotice;
 
-    protected override IEnumerable<Subject> pSubjects => Subjects.Of(LevelKinds.GAME);
+    protected override IEnumerable<DataLifecycle> pDataLifecycles => DataLifecycles.Of(LevelKinds.GAME);
 
     protected override void InitProgress()
     {
@@ -99,7 +99,8 @@ public partial class CommonLevelBrm : LevelController
     }
 
     /// <summary>Whether the player has to play the first battle next. The hub isn't shown before it is complete.</summary>
-    internal static bool IsFirstBattleNext() => StateManager.pInstance != null && StateManager.pInstance.HasState(HubState.FTUE) && !GameData.pIsFirstBattleDone;
+    internal static bool IsFirstBattleNext() =>
+        StateManager.pInstance != null && StateManager.pInstance.HasState(HubState.FTUE) && !GameData.pIsFirstBattleDone;
 
     private void OnStateChanged(HubState state, List<object?> parameters)
     {

@@ -79,7 +79,11 @@ public partial class UIBuyClosestItem : UI
         int ownedAmount = isGems ? Money.pCashCurrency : Money.pGameCurrency;
         int missingAmount = mWantedPurchase.pTotalCost - ownedAmount;
         SetTitleText(isGems);
-        _DescriptionWidget.pText = string.Format(CultureInfo.InvariantCulture, (isGems ? _GemsDescriptionText : _CoinsDescriptionText).GetLocalizedString(), GameUtilities.FormatNumber(missingAmount), GameUtilities.FormatNumber(ownedAmount));
+        _DescriptionWidget.pText = string.Format(
+            CultureInfo.InvariantCulture,
+            (isGems ? _GemsDescriptionText : _CoinsDescriptionText).GetLocalizedString(),
+            GameUtilities.FormatNumber(missingAmount),
+            GameUtilities.FormatNumber(ownedAmount));
         mShortfall = null;
         ShowOffer(null);
         _ViewShopBtn.pVisible = !isGems;

@@ -167,7 +167,9 @@ public abstract class PointerTutorial : Veltrix.Tutorials.TutorialManager
 
     /// <summary>Whether something is loading, or a dialog with a question or an error is open.</summary>
     private static bool IsBlocked() =>
-        UI._GlobalExclusiveUI is UIGenericDB or UIErrorHandler || Finder.ByName(LOADING_GEAR) != null || (StateManager.pInstance != null && StateManager.pInstance.pState == HubState.SCENE_TRANSITION);
+        UI._GlobalExclusiveUI is UIGenericDB or UIErrorHandler
+            || Finder.ByName(LOADING_GEAR) != null
+            || (StateManager.pInstance != null && StateManager.pInstance.pState == HubState.SCENE_TRANSITION);
 
     private void OnHubStateChanged(HubState state, List<object?> parameters)
     {
@@ -206,7 +208,10 @@ public abstract class PointerTutorial : Veltrix.Tutorials.TutorialManager
     /// <summary>Whether a tap would reach the widget, ignoring the tutorial's message board.</summary>
     private bool IsInReach(UIWidget target)
     {
-        SceneObject? topObject = target.pInteractableInHierarchy ? Runtime.Current.Pointer.CastTop(ScreenCoordinates.GetCenter(target.pRectTransform)).Target : null;
-        return topObject != null && (topObject.Transform.IsSameOrBelow(target.Transform) || (pBoard != null && topObject.Transform.IsSameOrBelow(pBoard.Transform)));
+        SceneObject? topObject = target.pInteractableInHierarchy
+            ? Runtime.Current.Pointer.CastTop(ScreenCoordinates.GetCenter(target.pRectTransform)).Target
+            : null;
+        return topObject != null
+            && (topObject.Transform.IsSameOrBelow(target.Transform) || (pBoard != null && topObject.Transform.IsSameOrBelow(pBoard.Transform)));
     }
 }

@@ -52,13 +52,14 @@ public abstract class SpotlightTutorial<T> : FeatureTutorial<T> where T : Spotli
         mTargetClone.Follow();
         mPointerTime += Runtime.Current.Time.Delta;
         float progress = _PointerTweenDuration > 0f ? Math.Min(1f, mPointerTime / _PointerTweenDuration) : 1f;
-        hand.AnchoredPosition = Vector2.Lerp(mPointerStart, PlaceHand(mTargetClone.pCenter, mTargetClone.pSize.Y), EaseCurve.EaseInOutQuad(0f, 1f, progress));
+        hand.AnchoredPosition = Vector2.Lerp(
+            mPointerStart, GetHandPosition(mTargetClone.pCenter, mTargetClone.pSize.Y), EaseCurve.EaseInOutQuad(0f, 1f, progress));
         // The hand doesn't tap a target that is only explained.
         SetTapping(progress >= 1f && pStep is { pIsInteractive: true });
     }
 
     /// <summary>Returns the position of the hand: it points up at the lower half of the target, or down at the upper half if there is no room below.</summary>
-    private Vector2 PlaceHand(Vector2 targetCenter, float targetHeight)
+    private Vector2 GetHandPosition(Vector2 targetCenter, float targetHeight)
     {
         float handHeight = _Pointer.pSize.Y;
         float distance = Math.Min(targetHeight * FINGERTIP_OFFSET, handHeight * FINGERTIP_OFFSET) + (handHeight / 2f);

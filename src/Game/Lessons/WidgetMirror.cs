@@ -109,9 +109,9 @@ public sealed class WidgetMirror
         foreach (Component component in copy.Owner.GetAllBelow<Component>(includeInactive: true))
         {
             // Only what draws the copy stays enabled, so that it doesn't move or react by itself.
-            component.Enabled = component is Graphic or Transform or ClipMask or GroupAlpha;
+            component.Enabled = component is Graphic or Transform or ClipMask or ElementGroup;
         }
-        GroupAlpha group = copy.TryGet(out GroupAlpha? existingGroup) ? existingGroup : copy.Owner.Add<GroupAlpha>();
+        ElementGroup group = copy.TryGet(out ElementGroup? existingGroup) ? existingGroup : copy.Owner.Add<ElementGroup>();
         group.CatchesPointer = false;
         return copy;
     }

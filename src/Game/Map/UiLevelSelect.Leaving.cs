@@ -9,7 +9,7 @@ public partial class UiLevelSelect
     private LevelData? mPrevLevelData;
 
     /// <summary>Runs the action, unless the player has more characters than slots and must first make or buy room.</summary>
-    private void EnsureCharacterSlots(Action action)
+    private void RunIfEnoughSlots(Action action)
     {
         CharacterInventoryManager? characters = CharacterInventoryManager.pInstance;
         if (characters == null || !characters.ForceUseInventoryItems())

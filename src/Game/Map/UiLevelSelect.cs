@@ -109,11 +109,11 @@ public partial class UiLevelSelect : UI
         }
         else if (widget == mButtonGo)
         {
-            EnsureCharacterSlots(() => Confirm(level));
+            RunIfEnoughSlots(() => Confirm(level));
         }
         else if (widget == mButtonSkip)
         {
-            EnsureCharacterSlots(() => OnLevelSkipEvent?.Invoke(level));
+            RunIfEnoughSlots(() => OnLevelSkipEvent?.Invoke(level));
         }
     }
 

@@ -36,7 +36,8 @@ public partial class StateManager
     public UI? SetBottomActionBar(UI? ui, bool instantiate) => mBottomSlot.Fill(ui, instantiate);
 
     /// <summary>Loads the bottom bar. If that fails, the player can retry, or go back if <paramref name="onGivenUp"/> is set.</summary>
-    public void SetBottomActionBar(string uiAssetPath, OnUIAssetInstantiated? callback, object? userData = null, Action? onGivenUp = null, bool showLoadingGear = false) =>
+    public void SetBottomActionBar(
+        string uiAssetPath, OnUIAssetInstantiated? callback, object? userData = null, Action? onGivenUp = null, bool showLoadingGear = false) =>
         mBottomSlot.Load(uiAssetPath, ui => callback?.Invoke(ui, userData), onGivenUp, showLoadingGear);
 
     /// <summary>Shows or hides the top bar, which is loaded on first use.</summary>

@@ -138,5 +138,7 @@ public abstract class BattlePreparationState : BaseStateLogic
 
     /// <summary>Returns the suggested player who owns the ally, or null. The text comes from another player, so it may be unreadable.</summary>
     private static SuggestFriendListResult? ReadSuggestedFriend(CharacterData? ally) => SavedRecord.Parse<SuggestFriendListResult>(
-        DataManager.GetPairDataAttribute(ally?.pCharacterItemData?.UserItemAttributes, DataManager.SUGGESTED_FRIEND, ""), DataManager.SUGGESTED_FRIEND, Options);
+        DataManager.GetPairDataAttribute(ally?.pCharacterItemData?.UserItemAttributes, DataManager.SUGGESTED_FRIEND, ""),
+        DataManager.SUGGESTED_FRIEND,
+        Options);
 }

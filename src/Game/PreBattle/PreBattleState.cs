@@ -33,9 +33,11 @@ public class PreBattleState : BattlePreparationState
         return EnergyManager.pInstance == null || EnergyManager.pInstance.IsHavingEnergy(pSelectedLevelInfo._Level!._EnergyRequired) || OfferFood();
     }
 
-    protected override bool Pay() => EnergyManager.pInstance == null || EnergyManager.pInstance.RemoveEnergy(pSelectedLevelInfo._Level!._EnergyRequired) || OfferFood();
+    protected override bool Pay() =>
+        EnergyManager.pInstance == null || EnergyManager.pInstance.RemoveEnergy(pSelectedLevelInfo._Level!._EnergyRequired) || OfferFood();
 
-    protected override void OnBattleBegins() => Runtime.Current.Store.SetInt(DataManager.LAST_PLAYED_LAND + UserInfo.pInstance?.UserID, pSelectedLevelInfo.pLandIndex);
+    protected override void OnBattleBegins() =>
+        Runtime.Current.Store.SetInt(DataManager.LAST_PLAYED_LAND + UserInfo.pInstance?.UserID, pSelectedLevelInfo.pLandIndex);
 
     /// <summary>Offers food, which gives the leader energy. Always returns false, because the battle cannot be paid for now.</summary>
     private static bool OfferFood()

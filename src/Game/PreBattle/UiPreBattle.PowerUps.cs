@@ -22,7 +22,8 @@ public partial class UiPreBattle
     public UiPreBattlePowerUpCard? pFreeSlot => Array.Find(mSelectedPowerUps, static slot => slot.pPowerUp == null);
 
     /// <summary>Returns the selected power-ups in the order of their slots.</summary>
-    public List<PowerUp> GetSelectedPowerUps() => [.. mSelectedPowerUps.Select(static slot => slot.pPowerUp).Where(static powerUp => powerUp != null).Select(static powerUp => powerUp!)];
+    public List<PowerUp> GetSelectedPowerUps() =>
+        [.. mSelectedPowerUps.Select(static slot => slot.pPowerUp).Where(static powerUp => powerUp != null).Select(static powerUp => powerUp!)];
 
     /// <summary>Whether the last selection conflicts with the tutorial on power-ups: it contains the tutorial's potion or fills the tutorial's slot.</summary>
     public static bool ConflictsWithTutorial()
@@ -89,7 +90,8 @@ public partial class UiPreBattle
     private bool TryPlace(PowerUp powerUp)
     {
         UiPreBattlePowerUpCard? slot = pFreeSlot;
-        if (slot == null || (pTutorial != null && (powerUp._Name == PowerUpSelectionTutorialManager.POWER_UP || Array.IndexOf(mSelectedPowerUps, slot) >= TUTORIAL_SLOT)))
+        if (slot == null
+            || (pTutorial != null && (powerUp._Name == PowerUpSelectionTutorialManager.POWER_UP || Array.IndexOf(mSelectedPowerUps, slot) >= TUTORIAL_SLOT)))
         {
             return false;
         }
@@ -161,7 +163,9 @@ public partial class UiPreBattle
 
     private void SetPartyState(WidgetState state)
     {
-        foreach (UIWidget? widget in mUICharacterInventory == null ? [] : (UIWidget?[])[mUICharacterInventory._TabContainer, mUICharacterInventory._EditPartyBtn])
+        UIWidget?[] partyWidgets =
+            mUICharacterInventory == null ? [] : [mUICharacterInventory._TabContainer, mUICharacterInventory._EditPartyBtn];
+        foreach (UIWidget? widget in partyWidgets)
         {
             if (widget != null)
             {

@@ -45,7 +45,8 @@ public partial class UiPreBattle : UI
 
     private static bool IsTitanNext => GameManager.pGameMode == GameMode.SOLO_TITAN;
 
-    private bool IsChoosingLeader => mUICharacterInventory != null && mUICharacterInventory._LeadersContainer != null && mUICharacterInventory._LeadersContainer.IsActive;
+    private bool IsChoosingLeader =>
+        mUICharacterInventory != null && mUICharacterInventory._LeadersContainer != null && mUICharacterInventory._LeadersContainer.IsActive;
 
     /// <summary>Loads the parts of the screen. If one fails to load, the player can retry or go back.</summary>
     public void Setup()
@@ -53,7 +54,8 @@ public partial class UiPreBattle : UI
         _AlliesMenu.SetMenu();
         mRequest = ScreenRequest.For<UICharacterInventory>(_UICharacterInventoryPath, OnCharacterInventoryLoaded, GoBack);
         mRequest.Send();
-        StateManager.pInstance!.SetBottomActionBar(_UIPreBattleProgressionPath, (ui, _) => OnUIPreBattleProgressionLoaded(ui), onGivenUp: GoBack, showLoadingGear: true);
+        StateManager.pInstance!.SetBottomActionBar(
+            _UIPreBattleProgressionPath, (ui, _) => OnUIPreBattleProgressionLoaded(ui), onGivenUp: GoBack, showLoadingGear: true);
     }
 
     protected override void OnFrame()

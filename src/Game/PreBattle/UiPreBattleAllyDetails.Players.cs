@@ -91,7 +91,7 @@ public partial class UiPreBattleAllyDetails
         ShowCharacter(character, wumble);
         if (isFriend)
         {
-            ReadCooldown();
+            ApplyCooldown();
         }
         if (mUnlockIntervalTimer <= 0f)
         {
@@ -99,7 +99,7 @@ public partial class UiPreBattleAllyDetails
         }
     }
 
-    private void ReadCooldown()
+    private void ApplyCooldown()
     {
         BuddyManagerBrm? friends = BuddyManagerBrm.pInstance;
         if (friends?.GetBuddyCooldownForUserId(pBuddy.UserID) is not { } cooldown)

@@ -45,7 +45,9 @@ public class UiPreBattlePowerUpsMenu : UIMenu
     public void Reposition(UiPreBattlePowerUpDetails row)
     {
         bool isChecked = row._Toggle.pChecked;
-        IEnumerable<int> siblingIndices = pChildWidgets.OfType<UiPreBattlePowerUpDetails>().Where(other => other._Toggle.pChecked == isChecked).Select(static other => other.Transform.SiblingIndex);
+        IEnumerable<int> siblingIndices = pChildWidgets.OfType<UiPreBattlePowerUpDetails>()
+            .Where(other => other._Toggle.pChecked == isChecked)
+            .Select(static other => other.Transform.SiblingIndex);
         row.Transform.SiblingIndex = isChecked ? siblingIndices.Max() : siblingIndices.Min();
     }
 
@@ -72,7 +74,8 @@ public class UiPreBattlePowerUpsMenu : UIMenu
 
     private void AskToOpenStore()
     {
-        UIGenericDB? dialog = GameUtilities.DisplayGenericDB(DIALOG, _BuyPowerupDBText.GetLocalizedString(), _BuyPowerupDBTitle.GetLocalizedString(), Owner, "", nameof(GoToStore), GameUtilities.JUST_CLOSE);
+        UIGenericDB? dialog = GameUtilities.DisplayGenericDB(
+            DIALOG, _BuyPowerupDBText.GetLocalizedString(), _BuyPowerupDBTitle.GetLocalizedString(), Owner, "", nameof(GoToStore), GameUtilities.JUST_CLOSE);
         if (dialog != null)
         {
             PowerUpSelectionTutorialManager.Advance(nameof(GoToStore), dialog._BtnYes);

@@ -80,7 +80,13 @@ public partial class PlayerProgress
         PairData.SaveAll(_ => OnResponse());
         if (newStar is not null)
         {
-            UserAchievementTask.Set(GameData.pInstance!._WorldStarsAchievementTaskId, newStar, displayRewards: false, achievementInfoID: 0, (_, _, _) => OnResponse(), userdata: null);
+            UserAchievementTask.Set(
+                GameData.pInstance!._WorldStarsAchievementTaskId,
+                newStar,
+                displayRewards: false,
+                achievementInfoID: 0,
+                (_, _, _) => OnResponse(),
+                userdata: null);
         }
         if (pendingResponses > 0)
         {

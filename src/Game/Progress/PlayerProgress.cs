@@ -97,7 +97,8 @@ public partial class PlayerProgress
 
     /// <summary>Whether the selected level was won before. Assumes that all difficulties of a land have as many levels as the first.</summary>
     public bool IsLevelAlreadyPlayed(SelectedLevelInfo selected) =>
-        selected._Land != null && selected.pLevelIndex + (selected.pDifficultyIndex * selected._Land._DifficultyLevels[0]._Levels.Length) < CountWonLevels(selected._Land);
+        selected._Land != null
+            && selected.pLevelIndex + (selected.pDifficultyIndex * selected._Land._DifficultyLevels[0]._Levels.Length) < CountWonLevels(selected._Land);
 
     /// <summary>Returns the number of the player's stars: one for each completed difficulty.</summary>
     public int GetStarCollected() =>

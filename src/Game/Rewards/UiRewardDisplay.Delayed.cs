@@ -18,9 +18,15 @@ public partial class UiRewardDisplay
 
     /// <summary>Whether the player is in the main state or at the rewards, and no other screen, loading or tutorial is in progress.</summary>
     private static bool pIsPlayerFree =>
-        UI._GlobalExclusiveUI == null && mRequest is null && !ResourceManager.pLevelLoading && !ResourceManager.pLevelLoadingScreen && StateManager.pInstance != null
-        && (StateManager.pInstance.pState == HubState.REWARDS || (StateManager.pInstance.pState == HubState.MAIN && Finder.OfType<CommonLevelBrm>()!.pWaitListCompleted))
-        && Finder.OfType<UiRewardDisplay>() == null && Array.TrueForAll(Finder.AllOfType<PointerTutorial>(), static lesson => lesson.pIsTutorialPaused);
+        UI._GlobalExclusiveUI == null
+            && mRequest is null
+            && !ResourceManager.pLevelLoading
+            && !ResourceManager.pLevelLoadingScreen
+            && StateManager.pInstance != null
+            && (StateManager.pInstance.pState == HubState.REWARDS
+                || (StateManager.pInstance.pState == HubState.MAIN && Finder.OfType<CommonLevelBrm>()!.pWaitListCompleted))
+            && Finder.OfType<UiRewardDisplay>() == null
+            && Array.TrueForAll(Finder.AllOfType<PointerTutorial>(), static lesson => lesson.pIsTutorialPaused);
 
     /// <summary>Shows rewards that a server failure has hidden, as soon as the data is available and the player is free.</summary>
     public static void ShowDelayedRewards()

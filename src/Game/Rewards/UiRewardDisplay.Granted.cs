@@ -36,5 +36,6 @@ public partial class UiRewardDisplay
         AddCashRewards(SumOf(rewards, RewardType.Coins), SumOf(rewards, RewardType.VCash));
     }
 
-    private static int SumOf(AchievementReward[] rewards, int type) => rewards.Where(reward => reward.PointTypeID == type).Sum(static reward => reward.Amount ?? 0);
+    private static int SumOf(AchievementReward[] rewards, int type) =>
+        rewards.Where(reward => reward.PointTypeID == type).Sum(static reward => reward.Amount ?? 0);
 }

@@ -144,9 +144,10 @@ public partial class UiRewardDisplay
     /// Returns the inventory entry that a reward has become. Characters of the same kind have separate entries, so a character is
     /// found by its entry's ID.
     /// </summary>
-    private static UserItemData? FindGranted(Reward reward) => FindOwnedEntry(reward) is { } ownedEntry && reward.pInventoryID > 0 && ItemCategory.IsCharacter(ownedEntry.Item)
-        ? CommonInventoryData.pInstance.FindItemByUserInventoryID(reward.pInventoryID)
-        : FindOwnedEntry(reward);
+    private static UserItemData? FindGranted(Reward reward) =>
+        FindOwnedEntry(reward) is { } ownedEntry && reward.pInventoryID > 0 && ItemCategory.IsCharacter(ownedEntry.Item)
+            ? CommonInventoryData.pInstance.FindItemByUserInventoryID(reward.pInventoryID)
+            : FindOwnedEntry(reward);
 
     private static string GetLevelText()
     {
@@ -162,7 +163,9 @@ public partial class UiRewardDisplay
         {
             return;
         }
-        UserItemData[] entries = ownedEntry.Item.Category is [var category, ..] ? CommonInventoryData.pInstance.GetItems(category.CategoryId) ?? [] : [ownedEntry];
+        UserItemData[] entries = ownedEntry.Item.Category is [var category, ..]
+            ? CommonInventoryData.pInstance.GetItems(category.CategoryId) ?? []
+            : [ownedEntry];
         foreach (UserItemData entry in entries.Where(entry => entry.Item.ItemID == itemID))
         {
             boxes.AddRange(Enumerable.Repeat(entry, Math.Max(entry.Quantity, 1)));
@@ -207,7 +210,8 @@ public partial class UiRewardDisplay
         CompleteOperation();
     }
 
-    private void OnRedeemRewards(AchievementReward[] achievementRewards) => ProcessRewards(achievementRewards, "RedeemableAchievement", inAddRewardsLocaly: false);
+    private void OnRedeemRewards(AchievementReward[] achievementRewards) =>
+        ProcessRewards(achievementRewards, "RedeemableAchievement", inAddRewardsLocaly: false);
 
     /// <summary>Called when an operation has ended. Rewards that arrive too late for the display still belong to the player but aren't shown.</summary>
     private void CompleteOperation()

@@ -92,7 +92,8 @@ public partial class UiRewardDisplay
 
     private static bool IsSameCard(UserItemData a, UserItemData b) =>
         a.Item.ItemID == b.Item.ItemID
-        && (!ItemCategory.IsCharacter(a.Item) || (DataManager.GetLevel(a) == DataManager.GetLevel(b) && DataManager.GetStarLevel(a) == DataManager.GetStarLevel(b)));
+        && (!ItemCategory.IsCharacter(a.Item)
+            || (DataManager.GetLevel(a) == DataManager.GetLevel(b) && DataManager.GetStarLevel(a) == DataManager.GetStarLevel(b)));
 
     private void CountForMissions(UserItemData character)
     {
@@ -199,7 +200,9 @@ public partial class UiRewardDisplay
         {
             int totalValue = mItemsToSell.SelectMany(static card => card.pEntries).Sum(CharacterInventoryManager.GetSellValue);
             _SellHint.pVisible = mSellModeActive;
-            _SellHint.pText = (mItemsToSell.Count > 0 ? _WorthText : _ChooseText).GetLocalizedString().Replace("{0}", GameUtilities.FormatNumber(totalValue), StringComparison.Ordinal);
+            _SellHint.pText = (mItemsToSell.Count > 0 ? _WorthText : _ChooseText)
+                .GetLocalizedString()
+                .Replace("{0}", GameUtilities.FormatNumber(totalValue), StringComparison.Ordinal);
         }
     }
 
@@ -222,9 +225,7 @@ public partial class UiRewardDisplay
             return;
         }
         var cards = (UiRewardCardThumbnail[])userData!;
-        // If the server refuses the sale, the cards may have been sold before, so the inventory is loaded again.
-        var response = obj as CommonInventoryResponse;
-        bool isSold = CommonInventoryData.RemoveSold(cards.SelectMany(static card => card.pEntries), response is { Success: true } ? response : null);
+        bool isSold = CommonInventoryData.RemoveSold(cards.SelectMany(static card => card.pEntries), obj as CommonInventoryResponse);
         if (this == null)
         {
             return;

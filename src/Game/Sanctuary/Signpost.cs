@@ -10,7 +10,7 @@ public class Signpost : ObjectClickable
     public override void OnActivate()
     {
         base.OnActivate();
-        FigureWays.GoTo(_Scene);
+        FigureSceneSwitcher.GoTo(_Scene);
     }
 
     public override void ProcessMouseUp()

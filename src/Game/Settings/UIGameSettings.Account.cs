@@ -20,7 +20,7 @@ public partial class UIGameSettings
     public SceneObject _AccountLinkingPopUp;
     public LocaleString _LogOutTitle = new("LogOut");
     public LocaleString _LogOutMessage = new("Are you sure want to logout?");
-    public LocaleString _RegisterInBattleMessage = new("This ends the battle and takes you back to the forest. Do you want to go on?");
+    public LocaleString _RegisterInBattleMessage = new("If you register or log in now, you lose your progress in this battle. Do you want to leave it?");
     public LocaleString _LinkingRequiresRegistrationMessage = new("Only a registered account can be linked. Do you want to register now?");
     public LocaleString _LinkingRegisterNow = new("Ok");
     public LocaleString _LinkingRegisterLater = new("Later");
@@ -88,7 +88,8 @@ public partial class UIGameSettings
         }
         else if (widget == _BtnWumbleLink && LoginManager.pLoginAsGuest)
         {
-            UIGenericDB? dialog = GameUtilities.DisplayGenericDB("PfUIGenericDB", _LinkingRequiresRegistrationMessage.GetLocalizedString(), null, Owner, null, nameof(AskToRegister), "Later");
+            UIGenericDB? dialog = GameUtilities.DisplayGenericDB(
+                "PfUIGenericDB", _LinkingRequiresRegistrationMessage.GetLocalizedString(), null, Owner, null, nameof(AskToRegister), "Later");
             if (dialog != null)
             {
                 dialog._BtnYes!.pText = _LinkingRegisterNow.GetLocalizedString();

@@ -26,7 +26,7 @@ public partial class UIGameSettings
             {
                 BossBattleManager.pInstance.SetBossBattleAnalytics("Quit");
             }
-            GameManager.pInstance.SendHighScores(false);
+            GameManager.pInstance.SendHighScores(send: false);
         }
         Leave(HubState.MAIN);
     }
@@ -37,7 +37,8 @@ public partial class UIGameSettings
     {
         if (StateManager.pInstance!.pState == HubState.BATTLE && GameManager.pInstance != null)
         {
-            Dictionary<string, object> parameters = GameManager.pInstance.GetAnalyticsParams(won: false, havePlayedTime: true, havePartySize: false, out string levelName);
+            Dictionary<string, object> parameters = GameManager.pInstance.GetAnalyticsParams(
+                won: false, havePlayedTime: true, havePartySize: false, out string levelName);
             AnalyticAgent.LogProgressionEvent(EngineProgressionEvent.LEVEL_QUIT, levelName, parameters);
         }
     }
@@ -50,5 +51,6 @@ public partial class UIGameSettings
     }
 
     private void Confirm(LocaleString title, LocaleString message, string yesMessage) =>
-        GameUtilities.DisplayGenericDB("PfUIGenericDB", message.GetLocalizedString(), title.GetLocalizedString(), Owner, null, yesMessage, GameUtilities.JUST_CLOSE);
+        GameUtilities.DisplayGenericDB(
+            "PfUIGenericDB", message.GetLocalizedString(), title.GetLocalizedString(), Owner, null, yesMessage, GameUtilities.JUST_CLOSE);
 }

@@ -35,7 +35,7 @@ public partial class UIGameSettings : UI
 
     private static bool IsInBattle => StateManager.pInstance != null && StateManager.pInstance.pState == HubState.BATTLE;
 
-    /// <summary>Whether sounds are off on this device. Opening the screen applies this to the account, which has a setting of its own.</summary>
+    /// <summary>Whether sounds are off on this device. Each account has a setting, too, which is overwritten with this one when the screen opens.</summary>
     private static bool mTurnOffSoundGroup
     {
         get => IsOff(SOUND_KEY);
@@ -60,6 +60,7 @@ public partial class UIGameSettings : UI
     {
         base.OnStarted();
         SetExclusive();
+        // Each switch is checked if its setting is off.
         _ToggleSFX.pChecked = SoundChannel.pTurnOffSoundGroup = mTurnOffSoundGroup;
         _ToggleMusic.pChecked = SoundChannel.pTurnOffMusicGroup = mTurnOffMusicGroup;
         _ToggleRepeated.pChecked = GamePairData.pPairData?.GetBoolValue(DataManager.TOGGLE_STORYSEQUENCE, false) ?? false;

@@ -12,7 +12,8 @@ public partial class ProductStartup
     public LocaleString _ProductUpdateUpgradeRecommendedText = new(" You need to update the game in order to play.");
 
     /// <summary>Shown if an upgrade is required but the address of its page isn't known.</summary>
-    public LocaleString _ProductUpdateWithoutPageText = new("You need to update the game in order to play. Please get the newest version where you got this one, then start the game again.");
+    public LocaleString _ProductUpdateWithoutPageText =
+        new("You need to update the game in order to play. Please get the newest version where you got this one, then start the game again.");
 
     private static UIGenericDB? mGenericDB;
 
@@ -149,6 +150,7 @@ public partial class ProductStartup
     private void ShowDB(LocaleString text, string okMessage, string yesMessage, string noMessage)
     {
         UICursorManager.SetCursor("Arrow", showHideSystemCursor: true);
-        mGenericDB = GameUtilities.DisplayGenericDB(DIALOG, text.GetLocalizedString(), title: null, Owner, okMessage, yesMessage, noMessage, destroyOnClick: false);
+        mGenericDB = GameUtilities.DisplayGenericDB(
+            DIALOG, text.GetLocalizedString(), title: null, Owner, okMessage, yesMessage, noMessage, destroyOnClick: false);
     }
 }

@@ -61,7 +61,7 @@ public partial class ProductStartup : VlxBehaviour
     protected override void OnCreated()
     {
         base.OnCreated();
-        GameUtilities.pSubjects = Subjects.Table;
+        GameUtilities.pDataLifecycles = DataLifecycles.Table;
         Utilities.PrepareSerializers(PreloadedRecordTypes);
         Runtime.Current.Store.SaveFailed += UnsavedNotice.Show;
     }
@@ -165,9 +165,11 @@ public partial class ProductStartup : VlxBehaviour
         const bool supportsImageEffects = false;
         DeviceInfo device = Runtime.Current.Device;
         GraphicsInfo graphics = device.Graphics;
-        string message = FormattableString.Invariant(
-            $"{device.OperatingSystemName},{device.ProcessorName},{device.ProcessorCount},{device.TotalMemory / megabyte},{graphics.Vendor},{graphics.Name},{graphics.MemoryMegabytes},{GameDataConfig.SHADER_LEVEL},{supportsShadows},{supportsImageEffects}");
-        AnalyticAgent.LogEvent(AnalyticEvent.SYSTEM_INFO, message, "");
+        string deviceData = FormattableString.Invariant(
+            $"{device.OperatingSystemName},{device.ProcessorName},{device.ProcessorCount},{device.TotalMemory / megabyte}");
+        string graphicsData = FormattableString.Invariant(
+            $"{graphics.Vendor},{graphics.Name},{graphics.MemoryMegabytes},{GameDataConfig.SHADER_LEVEL},{supportsShadows},{supportsImageEffects}");
+        AnalyticAgent.LogEvent(AnalyticEvent.SYSTEM_INFO, deviceData + "," + graphicsData, "");
         store.SetInt(key, 1);
     }
 

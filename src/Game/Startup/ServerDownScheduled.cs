@@ -59,7 +59,9 @@ public class ServerDownScheduled
     public (string Start, string End) GetTimes(ServerDownMessage message) => (FormatTime(StartTime, message), FormatTime(EndTime, message));
 
     private static DateTime? ReadTime(string text) =>
-        DateTime.TryParseExact(text.Trim(), ServerDown.SERVER_DOWN_TIME_FORMAT, CultureInfo.InvariantCulture, DateTimeStyles.None, out DateTime time) ? time : null;
+        DateTime.TryParseExact(text.Trim(), ServerDown.SERVER_DOWN_TIME_FORMAT, CultureInfo.InvariantCulture, DateTimeStyles.None, out DateTime time)
+            ? time
+            : null;
 
     private static string FormatTime(string text, ServerDownMessage message)
     {

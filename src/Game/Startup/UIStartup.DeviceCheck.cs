@@ -9,10 +9,16 @@ public partial class UIStartup
     /// <summary>Up to this amount of memory, in megabytes, the player is only told that it is less than a gigabyte.</summary>
     private const long MIN_SHOWN_MEMORY = 255;
 
-    public LocaleString _InSufficientMemoryText = new("For the BEST experience, we recommend a minimum of {X} of RAM and 4GB of available storage.  Your device has {Y} of RAM --your game play experience may not be optimal and may be unstable.");
+    public LocaleString _InSufficientMemoryText = new(
+        "For the BEST experience, we recommend a minimum of {X} of RAM and 4GB of available storage.  "
+        + "Your device has {Y} of RAM --your game play experience may not be optimal and may be unstable.");
     public LocaleString _InSufficientStorageText = new("Please make sure your device has 1 GB of storage space.");
-    public string _LocaleMemoryES = "Para una experiencia ÓPTIMA, recomendamos un mínimo de {X} de RAM y 4GB de almacenamiento disponible.  Su dispositivo tiene {Y} de RAM -- puede que su experiencia de juego no sea óptima y sea inestable.";
-    public string _LocaleMemoryPT = "Para a MELHOR experiência, recomendamos um mínimo de {X} de RAM e 4 GB de espaço disponível em disco.  Seu dispositivo tem {Y} de RAM; sua experiência de jogo pode não ser a melhor possível e pode apresentar instabilidade.";
+    public string _LocaleMemoryES =
+        "Para una experiencia ÓPTIMA, recomendamos un mínimo de {X} de RAM y 4GB de almacenamiento disponible.  "
+        + "Su dispositivo tiene {Y} de RAM -- puede que su experiencia de juego no sea óptima y sea inestable.";
+    public string _LocaleMemoryPT =
+        "Para a MELHOR experiência, recomendamos um mínimo de {X} de RAM e 4 GB de espaço disponível em disco.  "
+        + "Seu dispositivo tem {Y} de RAM; sua experiência de jogo pode não ser a melhor possível e pode apresentar instabilidade.";
 
     /// <summary>In megabytes.</summary>
     public long _RequiredStorageSpace = 1024;

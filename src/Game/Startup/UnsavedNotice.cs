@@ -11,7 +11,8 @@ public static class UnsavedNotice
     private const float MIN_SECONDS_BETWEEN_NOTICES = 120f;
 
     private static readonly LocaleString Title = new("Not saved");
-    private static readonly LocaleString Text = new("Your progress can't be saved: the disk may be full. Make some room and play on; the game then saves everything.");
+    private static readonly LocaleString Text =
+        new("Your progress can't be saved: the disk may be full. Make some room and play on; the game then saves everything.");
 
     private static UIGenericDB? mDialog;
     private static float mNextNoticeTime;

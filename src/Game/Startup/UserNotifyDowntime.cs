@@ -14,7 +14,11 @@ public class UserNotifyDowntime : UserNotifyBrm
     protected override void OnWaitBeginImpl()
     {
         // The check below counts the announcement as shown, so everything else that is needed is checked first.
-        if (mHasNotified || !pIsInMainHub || !AreTutorialsCompleted() || ServerDown.pInstance?.Scheduled is not { } announced || announced.GetMessage() is not { } message)
+        if (mHasNotified
+            || !pIsInMainHub
+            || !AreTutorialsCompleted()
+            || ServerDown.pInstance?.Scheduled is not { } announced
+            || announced.GetMessage() is not { } message)
         {
             OnWaitEnd();
             return;

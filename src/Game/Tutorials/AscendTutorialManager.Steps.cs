@@ -73,7 +73,10 @@ public partial class AscendTutorialManager
     /// <summary>Starts the next step when the player taps a target that is only explained, because the target itself can't be used yet.</summary>
     private void OnFingerUp(int finger, Vector2 position)
     {
-        if (pBoard != null && UI._GlobalExclusiveUI == pBoard && pTarget != null && pTarget.pRectTransform.WorldRect.Contains(TouchManager.ConvertToScreenPoint(position)))
+        if (pBoard != null
+            && UI._GlobalExclusiveUI == pBoard
+            && pTarget != null
+            && pTarget.pRectTransform.WorldRect.Contains(TouchManager.ConvertToScreenPoint(position)))
         {
             OnNextButtonClicked();
         }

@@ -22,7 +22,8 @@ public partial class LevelFUEManager
         _Pointer.pVisible = target != null;
         if (target != null)
         {
-            _Pointer.pRectTransform.AnchoredPosition = ScreenCoordinates.ToLocal(_Pointer.pParentUI!.pRectTransform, ScreenCoordinates.GetCenter(target.pRectTransform));
+            _Pointer.pRectTransform.AnchoredPosition = ScreenCoordinates.ToLocal(
+                _Pointer.pParentUI!.pRectTransform, ScreenCoordinates.GetCenter(target.pRectTransform));
         }
     }
 

@@ -92,5 +92,6 @@ public partial class PowerUpSelectionTutorialManager
         }
     }
 
-    private static UiPreBattlePowerUpDetails? FindRow(UiPreBattle screen, string powerUp) => screen._PowerupsMenu.FindWidget(powerUp) as UiPreBattlePowerUpDetails;
+    private static UiPreBattlePowerUpDetails? FindRow(UiPreBattle screen, string powerUp) =>
+        screen._PowerupsMenu.FindWidget(powerUp) as UiPreBattlePowerUpDetails;
 }

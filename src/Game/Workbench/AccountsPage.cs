@@ -37,12 +37,16 @@ public class AccountsPage : UI
         }
     }
 
-    private static UI[] GetLoginScreens(UILoginRegisterCommon screens) => [screens._UILogin, screens._UIRegister, screens._UIChildLogin, screens._UIAddChild, screens._UIPasswordRecover];
+    private static UI[] GetLoginScreens(UILoginRegisterCommon screens) =>
+        [screens._UILogin, screens._UIRegister, screens._UIChildLogin, screens._UIAddChild, screens._UIPasswordRecover];
 
     private void Open(int index)
     {
         Destroy(mScreen);
-        LoginManager.pParentInfo ??= new ParentLoginInfo { ChildList = [.. _Children.ConvertAll(static name => new UserLoginInfo { UserName = name, UserID = name })] };
+        LoginManager.pParentInfo ??= new ParentLoginInfo
+        {
+            ChildList = [.. _Children.ConvertAll(static name => new UserLoginInfo { UserName = name, UserID = name })],
+        };
         int firstOtherIndex = _Buttons.Count - _Others.Count;
         if (index >= firstOtherIndex)
         {

@@ -76,7 +76,9 @@ public class AdsPage : GuestPage
                 _Sample.IsActive = true;
                 break;
             case "Keys":
-                ShowReport($"This program is \"{PluginSettings.GetKeyData(Plugin.ENGINE_ADS)?._AppID}\", its ads are \"{PluginSettings.GetPluginParamValue(Plugin.ENGINE_ADS, PluginParamType.REWARDED_VIDEO_AD_KEY)}\".");
+                string? program = PluginSettings.GetKeyData(Plugin.ENGINE_ADS)?._AppID;
+                string? ads = PluginSettings.GetPluginParamValue(Plugin.ENGINE_ADS, PluginParamType.REWARDED_VIDEO_AD_KEY);
+                ShowReport($"This program is \"{program}\", its ads are \"{ads}\".");
                 break;
             case "Lose":
                 ToggleMissingAd();

@@ -47,7 +47,8 @@ public partial class BoardPage
             GridPosition position = tile._Cell!._GridPosition;
             tile.SetGridCell(null, false);
             Destroy(tile.Owner);
-            mManager!.AddScoringModifier(new ScoringModifierInfo { _Type = tile._ModifierData!._Type, _Variation = tile._ModifierData._Variation, _GridPosition = position });
+            mManager!.AddScoringModifier(
+                new ScoringModifierInfo { _Type = tile._ModifierData!._Type, _Variation = tile._ModifierData._Variation, _GridPosition = position });
         }
         placed.Clear();
     }

@@ -34,7 +34,8 @@ public class ControlsPage : UI
         }
     }
 
-    protected override void OnCheckedChanged(UIToggleButton toggleButton, bool isChecked) => _Report.pText = $"{toggleButton.Name} is {(isChecked ? "on" : "off")}.";
+    protected override void OnCheckedChanged(UIToggleButton toggleButton, bool isChecked) =>
+        _Report.pText = $"{toggleButton.Name} is {(isChecked ? "on" : "off")}.";
 
     protected override void OnEndEdit(UIEditBox editBox, string text) => _Report.pText = text.Length == 0 ? "Nothing written." : "You wrote: " + text;
 

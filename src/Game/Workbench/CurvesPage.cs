@@ -29,7 +29,8 @@ public class CurvesPage : UI
     {
         Transform runner = curve.Transform.ChildAt(0);
         Rect area = curve.Element.LocalRect;
-        Tween.MoveLocalTo(runner.Owner, new Vector2(area.Min.X, area.Min.Y), new Vector2(area.Max.X, area.Min.Y), new TweenParam(_Seconds, 0f, -1, false, EaseType.Linear));
+        Tween.MoveLocalTo(
+            runner.Owner, new Vector2(area.Min.X, area.Min.Y), new Vector2(area.Max.X, area.Min.Y), new TweenParam(_Seconds, 0f, -1, false, EaseType.Linear));
         Tween.MoveLocalTo(runner.ChildAt(0).Owner, Vector2.Zero, new Vector2(0f, area.Height), new TweenParam(_Seconds, 0f, -1, false, ease));
     }
 }

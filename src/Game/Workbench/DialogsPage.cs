@@ -18,7 +18,8 @@ public class DialogsPage : UI
     {
         if (widget == _BtnQuestion)
         {
-            GameUtilities.DisplayGenericDB(DIALOG, "The fox offers you a feather for an acorn. Do you trade?", "A trade", Owner, null, nameof(OnTrade), nameof(OnRefuse), nameof(OnClose));
+            GameUtilities.DisplayGenericDB(
+                DIALOG, "The fox offers you a feather for an acorn. Do you trade?", "A trade", Owner, null, nameof(OnTrade), nameof(OnRefuse), nameof(OnClose));
         }
         else if (widget == _BtnPile)
         {

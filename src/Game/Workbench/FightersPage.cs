@@ -97,7 +97,7 @@ public class FightersPage : UI
         mActions["Critical"] = () =>
         {
             pEnemy.pFighter.View.TookCriticalHit(pHero.pFighter);
-            pEnemy.pFighter.View.WasHit(pHero.pFighter, isSpecial: true, isCritical: true);
+            pEnemy.pFighter.View.OnHit(pHero.pFighter, isSpecial: true, isCritical: true);
         };
         mActions["Dodge"] = () => pEnemy.pFighter.View.Dodged(pHero.pFighter);
         mActions["Heal"] = () => pParty.ForEach(static hero => hero.pFighter.ChangeStat(StatType.HEALTH, 250f, isDisplayed: true));
@@ -124,7 +124,8 @@ public class FightersPage : UI
     {
         mActions["Word"] = ShowWord;
         mActions["Special"] = () => _AbilityDisplay.Show(mActionCount % 2 == 0 ? pHero : pEnemy, 0);
-        mActions["Turn"] = () => StartRoutine(_Field.ShowTurnText((mActionCount % 2 == 0 ? _Field._UserTurnText : _Field._EnemyTurnText).GetLocalizedString(), 0f));
+        mActions["Turn"] =
+            () => StartRoutine(_Field.ShowTurnText((mActionCount % 2 == 0 ? _Field._UserTurnText : _Field._EnemyTurnText).GetLocalizedString(), 0f));
         mActions["Aim"] = () => pEnemies.ForEach(enemy =>
             enemy._UiCharacterBattle!.ShowTarget(mActionCount % 2 == 0, TargetType.ENEMY, Elements.Compare(pHero.pFighter.Element, enemy.pFighter.Element)));
         mActions["Loot"] = () => _Field.ShowLootDropped((RarityType)(1 + (mActionCount % 4)), pEnemy);
@@ -154,7 +155,8 @@ public class FightersPage : UI
         foreach (Character hero in pParty)
         {
             UiCharacterCard card = hero.pCharacterCard!;
-            _Field.CreateEnergyBolt(_Field.Transform.TransformPoint(new Vector3(_Field.pRectTransform.LocalRect.Center + new Vector2(0f, -200f), 0f)), card.pPosition);
+            _Field.CreateEnergyBolt(
+                _Field.Transform.TransformPoint(new Vector3(_Field.pRectTransform.LocalRect.Center + new Vector2(0f, -200f), 0f)), card.pPosition);
             card.PlayEnergySurgeAnim();
             card.ResetIncrementer();
             card.ShowIncrementalIncrease(StatType.ATTACK, hero.pCurrentStats._Attack.pCurrentValue);

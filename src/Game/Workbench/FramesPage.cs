@@ -77,7 +77,8 @@ public class FramesPage : UI
         {
             mIsCovered = cover;
             ScreenState screen = Runtime.Current.Screen;
-            screen.Resize(screen.Size, cover ? new Rect(_Covered.X, _Covered.Y, screen.Width - _Covered.X - _Covered.Z, screen.Height - _Covered.Y - _Covered.W) : null);
+            var safeArea = new Rect(_Covered.X, _Covered.Y, screen.Width - _Covered.X - _Covered.Z, screen.Height - _Covered.Y - _Covered.W);
+            screen.Resize(screen.Size, cover ? safeArea : null);
         }
     }
 }

@@ -101,7 +101,13 @@ public class FriendsPage : GuestPage
 
     /// <summary>Adds a player whom the server suggests. That player doesn't have to agree.</summary>
     private void AddStranger(BuddyList friends) => MatchSystemService.GetSuggestedFriendList(
-        1, 0, int.MaxValue, ServerTime.pCurrentTime.AddMonths(-1), PairDataConfig.pInstance.GetID(PlayerPairData.Key) ?? 0, UserRankType.UserRank, (_, serviceEvent, _, response, _) =>
+        1,
+        0,
+        int.MaxValue,
+        ServerTime.pCurrentTime.AddMonths(-1),
+        PairDataConfig.pInstance.GetID(PlayerPairData.Key) ?? 0,
+        UserRankType.UserRank,
+        (_, serviceEvent, _, response, _) =>
         {
             if (response is SuggestFriendListResponse { result: [var stranger, ..] })
             {

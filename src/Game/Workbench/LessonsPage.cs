@@ -43,7 +43,8 @@ public class LessonsPage : UI
         {
             UserState.Init();
             Money.Init();
-            yield return Wait.While(static () => WorkbenchGuest.pIsReady && !((UserState.pIsReady || UserState.pHasFailed) && (Money.pIsReady || Money.pHasFailed)));
+            yield return Wait.While(static () =>
+                WorkbenchGuest.pIsReady && !((UserState.pIsReady || UserState.pHasFailed) && (Money.pIsReady || Money.pHasFailed)));
         }
         ShowStartButtons("Shall we begin?");
     }

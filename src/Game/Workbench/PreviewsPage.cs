@@ -98,7 +98,8 @@ public class PreviewsPage : UI
         AssetName = model.Length > 0 ? "RS_DATA/" + model : "",
         Category = [new ItemDataCategory { CategoryId = category }],
         Attribute = [MakePetTypeAttribute(pet)],
-        Relationship = bundledIndices?.Select(static other => new ItemDataRelationship { Type = ItemRelationshipType.BUNDLE, ItemId = FIRST_ID + other, Quantity = 1 }).ToArray(),
+        Relationship = bundledIndices is null ? null : Array.ConvertAll(
+            bundledIndices, static other => new ItemDataRelationship { Type = ItemRelationshipType.BUNDLE, ItemId = FIRST_ID + other, Quantity = 1 }),
     };
 
     private static ItemAttribute MakePetTypeAttribute(int pet) => new() { Key = "PetTypeID", Value = $"{pet}" };

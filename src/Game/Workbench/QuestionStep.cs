@@ -18,7 +18,12 @@ internal sealed record QuestionStep(Question_Old Question, string Text, List<Ans
         {
             ContentBase.ContentTypes.MCOneToOne => questions.Select(question => CreateMatchStep(question, questions)),
             ContentBase.ContentTypes.Seq => questions.SelectMany(question => CreateGapSteps(question, questions)),
-            _ => questions.Select(static question => new QuestionStep(question, question._Text ?? "", question._Answers, static answer => answer._IsCorrect, question._Answers.Count(static answer => answer._IsCorrect))),
+            _ => questions.Select(static question => new QuestionStep(
+                question,
+                question._Text ?? "",
+                question._Answers,
+                static answer => answer._IsCorrect,
+                question._Answers.Count(static answer => answer._IsCorrect))),
         };
     }
 
@@ -40,11 +45,13 @@ internal sealed record QuestionStep(Question_Old Question, string Text, List<Ans
             int gap = i;
             if (IsGap(row[gap]))
             {
-                string text = string.Join(' ', row.Select((slot, index) => index < gap || !IsGap(slot) ? slot._Text : slot._DisplayType == SequenceAnswer.DisplayType.HINT ? $"({slot._Text})" : "_"));
+                string text = string.Join(' ', row.Select((slot, index) => index < gap || !IsGap(slot) ? slot._Text : DescribeGap(slot)));
                 yield return new QuestionStep(question, text, missing, answer => answer._Text == row[gap]._Text);
             }
         }
     }
+
+    private static string DescribeGap(SequenceAnswer slot) => slot._DisplayType == SequenceAnswer.DisplayType.HINT ? $"({slot._Text})" : "_";
 
     private static bool IsGap(Answer_Old slot) => slot is SequenceAnswer { _DisplayType: not SequenceAnswer.DisplayType.DISPLAY };
 }

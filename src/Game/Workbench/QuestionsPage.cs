@@ -102,7 +102,8 @@ public class QuestionsPage : GuestPage
         _Report.pText = _Tasks[_Lessons.IndexOf(lesson)];
         if (lesson.pContentBase is BasicContent values)
         {
-            _Question.pText = string.Join('\n', values.pBasicList.SelectMany(static item => item.pParamList).Select(static value => $"{value.Key}: {FormatValue(value.Value)}"));
+            _Question.pText = string.Join(
+                '\n', values.pBasicList.SelectMany(static item => item.pParamList).Select(static value => $"{value.Key}: {FormatValue(value.Value)}"));
             return;
         }
         foreach (QuestionStep step in QuestionStep.GetAll(lesson))

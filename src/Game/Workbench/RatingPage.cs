@@ -57,5 +57,6 @@ public class RatingPage : GuestPage
         }).Send();
     }
 
-    private void ShowAskedCount() => ShowReport($"You were asked {RateTheGame.GetTriggerCount()} of {RateTheGame.pInstance!.TriggerData.Count} times. Which level have you passed?");
+    private void ShowAskedCount() =>
+        ShowReport($"You were asked {RateTheGame.GetTriggerCount()} of {RateTheGame.pInstance!.TriggerData.Count} times. Which level have you passed?");
 }

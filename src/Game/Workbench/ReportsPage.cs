@@ -37,7 +37,8 @@ public class ReportsPage : UI
                 AnalyticAgent.LogApplicationEvent(EngineApplicationEvent.CUTSCENE_SKIP, "Ending");
                 break;
             case "Money":
-                AnalyticAgent.LogMonetizationEvent(EngineMonetizationEvent.IAP_ITEM_SPENT, CurrencyKind.Soft, CurrencyKind.Soft, "Acorns", 12f, "17351", "Seal", "3", "1", parameters);
+                AnalyticAgent.LogMonetizationEvent(
+                    EngineMonetizationEvent.IAP_ITEM_SPENT, CurrencyKind.Soft, CurrencyKind.Soft, "Acorns", 12f, "17351", "Seal", "3", "1", parameters);
                 AnalyticAgent.LogAdEvents(EngineMonetizationEvent.POST_AD_ACTION, rewarded: true, AdNetwork.AdMob, "Crystal", parameters);
                 break;
             case "Named":

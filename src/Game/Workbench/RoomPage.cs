@@ -40,7 +40,9 @@ public class RoomPage : GuestPage
         }
         else if (widget == _BtnSave)
         {
-            if (!UserItemPositionList.Save(mManager!._Id, (_, serviceEvent, _) => ShowReport(serviceEvent == ServiceEvent.COMPLETE ? "Saved." : "It could not be saved.")))
+            bool isSaving = UserItemPositionList.Save(
+                mManager!._Id, (_, serviceEvent, _) => ShowReport(serviceEvent == ServiceEvent.COMPLETE ? "Saved." : "It could not be saved."));
+            if (!isSaving)
             {
                 ShowReport("Nothing has changed.");
             }
@@ -103,13 +105,17 @@ public class RoomPage : GuestPage
     }
 
     private SceneObject? FindHouse() =>
-        Array.Find(UserItemPositionList.GetList(mManager!._Id)!, static placement => placement.pObject != null && placement.pObject.Get<RoomObject>()!._CustomizableTextureObjects.Count > 0)?.pObject;
+        Array.Find(
+            UserItemPositionList.GetList(mManager!._Id)!,
+            static placement => placement.pObject != null && placement.pObject.Get<RoomObject>()!._CustomizableTextureObjects.Count > 0)?.pObject;
 
     /// <summary>Tells the player which wallpapers a tapped wall can have.</summary>
     private void OnTouched(SceneObject touched)
     {
         SceneObject? house = FindHouse();
-        if (house != null && house.Get<RoomObject>()!._CustomizableTextureObjects.Exists(surface => surface.pObjectClickables.Exists(thing => thing != null && thing.Owner == touched)))
+        if (house != null
+            && house.Get<RoomObject>()!._CustomizableTextureObjects.Exists(surface =>
+                surface.pObjectClickables.Exists(thing => thing != null && thing.Owner == touched)))
         {
             ShowReport("This wall takes leaves or stars.");
         }

@@ -17,9 +17,13 @@ public class StorePage : UI
     public UIButton _BtnSeveral;
 
     private static readonly string[] mNames =
-        ["Berries", "Honey Cake", "A Very Long Loaf of Bread for a Very Long Winter", "Soup", "Potion", "Rune of the Unpronounceable Neighbour", "Feather", "Bell", "Crown"];
+    [
+        "Berries", "Honey Cake", "A Very Long Loaf of Bread for a Very Long Winter", "Soup", "Potion", "Rune of the Unpronounceable Neighbour",
+        "Feather", "Bell", "Crown",
+    ];
 
-    private static readonly string[] mPictures = ["IconBerries", "IconHoney", "IconBread", "IconSoup", "IconPotionRed", "IconRing", "IconFeather", "IconBell", "IconCrown"];
+    private static readonly string[] mPictures =
+        ["IconBerries", "IconHoney", "IconBread", "IconSoup", "IconPotionRed", "IconRing", "IconFeather", "IconBell", "IconCrown"];
 
     protected override void OnStarted()
     {
@@ -71,7 +75,8 @@ public class StorePage : UI
             store.SetStoreData(new ItemsInStoreData
             {
                 ID = storeIDs[i],
-                Items = [.. Enumerable.Range(0, storeIDs[i] == 154 ? 40 : 3 * categories.Length).Select(itemIndex => MakeItem((100 * i) + itemIndex, categories[itemIndex % categories.Length]))],
+                Items = [.. Enumerable.Range(0, storeIDs[i] == 154 ? 40 : 3 * categories.Length)
+                    .Select(itemIndex => MakeItem((100 * i) + itemIndex, categories[itemIndex % categories.Length]))],
                 SalesAtStore = [new ItemsInStoreDataSale { PriceChangeId = 1, Modifier = 0.25f, ItemIDs = [900_001, 900_005, 900_201, 900_401] }],
             });
             ItemStoreDataLoader.GetAllStores().Add(store);

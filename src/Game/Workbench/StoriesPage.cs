@@ -28,7 +28,7 @@ public class StoriesPage : UI
         {
             _Menu.AddWidget(story)!.pText = title;
         }
-        StartRoutine(FindCreature());
+        StartRoutine(LoadSpecies());
     }
 
     protected override void OnClick(UIWidget widget, PointerEvent eventData)
@@ -39,7 +39,7 @@ public class StoriesPage : UI
         }
     }
 
-    private IEnumerator FindCreature()
+    private IEnumerator LoadSpecies()
     {
         yield return WorkbenchGuest.LogIn();
         if (!WorkbenchGuest.pIsReady)

@@ -25,8 +25,7 @@ internal sealed record TableNode(string Name, object? Value, DataType Type, Acti
         Table.Record record => record.pTable.pFieldList.Select((field, index) =>
             FromElement(GetName(record.pTable.GetFieldUserData(index), $"Field {index}"), field, record.pIndex)),
         IArrayUntyped array => Enumerable.Range(0, array.SizeOf()).Select(index => FromElement($"{index}", array, index)),
-        Dict dict => dict.Cast<Dict.Entry>().Where(static entry => entry.Key != Key.Get(Container.PARENT_KEY)).Select(static entry =>
-            new TableNode(GetName(entry.Key, ""), entry.Value, IsNullOrDestroyed(entry.Value) ? DataType.NONE : TypeConvert.GetType(entry.Value.GetType()), changed => entry.Value = changed)),
+        Dict dict => dict.Cast<Dict.Entry>().Where(static entry => entry.Key != Key.Get(Container.PARENT_KEY)).Select(FromEntry),
         _ => [],
     };
 
@@ -49,6 +48,12 @@ internal sealed record TableNode(string Name, object? Value, DataType Type, Acti
         {
             return false;
         }
+    }
+
+    private static TableNode FromEntry(Dict.Entry entry)
+    {
+        DataType type = IsNullOrDestroyed(entry.Value) ? DataType.NONE : TypeConvert.GetType(entry.Value.GetType());
+        return new TableNode(GetName(entry.Key, ""), entry.Value, type, changed => entry.Value = changed);
     }
 
     private static TableNode FromElement(string name, IArrayUntyped array, int index) =>

@@ -77,7 +77,8 @@ public class WardrobePage : GuestPage
     /// <summary>Puts on the next item of a category; after the last one, nothing is worn.</summary>
     private void PutOnNext(int category)
     {
-        List<ItemData> pieces = [.. Array.FindAll(_Clothes, id => mItems.TryGetValue(id, out ItemData? item) && item.HasCategory(category)).Select(id => mItems[id])];
+        List<ItemData> pieces =
+            [.. Array.FindAll(_Clothes, id => mItems.TryGetValue(id, out ItemData? item) && item.HasCategory(category)).Select(id => mItems[id])];
         int next = mWorn.GetValueOrDefault(category) is { } worn ? pieces.IndexOf(worn) + 1 : 0;
         mWorn[category] = next < pieces.Count ? pieces[next] : null;
         Show();

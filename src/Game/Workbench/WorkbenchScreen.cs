@@ -37,7 +37,7 @@ public class WorkbenchScreen : UI
     protected override void OnStarted()
     {
         base.OnStarted();
-        GameUtilities.pSubjects = Subjects.Table;
+        GameUtilities.pDataLifecycles = DataLifecycles.Table;
         // The guest may still be logged in after a visit to a scene of the game.
         WorkbenchGuest.LogOut();
         if (LaunchSettings.pHost.Length > 0)

@@ -62,9 +62,20 @@ public sealed class AnimationContentTests
         using var game = new Runtime(new RuntimeOptions());
         _ = new AssetSet(
             new MemorySource(
-                ("Wood.scene.xml", "<Scene><Object name='Fox'><GraphPlayer Graph='Breath'/><Object name='Body'/></Object><Object name='Leaf'><ClipPlayer Clips='Drift'/></Object></Scene>"),
-                ("Breath.asset.xml", "<MotionGraph><States><Item Name='Idle' Wrap='Loop' Length='1'><Tracks><CurveTrack Path='Body' Member='Scale.Y' Curve='linear 0 1, 1 2'/></Tracks></Item></States></MotionGraph>"),
-                ("Drift.asset.xml", "<MotionClip Wrap='Loop' Length='1'><Tracks><CurveTrack Member='Position.X' Curve='linear 0 0, 1 10'/></Tracks></MotionClip>")),
+                ("Wood.scene.xml", """
+                    <Scene>
+                      <Object name="Fox"><GraphPlayer Graph="Breath"/><Object name="Body"/></Object>
+                      <Object name="Leaf"><ClipPlayer Clips="Drift"/></Object>
+                    </Scene>
+                    """),
+                ("Breath.asset.xml", """
+                    <MotionGraph><States><Item Name="Idle" Wrap="Loop" Length="1">
+                      <Tracks><CurveTrack Path="Body" Member="Scale.Y" Curve="linear 0 1, 1 2"/></Tracks>
+                    </Item></States></MotionGraph>
+                    """),
+                ("Drift.asset.xml", """
+                    <MotionClip Wrap="Loop" Length="1"><Tracks><CurveTrack Member="Position.X" Curve="linear 0 0, 1 10"/></Tracks></MotionClip>
+                    """)),
             game.Assets);
         game.Scenes.Load("Wood");
         for (int frame = 0; frame < 6; frame++)

@@ -87,14 +87,29 @@ public sealed class AnimationLayerTests : IDisposable
         var graph = new MotionGraph
         {
             Parameters = [MotionParameter.Parse("Speed float 1", null), MotionParameter.Parse("bWave bool", null)],
-            States = [new MotionState { Name = "Move", Wrap = ClipWrap.Loop, MixBy = "Speed", Mix = [new MixedClip { Clip = Still("Stand", 0f), At = 0f }, new MixedClip { Clip = Still("Run", 40f), At = 4f }, new MixedClip { Clip = Still("Walk", 10f), At = 2f }] }],
+            States = [new MotionState
+            {
+                Name = "Move",
+                Wrap = ClipWrap.Loop,
+                MixBy = "Speed",
+                Mix =
+                [
+                    new MixedClip { Clip = Still("Stand", 0f), At = 0f },
+                    new MixedClip { Clip = Still("Run", 40f), At = 4f },
+                    new MixedClip { Clip = Still("Walk", 10f), At = 2f },
+                ],
+            }],
             Layers =
             [
                 new MotionLayer
                 {
                     Name = "Arms",
                     Weight = 0f,
-                    States = [new MotionState { Name = "Calm", Changes = [new MotionChange { To = "Wave", When = [MotionCondition.Parse("bWave", null)] }] }, new MotionState { Name = "Wave", Clip = Still("Wave", 100f) }],
+                    States =
+                    [
+                        new MotionState { Name = "Calm", Changes = [new MotionChange { To = "Wave", When = [MotionCondition.Parse("bWave", null)] }] },
+                        new MotionState { Name = "Wave", Clip = Still("Wave", 100f) },
+                    ],
                 },
             ],
         };
@@ -115,7 +130,8 @@ public sealed class AnimationLayerTests : IDisposable
         Assert.Empty(graph.Faults);
     }
 
-    private static MotionClip Clip(string name, string curve) => new() { Name = name, Tracks = [new CurveTrack { Member = "Position.Y", Curve = AnimationCurve.Parse(curve, null) }] };
+    private static MotionClip Clip(string name, string curve) =>
+        new() { Name = name, Tracks = [new CurveTrack { Member = "Position.Y", Curve = AnimationCurve.Parse(curve, null) }] };
 
     private static MotionClip Still(string name, float height) => Clip(name, FormattableString.Invariant($"0 {height}, 1 {height}"));
 

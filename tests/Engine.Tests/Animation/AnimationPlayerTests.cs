@@ -58,7 +58,12 @@ public sealed class AnimationPlayerTests : IDisposable
         {
             Length = 0.5f,
             Wrap = wrap,
-            Events = [new ClipEvent { Time = 0.5f, Method = "RecordText", Text = "end" }, new ClipEvent { Method = "RecordText", Text = "start" }, new ClipEvent { Time = 0.2f, Method = "RecordText", Text = "hit" }],
+            Events =
+            [
+                new ClipEvent { Time = 0.5f, Method = "RecordText", Text = "end" },
+                new ClipEvent { Method = "RecordText", Text = "start" },
+                new ClipEvent { Time = 0.2f, Method = "RecordText", Text = "hit" },
+            ],
         });
         for (int i = 0; i < frames; i++)
         {
@@ -213,19 +218,29 @@ public sealed class AnimationPlayerTests : IDisposable
         var player = fighter.Add<GraphPlayer>();
         player.Graph = new MotionGraph
         {
-            Parameters = [new MotionParameter("tAttack", ParameterKind.Trigger, 0f), new MotionParameter("bDie", ParameterKind.Bool, 0f), new MotionParameter("Tier", ParameterKind.Int, 2f)],
+            Parameters =
+            [
+                new MotionParameter("tAttack", ParameterKind.Trigger, 0f),
+                new MotionParameter("bDie", ParameterKind.Bool, 0f),
+                new MotionParameter("Tier", ParameterKind.Int, 2f),
+            ],
             States =
             [
                 new MotionState { Name = "Idle", Changes = [new MotionChange { To = "Attack", When = [MotionCondition.Parse("tAttack", null)] }] },
                 new MotionState { Name = "Attack", Clip = attack, Changes = [new MotionChange { To = "Idle" }] },
-                new MotionState { Name = "Die", Changes = [new MotionChange { To = "Idle", When = [MotionCondition.Parse("!bDie", null), MotionCondition.Parse("Tier > 2", null)] }] },
+                new MotionState
+                {
+                    Name = "Die",
+                    Changes = [new MotionChange { To = "Idle", When = [MotionCondition.Parse("!bDie", null), MotionCondition.Parse("Tier > 2", null)] }],
+                },
             ],
             Changes = [new MotionChange { To = "Die", When = [MotionCondition.Parse("bDie", null)] }],
         };
         return player;
     }
 
-    private static MotionClip Slide(string name, float startX, float endX) => new() { Name = name, Tracks = [Track("Position.X", $"linear 0 {startX}, 1 {endX}")] };
+    private static MotionClip Slide(string name, float startX, float endX) =>
+        new() { Name = name, Tracks = [Track("Position.X", $"linear 0 {startX}, 1 {endX}")] };
 
     private static CurveTrack Track(string member, string curve, string path = "") =>
         new() { Path = path, Member = member, Curve = AnimationCurve.Parse(curve, null) };

@@ -18,14 +18,20 @@ public sealed class AssetTests : IDisposable
     public void Assets_are_found_by_name_and_shared()
     {
         WritePicture("art/Leaves.png", 8, 4);
-        Write("art/Leaves.sheet.xml", """<SpriteSheet texture="Leaves.png" density="2"><Sprite name="Oak" x="2" y="1" width="4" height="2" border="1 1 0 0" pivot="0 1"/></SpriteSheet>""");
+        Write("art/Leaves.sheet.xml", """
+            <SpriteSheet texture="Leaves.png" density="2">
+              <Sprite name="Oak" x="2" y="1" width="4" height="2" border="1 1 0 0" pivot="0 1"/>
+            </SpriteSheet>
+            """);
         Write("words.txt", "ähre");
         Write("notes.md", "no asset");
         AssetLibrary assets = Start();
 
         var oak = assets.LoadBuiltIn<Sprite>("oak")!;
         Assert.Same(oak, assets.LoadBuiltIn("OAK", typeof(EngineObject)));
-        Assert.Equal(("Oak", new Rect(2f, 1f, 4f, 2f), new Vector2(2f, 1f), new Vector4(1f, 1f, 0f, 0f), new Vector2(0f, 1f)), (oak.Name, oak.PixelRect, oak.Size, oak.Border, oak.Pivot));
+        Assert.Equal(
+            ("Oak", new Rect(2f, 1f, 4f, 2f), new Vector2(2f, 1f), new Vector4(1f, 1f, 0f, 0f), new Vector2(0f, 1f)),
+            (oak.Name, oak.PixelRect, oak.Size, oak.Border, oak.Pivot));
         Assert.Same(assets.LoadBuiltIn<Texture>("leaves"), oak.Texture);
         // Releases the pixels in memory, which are then loaded again.
         oak.Texture.MarkCopied();
@@ -101,7 +107,8 @@ public sealed class AssetTests : IDisposable
     {
         var bundles = new Dictionary<string, AssetSource>
         {
-            ["dance"] = new MemorySource(("Dancer.template.xml", "<Object><MeshRenderer Mesh=\"Fox/Body\" /><ClipPlayer DefaultClip=\"Bear/Walk\" /></Object>")),
+            ["dance"] = new MemorySource(
+                ("Dancer.template.xml", "<Object><MeshRenderer Mesh=\"Fox/Body\" /><ClipPlayer DefaultClip=\"Bear/Walk\" /></Object>")),
             ["foxes"] = new MemorySource(("Fox.glb", "")),
             ["bears"] = new MemorySource(("Bear.glb", "")),
         };

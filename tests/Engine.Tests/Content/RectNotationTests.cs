@@ -28,7 +28,9 @@ public sealed class RectNotationTests
 
         Rect local = rect.LocalRect;
         Vector3 position = rect.LocalPosition;
-        Assert.Equal(new Rect(left, bottom, width, height), new Rect(MathF.Round(position.X + local.X), MathF.Round(position.Y + local.Y), MathF.Round(local.Width), MathF.Round(local.Height)));
+        Assert.Equal(
+            new Rect(left, bottom, width, height),
+            new Rect(MathF.Round(position.X + local.X), MathF.Round(position.Y + local.Y), MathF.Round(local.Width), MathF.Round(local.Height)));
     }
 
     [Theory]

@@ -93,7 +93,12 @@ public sealed class RigTests
     {
         using var game = new Runtime(new RuntimeOptions());
         var assets = new AssetSet(new MemorySource(
-            ("Fox.rig.xml", "<Rig name='Fox' width='30' height='40'><Part name='Body' x='1' y='2' order='3' sprite='none'><Part name='Eyes' x='0' y='9' order='4' sprite='none' hidden='true'/></Part></Rig>")), game.Assets);
+            ("Fox.rig.xml", """
+                <Rig name="Fox" width="30" height="40">
+                  <Part name="Body" x="1" y="2" order="3" sprite="none"><Part name="Eyes" x="0" y="9" order="4" sprite="none" hidden="true"/></Part>
+                </Rig>
+                """)),
+            game.Assets);
 
         SceneObject fox = EngineObject.Instantiate(assets.Load<SceneObject>("fox")!);
 

@@ -11,7 +11,9 @@ public sealed class SceneTests : IDisposable
         HookCalls.Clear();
         game.Assets.Types.Add(typeof(Guest).Assembly);
         _ = new AssetSet(new MemorySource(
-            ("scenes/Inn.scene.xml", "<Scene><Object name='Door'><Guest/></Object><Object name='Hall'><Guest/><Object name='Table'><Guest/></Object></Object></Scene>"),
+            ("scenes/Inn.scene.xml", """
+                <Scene><Object name="Door"><Guest/></Object><Object name="Hall"><Guest/><Object name="Table"><Guest/></Object></Object></Scene>
+                """),
             ("scenes/Yard.scene.xml", "<Scene><Object name='Well'><Guest _Friend='#Well'/></Object></Scene>"),
             ("scenes/Broken.scene.xml", "<Scene><Object name='Well'><Guest _Friend='#Wall'/></Object></Scene>")), game.Assets);
     }
@@ -31,7 +33,12 @@ public sealed class SceneTests : IDisposable
         game.Step(0.1f);
 
         Assert.Equal(
-            ["disabled Well", "destroyed Well", "created Door", "created Hall", "created Table", "enabled Door", "enabled Hall", "enabled Table", "loaded Inn", "started Door"],
+            [
+                "disabled Well", "destroyed Well",
+                "created Door", "created Hall", "created Table",
+                "enabled Door", "enabled Hall", "enabled Table",
+                "loaded Inn", "started Door",
+            ],
             HookCalls.Take(10));
         Assert.Equal("Inn", game.Scenes.Active.Name);
         Assert.Equal(["Door", "Hall"], game.Scenes.Active.RootObjects.Select(r => r.Name));
@@ -83,7 +90,14 @@ public sealed class SceneTests : IDisposable
     {
         _ = new AssetSet(new MemorySource(
             ("scenes/Low.scene.xml", "<Scene><Object name='Floor'><BoxCollider Size='9 1 9'/></Object></Scene>"),
-            ("scenes/High.scene.xml", "<Scene><Object name='Floor' position='0 5 0'><BoxCollider Size='9 1 9'/></Object><Object name='Surveyor'><Surveyor/></Object><Object name='Roof' position='0 9 0'><BoxCollider Size='9 1 9'/></Object></Scene>")), game.Assets);
+            ("scenes/High.scene.xml", """
+                <Scene>
+                  <Object name="Floor" position="0 5 0"><BoxCollider Size="9 1 9"/></Object>
+                  <Object name="Surveyor"><Surveyor/></Object>
+                  <Object name="Roof" position="0 9 0"><BoxCollider Size="9 1 9"/></Object>
+                </Scene>
+                """)),
+            game.Assets);
         game.Scenes.Load("Low");
         game.Step(0.1f);
         Assert.Equal(0.5f, Surveyor.FindHeight(0f));
@@ -96,7 +110,8 @@ public sealed class SceneTests : IDisposable
     {
         public float FoundHeight;
 
-        public static float FindHeight(float startHeight) => NavGround.TryFindNearest(new Vector3(0f, startHeight, 0f), 20f, -1, out Vector3 nearest) ? nearest.Y : float.NaN;
+        public static float FindHeight(float startHeight) =>
+            NavGround.TryFindNearest(new Vector3(0f, startHeight, 0f), 20f, -1, out Vector3 nearest) ? nearest.Y : float.NaN;
 
         protected override void OnEnabled() => FoundHeight = FindHeight(0f);
     }

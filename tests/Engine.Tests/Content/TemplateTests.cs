@@ -13,7 +13,8 @@ public sealed class TemplateTests : IDisposable
     {
         AssetSet assets = Content(("Box.template.xml", """
             <Object tag="loot" layer="3" rect="left 10, right 20, top 30, height 40" rotation="15">
-              <Chest _Mood="wild" _Weight="2.5" _Offset="1 2" _Color="#FF000080" _Names="a, b" _Title="Hello" _Lid="#Lid" _Next="#Side" _Opened="#Lid.OnKnock(3)">
+              <Chest _Mood="wild" _Weight="2.5" _Offset="1 2" _Color="#FF000080" _Names="a, b" _Title="Hello" _Lid="#Lid" _Next="#Side"
+                  _Opened="#Lid.OnKnock(3)">
                 <_First _Note="kept count"/>
                 <_Prizes>
                   <Item _Count="2"/>
@@ -81,7 +82,9 @@ public sealed class TemplateTests : IDisposable
         Assert.Equal(3f, screen.Transform.Find("Quit/Frame/Label")!.Get<Bell>()!.Pitch);
         Assert.False(play.Transform.Find("Frame")!.Owner.IsActive);
         Assert.NotNull(play.Transform.Find("Frame/Star"));
-        Assert.Equal((new Vector2(200f, 80f), new Vector2(0.5f, 0f), new Vector2(0f, 90f)), (play.Element!.SizeDelta, play.Element.AnchorMin, play.Element.AnchoredPosition));
+        Assert.Equal(
+            (new Vector2(200f, 80f), new Vector2(0.5f, 0f), new Vector2(0f, 90f)),
+            (play.Element!.SizeDelta, play.Element.AnchorMin, play.Element.AnchoredPosition));
         Assert.Same(chest, screen.Transform.Find("Other")!.Get<Chest>()!._Next);
         Assert.Equal(3f, assets.Load<SceneObject>("Button")!.GetBelow<Bell>(includeInactive: true)!.Pitch);
     }
@@ -149,13 +152,22 @@ public sealed class TemplateTests : IDisposable
 
         Assert.Equal(
             ["Bad 1 tag", "Bad 2 Chest", "Bad 3 ", "Bad 3 _Mood", "Bad 4 GoldPrize", "Bad 4 _Count", "Bad 6 ", "Bad 6 Pitch", "Other 1 ", "Other 1 "],
-            failure.Faults.Select(f => $"{f.File["test/".Length..].Split('.')[0]} {f.Line} {(f.Message.Contains("Did you mean") ? f.Message.Split('"')[^2] : "")}").Order(StringComparer.Ordinal));
+            failure.Faults.Select(Describe).Order(StringComparer.Ordinal));
         Assert.All(failure.Faults, fault => Assert.Contains(fault.Message, failure.Message));
+
+        static string Describe(ContentException fault)
+        {
+            string suggestion = fault.Message.Contains("Did you mean") ? fault.Message.Split('"')[^2] : "";
+            return $"{fault.File["test/".Length..].Split('.')[0]} {fault.Line} {suggestion}";
+        }
     }
 
     [Fact]
-    public void Document_type_definitions_are_refused() => Assert.Contains(
-        "DTD", Assert.Throws<ContentException>(() => Content(("Bad.template.xml", "<!DOCTYPE x [<!ENTITY e 'x'>]><Object name='&e;'/>")).Load<SceneObject>("Bad")).Message);
+    public void Document_type_definitions_are_refused()
+    {
+        AssetSet assets = Content(("Bad.template.xml", "<!DOCTYPE x [<!ENTITY e 'x'>]><Object name='&e;'/>"));
+        Assert.Contains("DTD", Assert.Throws<ContentException>(() => assets.Load<SceneObject>("Bad")).Message);
+    }
 
     private AssetSet Content(params (string, string)[] files) => new(new MemorySource(files), game.Assets);
 }

@@ -13,7 +13,9 @@ public sealed class ControlSceneTests : IDisposable
     {
         game = new Runtime(new RuntimeOptions { Input = hand, BuiltInContentFolder = AllContent.BuiltIn });
         EngineLog.EntryWritten += entry => log.Add(entry.Text);
-        _ = new AssetSet(new MemorySource(("Controls.scene.xml", File.ReadAllText(Path.Combine(SourceTree.Root, "tests/Engine.Tests/Controls/Controls.scene.xml")))), game.Assets);
+        _ = new AssetSet(
+            new MemorySource(("Controls.scene.xml", File.ReadAllText(Path.Combine(SourceTree.Root, "tests/Engine.Tests/Controls/Controls.scene.xml")))),
+            game.Assets);
         game.Scenes.Load("Controls");
         game.Step(0.02f);
         SceneObject dish = Find<ButtonControl>("Dish").Owner;

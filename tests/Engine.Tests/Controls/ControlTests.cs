@@ -28,10 +28,11 @@ public sealed class ControlTests : IDisposable
         stage.Hand.Tap(new Vector2(50f, 50f));
         states.Add(button.State);
         button.IsInteractable = true;
-        stage.Canvas.Owner.Add<GroupAlpha>().TakesInput = false;
+        stage.Canvas.Owner.Add<ElementGroup>().TakesInput = false;
         stage.Hand.Tap(new Vector2(50f, 50f));
         states.Add(button.State);
-        Assert.Equal([ControlState.Hovered, ControlState.Pressed, ControlState.Selected, ControlState.Normal, ControlState.Disabled, ControlState.Disabled], states);
+        Assert.Equal(
+            [ControlState.Hovered, ControlState.Pressed, ControlState.Selected, ControlState.Normal, ControlState.Disabled, ControlState.Disabled], states);
         Assert.Equal(1, clicks);
     }
 

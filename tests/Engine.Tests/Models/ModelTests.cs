@@ -146,7 +146,11 @@ public class ModelTests
               <Object name="Post"><MeshRenderer Shape="Box" Color="Blue"/><Chest/><Bell Rung="#Inner/Body.Play; #Post.OnKnock(2)"/></Object>
             </Object>
             """;
-        const string Steps = """<MotionGraph Parameters="Speed float"><States><Item Name="Go" MixBy="Speed"><Mix><Item Clip="Figure/Bow" At="0"/></Mix></Item></States></MotionGraph>""";
+        const string Steps = """
+            <MotionGraph Parameters="Speed float">
+              <States><Item Name="Go" MixBy="Speed"><Mix><Item Clip="Figure/Bow" At="0"/></Mix></Item></States>
+            </MotionGraph>
+            """;
         using var stage = new DrawingStage();
         stage.Game.Assets.Types.Add(typeof(Content.Chest).Assembly);
         var set = new AssetSet(
@@ -184,13 +188,18 @@ public class ModelTests
     {
         const string Nosy = """
             <Object>
-              <Object from="Figure" name="Body"><Object at="Bone0/Nose" scale="9 9 9"><MeshRenderer Shape="Box" Color="Blue"/><Object name="Ring"/></Object></Object>
+              <Object from="Figure" name="Body">
+                <Object at="Bone0/Nose" scale="9 9 9"><MeshRenderer Shape="Box" Color="Blue"/><Object name="Ring"/></Object>
+              </Object>
               <Object name="Other"><Chest _Lid="#Ring"/></Object>
             </Object>
             """;
         using var stage = new DrawingStage();
         stage.Game.Assets.Types.Add(typeof(Content.Chest).Assembly);
-        var source = new MemorySource(("Figure.glb", ModelWriter.Column()), ("Nosy.template.xml", Encoding.UTF8.GetBytes(Nosy)), ("Outer.template.xml", "<Object><Object from='Nosy'/></Object>"u8.ToArray()));
+        var source = new MemorySource(
+            ("Figure.glb", ModelWriter.Column()),
+            ("Nosy.template.xml", Encoding.UTF8.GetBytes(Nosy)),
+            ("Outer.template.xml", "<Object><Object from='Nosy'/></Object>"u8.ToArray()));
         EngineObject.Instantiate(new AssetSet(source, stage.Game.Assets).Load<SceneObject>("Outer")!);
         AddCamera();
         stage.Draw();
@@ -198,7 +207,7 @@ public class ModelTests
         Assert.Contains("\"Bone0/Nose\"", Assert.Single(stage.Log), StringComparison.Ordinal);
 
         ContentItem[] faulty = [.. new AssetSet(source, stage.Game.Assets).LoadAll().Where(static item => item.Fault is not null)];
-        Assert.All(faulty, static item => Assert.StartsWith("test/Nosy.template.xml, line 2: ", item.Fault!.Message, StringComparison.Ordinal));
+        Assert.All(faulty, static item => Assert.StartsWith("test/Nosy.template.xml, line 3: ", item.Fault!.Message, StringComparison.Ordinal));
         Assert.Equal(["Nosy", "Outer"], faulty.Select(static item => item.Name).Order());
     }
 

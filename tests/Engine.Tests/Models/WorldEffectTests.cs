@@ -87,7 +87,8 @@ public sealed class WorldEffectTests : IDisposable
         Assert.Equal(Color.Clear, stage.ColorAt(100f, 150f));
     }
 
-    private static void AddBox(Vector3 position) => new SceneObject("Ground") { Transform = { Position = position } }.Add<BoxCollider>().Size = new Vector3(20f, 1f, 20f);
+    private static void AddBox(Vector3 position) =>
+        new SceneObject("Ground") { Transform = { Position = position } }.Add<BoxCollider>().Size = new Vector3(20f, 1f, 20f);
 
     /// <summary>Adds a camera that shows 20 units, at 10 pixels each.</summary>
     private static Camera AddCamera(Vector3 position, Vector3 angles)

@@ -46,7 +46,8 @@ public sealed class ObjectTests : IDisposable
         HookRecorder.TakeCalls();
         HookRecorder recorder = b.Get<HookRecorder>()!;
         string readValues = "";
-        recorder.HookRan = _ => readValues += $"{recorder.Get<HookRecorder>()!.Name}{recorder.GetAbove<HookRecorder>()!.Name}{b.Transform.Parent!.Name}{recorder.Transform.Position.X} ";
+        recorder.HookRan = _ => readValues += string.Concat(
+            recorder.Get<HookRecorder>()!.Name, recorder.GetAbove<HookRecorder>()!.Name, b.Transform.Parent!.Name, $"{recorder.Transform.Position.X} ");
         b.Transform.Position = new Vector3(7f, 0f, 0f);
         EngineObject.Destroy(b);
         Assert.False(b.ActiveInHierarchy);

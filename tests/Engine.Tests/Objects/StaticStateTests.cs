@@ -8,7 +8,8 @@ public sealed class StaticStateTests
         for (int round = 0; round < 2; round++)
         {
             using GameProcess process = GameProcess.Begin(new RuntimeOptions(), typeof(StaticStateTests).Assembly);
-            Assert.Equal((3, "Ann Bob", "one", 0, 7), (Ledger.Count, string.Join(' ', Ledger.Names), Ledger.ByNumber[1].Text, Ledger.Waiting.Count, Ledger.Book.Pages));
+            Assert.Equal(
+                (3, "Ann Bob", "one", 0, 7), (Ledger.Count, string.Join(' ', Ledger.Names), Ledger.ByNumber[1].Text, Ledger.Waiting.Count, Ledger.Book.Pages));
             Assert.Null(Single<Ledger>.Instance);
             Assert.Equal(0, Used<DateTime>.Times);
             Assert.False(Ledger.HasListeners);

@@ -83,5 +83,6 @@ public sealed class TransformTests : IDisposable
         Assert.Equal(2, children[0].SiblingIndex);
     }
 
-    private static void AssertNear(Vector3 expected, Vector3 actual) => Assert.True(Vector3.Distance(expected, actual) < 0.001f, $"expected {expected}, but it is {actual}");
+    private static void AssertNear(Vector3 expected, Vector3 actual) =>
+        Assert.True(Vector3.Distance(expected, actual) < 0.001f, $"expected {expected}, but it is {actual}");
 }

@@ -13,7 +13,9 @@ public sealed class BodyTests : IDisposable
     [InlineData(true)]
     public void A_body_falls_slides_and_comes_to_rest(bool isBall)
     {
-        Collider shape = isBall ? World.Add<SphereCollider>("Ball", new Vector3(0f, 4f, 0f)) : World.AddBox("Crate", new Vector3(0f, 4f, 0f), Vector3.One, new Vector3(0f, 30f, 0f));
+        Collider shape = isBall
+            ? World.Add<SphereCollider>("Ball", new Vector3(0f, 4f, 0f))
+            : World.AddBox("Crate", new Vector3(0f, 4f, 0f), Vector3.One, new Vector3(0f, 30f, 0f));
         Body body = shape.Owner.Add<Body>();
         body.Velocity = new Vector3(3f, 0f, 0f);
         Wait(0.5f);
@@ -66,7 +68,9 @@ public sealed class BodyTests : IDisposable
     [InlineData(true)]
     public void A_walking_figure_pushes_a_body_ahead(bool isBall)
     {
-        Collider shape = isBall ? World.Add<SphereCollider>("Ball", new Vector3(0.1f, 0.5f, 2f)) : World.AddBox("Crate", new Vector3(0.1f, 0.5f, 2f), Vector3.One);
+        Collider shape = isBall
+            ? World.Add<SphereCollider>("Ball", new Vector3(0.1f, 0.5f, 2f))
+            : World.AddBox("Crate", new Vector3(0.1f, 0.5f, 2f), Vector3.One);
         shape.Owner.Add<Body>();
         CapsuleMover mover = World.Add<CapsuleMover>("Figure");
         mover.Center = new Vector3(0f, 1f, 0f);

@@ -56,7 +56,10 @@ public sealed class ColliderTests : IDisposable
         EngineObject.Destroy(walker.Owner);
         world.Game.Step(0.02f);
         Assert.Equal(
-            ["1.8", "Zone + Walker", "Walker + Zone", "1.6", "1.5", "Zone - Walker", "Walker - Zone", "1.8", "Zone + Walker", "Walker + Zone", "0", "Zone - Walker"],
+            [
+                "1.8", "Zone + Walker", "Walker + Zone", "1.6", "1.5", "Zone - Walker", "Walker - Zone",
+                "1.8", "Zone + Walker", "Walker + Zone", "0", "Zone - Walker",
+            ],
             events);
     }
 

@@ -35,7 +35,12 @@ public sealed class MoverTests : IDisposable
             Vector3 side = new(3f, 0f, 0f);
             Vector3 foot = new(0f, 0f, 2f);
             Vector3 end = new(0f, 0f, 22f);
-            World.AddTriangles("Ridge", foot - side, top - side, top + side, foot - side, top + side, foot + side, top - side, end - side, end + side, top - side, end + side, top + side);
+            World.AddTriangles(
+                "Ridge",
+                foot - side, top - side, top + side,
+                foot - side, top + side, foot + side,
+                top - side, end - side, end + side,
+                top - side, end + side, top + side);
         }
         else
         {
@@ -199,7 +204,11 @@ public sealed class MoverTests : IDisposable
         for (int i = 0; i < 60; i++)
         {
             Vector3 blockPosition = new(Side * random.NextSingle(), 3f + (5f * random.NextSingle()), Side * random.NextSingle());
-            World.AddBox("Block", blockPosition, new Vector3(0.3f) + (2f * new Vector3(random.NextSingle(), random.NextSingle(), random.NextSingle())), new Vector3(0f, 90f * random.NextSingle(), 0f));
+            World.AddBox(
+                "Block",
+                blockPosition,
+                new Vector3(0.3f) + (2f * new Vector3(random.NextSingle(), random.NextSingle(), random.NextSingle())),
+                new Vector3(0f, 90f * random.NextSingle(), 0f));
         }
         foreach (float x in new[] { 0f, Side - 1f })
         {

@@ -154,7 +154,8 @@ public sealed class PhysicsQueryTests : IDisposable
         return IsWithin(point, normal, a, b, c) ? Math.Abs(Vector3.Dot(point - a, normal)) : Math.Min(ToEdge(a, b), Math.Min(ToEdge(b, c), ToEdge(c, a)));
 
         float ToEdge(Vector3 start, Vector3 end) =>
-            Vector3.Distance(point, Vector3.Lerp(start, end, Math.Clamp(Vector3.Dot(point - start, end - start) / Vector3.DistanceSquared(start, end), 0f, 1f)));
+            Vector3.Distance(
+                point, Vector3.Lerp(start, end, Math.Clamp(Vector3.Dot(point - start, end - start) / Vector3.DistanceSquared(start, end), 0f, 1f)));
     }
 
     private static bool IsWithin(Vector3 point, Vector3 normal, Vector3 a, Vector3 b, Vector3 c) =>

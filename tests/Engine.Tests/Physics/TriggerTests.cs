@@ -55,7 +55,12 @@ public sealed class TriggerTests : IDisposable
     public void Colliders_with_zero_scale_are_not_hit()
     {
         var parent = new SceneObject("Parent").Transform;
-        foreach (Collider collider in new Collider[] { World.AddBox("Box", default, Vector3.One), World.Add<SphereCollider>("Ball"), World.Add<CapsuleCollider>("Capsule") })
+        foreach (Collider collider in new Collider[]
+        {
+            World.AddBox("Box", default, Vector3.One),
+            World.Add<SphereCollider>("Ball"),
+            World.Add<CapsuleCollider>("Capsule"),
+        })
         {
             collider.Transform.SetParent(parent);
         }

@@ -74,7 +74,10 @@ public sealed class InputStateTests : IDisposable
         Assert.True(Input.WasButtonReleased(0));
         stage.Hand.Tap(position);
         Assert.Equal(
-            [(FingerPhase.Began, 1), (FingerPhase.Moved, 1), (FingerPhase.Stationary, 1), (FingerPhase.Ended, 1), (FingerPhase.Began, 2), (FingerPhase.Stationary, 2), (FingerPhase.Ended, 2)],
+            [
+                (FingerPhase.Began, 1), (FingerPhase.Moved, 1), (FingerPhase.Stationary, 1), (FingerPhase.Ended, 1),
+                (FingerPhase.Began, 2), (FingerPhase.Stationary, 2), (FingerPhase.Ended, 2),
+            ],
             phases);
         Assert.Equal(position, Input.MousePosition);
         stage.Hand.MousePosition = new Vector2(5f, 5f);

@@ -66,7 +66,7 @@ public sealed class PointerTests : IDisposable
         stage.Hand.Tap(new Vector2(150f, 50f));
         Assert.Contains("Content click", events);
         events.Clear();
-        GroupAlpha group = window.Add<GroupAlpha>();
+        ElementGroup group = window.Add<ElementGroup>();
         group.CatchesPointer = false;
         stage.Hand.Tap(new Vector2(150f, 50f));
         Assert.DoesNotContain("Content click", events);
@@ -81,7 +81,7 @@ public sealed class PointerTests : IDisposable
     }
 
     [Fact]
-    public void Hits_follow_the_camera_and_its_clip_area_with_canvases_before_colliders()
+    public void Hits_follow_the_camera_and_its_clip_area_with_the_overlay_before_its_canvases_and_colliders()
     {
         Camera camera = new SceneObject("Eye").Add<Camera>();
         camera.OrthographicSize = 250f;
@@ -101,13 +101,14 @@ public sealed class PointerTests : IDisposable
         events.Clear();
         stage.Hand.Tap(new Vector2(410f, 410f));
         Assert.Contains("Rock click", events);
+        stage.AddPad("Dialog", new Rect(580f, 580f, 20f, 20f));
         List<PointerHit> hits = [];
         stage.Game.Pointer.CastAll(new Vector2(590f, 590f), hits);
-        Assert.Equal(["Cell", "Rock"], hits.Select(hit => hit.Target!.Name));
-        Assert.True(Vector3.Distance(new Vector3(5045f, 45f, 9f), hits[1].WorldPosition) < 0.01f);
+        Assert.Equal(["Dialog", "Cell", "Rock"], hits.Select(hit => hit.Target!.Name));
+        Assert.True(Vector3.Distance(new Vector3(5045f, 45f, 9f), hits[2].WorldPosition) < 0.01f);
         camera.ClipArea = new Rect(0f, 0f, 1000f, 500f);
         stage.Game.Pointer.CastAll(new Vector2(590f, 590f), hits);
-        Assert.Empty(hits);
+        Assert.Equal("Dialog", Assert.Single(hits).Target!.Name);
     }
 
     [Fact]

@@ -89,10 +89,10 @@ public class CanvasTests
     {
         using var stage = new DrawingStage();
         SceneObject outer = stage.AddElement(new Rect(0f, 0f, 100f, 100f));
-        var group = outer.Add<GroupAlpha>();
+        var group = outer.Add<ElementGroup>();
         group.Alpha = 0.5f;
         SceneObject inner = stage.AddElement(new Rect(0f, 0f, 100f, 100f), outer.Transform);
-        inner.Add<GroupAlpha>().Alpha = 0.5f;
+        inner.Add<ElementGroup>().Alpha = 0.5f;
         ImageElement image = stage.AddImage(new Rect(0f, 0f, 100f, 100f), Color.Red, inner.Transform);
         image.CatchesPointer = true;
         stage.Draw();

@@ -28,16 +28,20 @@ public class ImageTests
     {
         // A texture of 4 x 4 pixels: red at the left, green at the top, blue in the rest. A pixel is 5 units wide.
         using var stage = new DrawingStage();
-        byte[] pixels = [.. Enumerable.Range(0, 16).SelectMany(static i => i % 4 < 2 ? new byte[] { 255, 0, 0, 255 } : i < 8 ? [0, 255, 0, 255] : [0, 0, 255, 255])];
+        byte[] pixels =
+            [.. Enumerable.Range(0, 16).SelectMany(static i => i % 4 < 2 ? new byte[] { 255, 0, 0, 255 } : i < 8 ? [0, 255, 0, 255] : [0, 0, 255, 255])];
         var texture = new Texture(4, 4, pixels) { IsSmooth = false };
         ImageElement image = stage.AddImage(new Rect(0f, 0f, 100f, 50f), Color.White);
         image.Sprite = new Sprite(texture, new Rect(0f, 0f, 4f, 4f), density: 0.2f) { Border = new Vector4(2f, 0f, 0f, 2f) };
         image.Type = ImageType.Sliced;
         stage.Draw();
-        Assert.Equal([Color.Red, Color.Blue, Color.Blue, Color.Green], [stage.ColorAt(4f, 5f), stage.ColorAt(18f, 5f), stage.ColorAt(95f, 35f), stage.ColorAt(95f, 46f)]);
+        Assert.Equal(
+            [Color.Red, Color.Blue, Color.Blue, Color.Green],
+            [stage.ColorAt(4f, 5f), stage.ColorAt(18f, 5f), stage.ColorAt(95f, 35f), stage.ColorAt(95f, 46f)]);
         image.Type = ImageType.Tiled;
         stage.Draw();
-        Assert.Equal([Color.Red, Color.Blue, Color.Red, Color.Green], [stage.ColorAt(4f, 4f), stage.ColorAt(15f, 4f), stage.ColorAt(84f, 4f), stage.ColorAt(95f, 35f)]);
+        Assert.Equal(
+            [Color.Red, Color.Blue, Color.Red, Color.Green], [stage.ColorAt(4f, 4f), stage.ColorAt(15f, 4f), stage.ColorAt(84f, 4f), stage.ColorAt(95f, 35f)]);
         Assert.Equal(new Rect(0f, 0f, 100f, 50f), stage.FindDrawnArea());
     }
 
@@ -46,16 +50,21 @@ public class ImageTests
     {
         // A column of ten pixels: red borders, and between them green, two blue ones and green.
         using var stage = new DrawingStage(pixelsPerUnit: 8f);
-        byte[] pixels = [.. Enumerable.Range(0, 10).SelectMany(static i => i is 0 or 9 ? new byte[] { 255, 0, 0, 255 } : i is 4 or 5 ? [0, 0, 255, 255] : [0, 255, 0, 255])];
+        byte[] pixels = [.. Enumerable.Range(0, 10)
+            .SelectMany(static i => i is 0 or 9 ? new byte[] { 255, 0, 0, 255 } : i is 4 or 5 ? [0, 0, 255, 255] : [0, 255, 0, 255])];
         var sprite = new Sprite(new Texture(1, 10, pixels) { IsSmooth = false }, new Rect(0f, 0f, 1f, 10f)) { Border = new Vector4(0f, 1f, 0f, 1f) };
         ImageElement image = stage.AddImage(new Rect(0f, 0f, 10f, 3f), Color.White);
         image.Sprite = sprite;
         image.Type = ImageType.Sliced;
         stage.Draw();
-        Assert.Equal([Color.Red, Color.Blue, Color.Blue, Color.Red], [stage.ColorAt(5f, 0.9f), stage.ColorAt(5f, 1.2f), stage.ColorAt(5f, 1.8f), stage.ColorAt(5f, 2.1f)]);
+        Assert.Equal(
+            [Color.Red, Color.Blue, Color.Blue, Color.Red],
+            [stage.ColorAt(5f, 0.9f), stage.ColorAt(5f, 1.2f), stage.ColorAt(5f, 1.8f), stage.ColorAt(5f, 2.1f)]);
         image.Element.Size = new Vector2(10f, 8f);
         stage.Draw();
-        Assert.Equal([Color.Red, Color.Green, Color.Blue, Color.Green, Color.Red], [stage.ColorAt(5f, 0.9f), stage.ColorAt(5f, 1.2f), stage.ColorAt(5f, 4f), stage.ColorAt(5f, 6.8f), stage.ColorAt(5f, 7.1f)]);
+        Assert.Equal(
+            [Color.Red, Color.Green, Color.Blue, Color.Green, Color.Red],
+            [stage.ColorAt(5f, 0.9f), stage.ColorAt(5f, 1.2f), stage.ColorAt(5f, 4f), stage.ColorAt(5f, 6.8f), stage.ColorAt(5f, 7.1f)]);
     }
 
     [Fact]

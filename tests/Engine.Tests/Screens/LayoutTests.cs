@@ -110,7 +110,8 @@ public class LayoutTests
         layout.FillsColumns = fillsColumns;
         SceneObject[] items = [.. Enumerable.Range(0, 5).Select(_ => stage.AddElement(default, grid.Transform))];
         LayoutGroup.UpdateAll();
-        Assert.Equal(cells, string.Join(' ', items.Select(static item => item.Element!.WorldRect).Select(static r => $"{r.X / 30f:0},{(70f - r.Top) / 35f:0}")));
+        IEnumerable<Rect> rects = items.Select(static item => item.Element!.WorldRect);
+        Assert.Equal(cells, string.Join(' ', rects.Select(static rect => $"{rect.X / 30f:0},{(70f - rect.Top) / 35f:0}")));
     }
 
     [Theory]

@@ -76,7 +76,9 @@ public class TextTests
     {
         using var stage = new DrawingStage();
         TextElement text = stage.AddText(new Rect(0f, 0f, 200f, 100f), "</b></i><b>b</b><i>i</i>x");
-        Assert.Equal([(true, false), (false, true), (false, false)], text.Block.Glyphs.ToArray().Select(static glyph => (glyph.Look.IsBold, glyph.Look.IsItalic)));
+        Assert.Equal(
+            [(true, false), (false, true), (false, false)],
+            text.Block.Glyphs.ToArray().Select(static glyph => (glyph.Look.IsBold, glyph.Look.IsItalic)));
     }
 
     [Fact]
@@ -89,8 +91,23 @@ public class TextTests
         text.SmallestSize = 0f;
         text.Cuts = true;
         Assert.Equal(["Far too…"], LinesOf(text));
+        text.Element.SizeDelta = new Vector2(100f, 52f);
+        Assert.Equal(["Far too", "much for…"], LinesOf(text));
         text.Wraps = false;
         Assert.Equal(["Far too m…"], LinesOf(text));
+    }
+
+    [Fact]
+    public void An_outline_surrounds_the_letters()
+    {
+        using var stage = new DrawingStage();
+        TextElement text = stage.AddText(new Rect(50f, 50f, 100f, 100f), "Oak", 40f);
+        stage.Draw();
+        Rect letters = stage.FindDrawnArea();
+        text.OutlineColor = Color.Black;
+        text.OutlineWidth = 3f;
+        stage.Draw();
+        Assert.Equal(Rect.FromCorners(letters.Min - new Vector2(3f), letters.Max + new Vector2(3f)), stage.FindDrawnArea());
     }
 
     [Fact]
@@ -167,6 +184,9 @@ public class TextTests
     {
         _ = text.EffectiveSize;
         return [.. text.Block.Lines.ToArray().Select(line =>
-            string.Concat(text.Block.Glyphs[line.FirstGlyph..line.EndGlyph].ToArray().Select(static glyph => char.ConvertFromUtf32(glyph.Character))).TrimEnd())];
+        {
+            PlacedGlyph[] glyphs = text.Block.Glyphs[line.FirstGlyph..line.EndGlyph].ToArray();
+            return string.Concat(glyphs.Select(static glyph => char.ConvertFromUtf32(glyph.Character))).TrimEnd();
+        })];
     }
 }

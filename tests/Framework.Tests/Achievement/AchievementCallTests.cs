@@ -19,8 +19,16 @@ public sealed class AchievementCallTests : IDisposable
     {
         { "ApplyPayout", "ModuleName=Words points=12", static callback => AchievementService.ApplyPayout("Words", 12, callback, null) },
         { "ApplyPayout", "points=12", static callback => AchievementService.ApplyPayout(null, 12, callback, null) },
-        { "SetUserAchievementAndGetReward", "achievementID=205368", static callback => AchievementService.SetUserAchievementAndGetReward(205368, callback, null) },
-        { "SetUserAchievementTaskByUserID", "userId=u taskId=3 achievementInfoID=4 relatedID=r", static callback => AchievementService.SetAchievementTaskByUserID("u", 3, 4, "r", callback, null) },
+        {
+            "SetUserAchievementAndGetReward",
+            "achievementID=205368",
+            static callback => AchievementService.SetUserAchievementAndGetReward(205368, callback, null)
+        },
+        {
+            "SetUserAchievementTaskByUserID",
+            "userId=u taskId=3 achievementInfoID=4 relatedID=r",
+            static callback => AchievementService.SetAchievementTaskByUserID("u", 3, 4, "r", callback, null)
+        },
     };
 
     [Theory]
@@ -31,7 +39,8 @@ public sealed class AchievementCallTests : IDisposable
         FakeServices.WaitForResponses(process);
         FakeCall call = services.Calls.First();
         string[] commonFields = ["apiToken", "apiKey", "ticks", "signature"];
-        Assert.Equal((method, fields), (call.Method, string.Join(" ", call.Fields.Where(field => !commonFields.Contains(field.Key)).Select(static field => $"{field.Key}={field.Value}"))));
+        IEnumerable<KeyValuePair<string, string>> ownFields = call.Fields.Where(field => !commonFields.Contains(field.Key));
+        Assert.Equal((method, fields), (call.Method, string.Join(" ", ownFields.Select(static field => $"{field.Key}={field.Value}"))));
         string signed = string.Concat(fields.Split(' ').Select(static field => field.Split('=')[1]));
         Assert.Equal(Utilities.GetMd5Hash(call["ticks"] + FakeServices.SECRET + signed), call["signature"]);
     }
@@ -39,7 +48,8 @@ public sealed class AchievementCallTests : IDisposable
     [Fact]
     public void The_callback_receives_the_rewards_as_an_array()
     {
-        services.Responses["ApplyPayout"] = static _ => "<ArrayOfAchievementReward><AchievementReward><a>12</a><p>2</p></AchievementReward></ArrayOfAchievementReward>";
+        services.Responses["ApplyPayout"] =
+            static _ => "<ArrayOfAchievementReward><AchievementReward><a>12</a><p>2</p></AchievementReward></ArrayOfAchievementReward>";
         AchievementReward[]? rewards = null;
         AchievementService.ApplyPayout("Words", 12, (_, _, _, result, _) => rewards = result as AchievementReward[] ?? rewards, null);
         FakeServices.WaitForResponses(process);
@@ -59,16 +69,19 @@ public sealed class AchievementCallTests : IDisposable
         {
             services.Responses[REPORT] = _ => successes.Length == 0 ? "" : Utilities.SerializeToXml(new ArrayOfAchievementTaskSetResponse
             {
-                AchievementTaskSetResponse = [.. successes.Split(' ').Select(static success => new AchievementTaskSetResponse { Success = bool.Parse(success), UserMessage = true })],
+                AchievementTaskSetResponse = [.. successes.Split(' ')
+                    .Select(static success => new AchievementTaskSetResponse { Success = bool.Parse(success), UserMessage = true })],
             });
         }
         MessageBox box = new SceneObject("PfCheckUserMessages").Add<MessageBox>();
         List<string> received = [];
-        UserAchievementTask.Set([Task(1), Task(2), Task(3)], displayRewards: false, (id, success, data) => received.Add($"{id}{(success ? '+' : '-')}{data}"), "");
+        UserAchievementTask.Set(
+            [Task(1), Task(2), Task(3)], displayRewards: false, (id, success, data) => received.Add($"{id}{(success ? '+' : '-')}{data}"), "");
         FakeServices.WaitForResponses(process);
         Assert.Equal(expected, string.Join(" ", received));
         Assert.Equal((successes ?? "").Split(' ', StringSplitOptions.RemoveEmptyEntries).Length, box.UpdateCount);
-        string request = TripleDES.DecryptUnicode(services.Calls.Single(static call => call.Method == REPORT)["achievementTaskSetRequest"], FakeServices.SECRET)!;
+        FakeCall report = services.Calls.Single(static call => call.Method == REPORT);
+        string request = TripleDES.DecryptUnicode(report["achievementTaskSetRequest"], FakeServices.SECRET)!;
         Assert.Equal([1, 2, 3], Utilities.DeserializeFromXml<AchievementTaskSetRequest>(request)!.AchievementTaskSet.Select(static task => task.TaskID));
     }
 

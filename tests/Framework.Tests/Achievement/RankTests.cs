@@ -13,13 +13,28 @@ public sealed class RankTests : IDisposable
         Receive(AchievementService.GET_ALL_RANKS, new ArrayOfUserRank
         {
             // The rank IDs that the server sends are ignored.
-            UserRank = [.. new[] { 0, 100, 300, 600, 1000 }.Select(static (value, i) => new UserRank { PointTypeID = 1, Value = value, RankID = 70, GlobalRankID = 21 + i }), new() { PointTypeID = 8, GlobalRankID = 40 }],
+            UserRank =
+            [
+                .. new[] { 0, 100, 300, 600, 1000 }
+                    .Select(static (value, i) => new UserRank { PointTypeID = 1, Value = value, RankID = 70, GlobalRankID = 21 + i }),
+                new() { PointTypeID = 8, GlobalRankID = 40 },
+            ],
         });
         Receive(TempServices.GET_RANK_ATTRIBUTE_DATA, new ArrayOfRankAttributeData
         {
             RankAttributeData =
             [
-                new() { RankID = 23, Attributes = [new() { Key = "HEALTH", Value = "2.5" }, new() { Key = "OPEN", Value = "yes" }, new() { Key = "OPEN", Value = "T" }, new() { Key = "SKY", Value = "0.5,0.25,1" }] },
+                new()
+                {
+                    RankID = 23,
+                    Attributes =
+                    [
+                        new() { Key = "HEALTH", Value = "2.5" },
+                        new() { Key = "OPEN", Value = "yes" },
+                        new() { Key = "OPEN", Value = "T" },
+                        new() { Key = "SKY", Value = "0.5,0.25,1" },
+                    ],
+                },
                 new() { RankID = 23, Attributes = [new() { Key = "HEALTH", Value = "9" }] },
                 new() { RankID = 40, Attributes = [new() { Key = "ENERGY", Value = "7" }] },
             ],
@@ -86,8 +101,10 @@ public sealed class RankTests : IDisposable
         FakeServices.WaitForResponses(process);
         Assert.True(UserRankData.pHasFailed);
         Assert.False(UserRankData.pIsReady);
-        services.Responses["GetUserAchievements"] = static _ => Utilities.SerializeToXml(new ArrayOfUserAchievementInfo { UserAchievementInfo = [new() { PointTypeID = 1, AchievementPointTotal = 7 }] });
-        services.Responses["GetAllRanks"] = static _ => Utilities.SerializeToXml(new ArrayOfUserRank { UserRank = [new() { PointTypeID = 1 }, new() { PointTypeID = 1, Value = 5 }] });
+        services.Responses["GetUserAchievements"] = static _ => Utilities.SerializeToXml(
+            new ArrayOfUserAchievementInfo { UserAchievementInfo = [new() { PointTypeID = 1, AchievementPointTotal = 7 }] });
+        services.Responses["GetAllRanks"] =
+            static _ => Utilities.SerializeToXml(new ArrayOfUserRank { UserRank = [new() { PointTypeID = 1 }, new() { PointTypeID = 1, Value = 5 }] });
         UserRankData.Init();
         FakeServices.WaitForResponses(process);
         Assert.Equal((true, false, 2), (UserRankData.pIsReady, UserRankData.pHasFailed, UserRankData.GetUserRankByValue(7).RankID));
@@ -123,7 +140,8 @@ public sealed class RankTests : IDisposable
     [Fact]
     public void Each_request_for_ranks_gets_its_own_response()
     {
-        services.Responses["GetRankByUserIDs"] = static call => Utilities.SerializeToXml(new ArrayOfUserRankData { UserRank = [new() { Points = call["userIDs"].Contains("aaaa", StringComparison.Ordinal) ? 1 : 2 }] });
+        services.Responses["GetRankByUserIDs"] = static call => Utilities.SerializeToXml(
+            new ArrayOfUserRankData { UserRank = [new() { Points = call["userIDs"].Contains("aaaa", StringComparison.Ordinal) ? 1 : 2 }] });
         List<string> received = [];
         UserRankData.GetUserRankByUserID([$"{Guid.Empty:N}".Replace('0', 'a')], AddResult, "first");
         UserRankData.GetUserRankByUserID([$"{Guid.Empty}"], AddResult, "second");

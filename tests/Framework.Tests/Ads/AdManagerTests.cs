@@ -3,7 +3,11 @@ namespace Framework.Tests.Ads;
 /// <summary>Tests who may see ads and how often, and which results the requesting object gets.</summary>
 public sealed class AdManagerTests : IDisposable
 {
-    private const string RewardedVideoSettings = "<AdsWeight><ProviderName>First</ProviderName><AdType>REWARDED_VIDEO</AdType><Percent>100</Percent><SupportedEvents>SUMMONS</SupportedEvents></AdsWeight>";
+    private const string RewardedVideoSettings = """
+        <AdsWeight>
+          <ProviderName>First</ProviderName><AdType>REWARDED_VIDEO</AdType><Percent>100</Percent><SupportedEvents>SUMMONS</SupportedEvents>
+        </AdsWeight>
+        """;
     private const string Today = "AdDayStart=6/10/2026 12:00:00 AM", Yesterday = "AdDayStart=6/9/2026 12:00:00 AM";
     private const string CountKey = "AdEventCountSUMMONS";
     private const string LimitMessage = "[REVIEW] You have reached your daily limit to watch an Ad.";
@@ -176,7 +180,9 @@ public sealed class AdManagerTests : IDisposable
         second.Finish();
         second.Close();
         Stage.WaitForResponses();
-        Assert.Equal(("watched True", "2"), (Assert.Single(Stage.Callbacks, static text => text.StartsWith("watched", StringComparison.Ordinal)), Stage.GetStoredPairs("owls")[CountKey]));
+        Assert.Equal(
+            ("watched True", "2"),
+            (Assert.Single(Stage.Callbacks, static text => text.StartsWith("watched", StringComparison.Ordinal)), Stage.GetStoredPairs("owls")[CountKey]));
         Assert.Equal(1f, Volume);
     }
 
@@ -188,7 +194,12 @@ public sealed class AdManagerTests : IDisposable
     {
         stage = new AdStage(settings);
         Assert.True(AdData.pIsReady);
-        Assert.Equal((false, false, ""), (Stage.Manager.AdSupported(AdEventType.SUMMONS, AdType.REWARDED_VIDEO), Stage.Manager.AdAvailable(AdEventType.SUMMONS, AdType.REWARDED_VIDEO, showErrorMessage: true), Stage.Manager.GetAdReward(AdEventType.SUMMONS)));
+        Assert.Equal(
+            (false, false, ""),
+            (
+                Stage.Manager.AdSupported(AdEventType.SUMMONS, AdType.REWARDED_VIDEO),
+                Stage.Manager.AdAvailable(AdEventType.SUMMONS, AdType.REWARDED_VIDEO, showErrorMessage: true),
+                Stage.Manager.GetAdReward(AdEventType.SUMMONS)));
         AdManager.DisplayAd(AdEventType.SUMMONS, AdType.REWARDED_VIDEO, Stage.Requester);
         Stage.Manager.Init();
         Stage.Wait(1f);
@@ -206,7 +217,12 @@ public sealed class AdManagerTests : IDisposable
     [InlineData("REWARDED_VIDEO", "<SupportedEvents>SUMMONS</SupportedEvents>", 100, 0)]
     public void Interstitial_ads_respect_their_events_and_the_minimum_delay(string type, string events, int chance, int shown)
     {
-        Start($"<AdsWeight><ProviderName>First</ProviderName><AdType>{type}</AdType><Percent>100</Percent><ProviderData>large</ProviderData>{events}</AdsWeight>{EventSettings(3, chance)}<minDelayBetweenAdds>60</minDelayBetweenAdds>");
+        Start($"""
+            <AdsWeight>
+              <ProviderName>First</ProviderName><AdType>{type}</AdType><Percent>100</Percent><ProviderData>large</ProviderData>{events}
+            </AdsWeight>
+            {EventSettings(3, chance)}<minDelayBetweenAdds>60</minDelayBetweenAdds>
+            """);
         Stage.Manager.ShowAd(AdEventType.SUMMONS, AdOption.TOP);
         Assert.Empty(Stage.FirstProvider.Shown);
         Stage.Manager.Init();
@@ -219,7 +235,9 @@ public sealed class AdManagerTests : IDisposable
             Stage.FirstProvider.Close();
         }
         Assert.Equal(shown * 2, Stage.FirstProvider.Shown.Count);
-        Assert.All(Stage.FirstProvider.Shown, static ad => Assert.Equal((AdType.INTERSTITIAL, AdEventType.SUMMONS, AdOption.TOP, "First", "large"), (ad.adType, ad.adEvent, ad.adOption, ad.adProvider, ad.data)));
+        Assert.All(Stage.FirstProvider.Shown, static ad =>
+            Assert.Equal(
+                (AdType.INTERSTITIAL, AdEventType.SUMMONS, AdOption.TOP, "First", "large"), (ad.adType, ad.adEvent, ad.adOption, ad.adProvider, ad.data)));
     }
 
     [Theory]
@@ -231,14 +249,24 @@ public sealed class AdManagerTests : IDisposable
     public void A_reward_may_shorten_a_wait(string reward, float wait, bool isGreater, float saved, string text)
     {
         Start(EventSettings(3).Replace("7,8", reward, StringComparison.Ordinal));
-        Assert.Equal((isGreater, saved, text), (Stage.Manager.IsReductionTimeGreater(AdEventType.SUMMONS, wait), Stage.Manager.GetReductionTime(AdEventType.SUMMONS, wait), Stage.Manager.GetReductionTimeText(AdEventType.SUMMONS)));
+        Assert.Equal(
+            (isGreater, saved, text),
+            (
+                Stage.Manager.IsReductionTimeGreater(AdEventType.SUMMONS, wait),
+                Stage.Manager.GetReductionTime(AdEventType.SUMMONS, wait),
+                Stage.Manager.GetReductionTimeText(AdEventType.SUMMONS)));
     }
 
-    private static string EventSettings(int limit, int chance = 100) =>
-        $"<EventsData><AdEventType>SUMMONS</AdEventType><Percent>{chance}</Percent><LimitsPerDay>{limit}</LimitsPerDay><RewardData>7,8</RewardData></EventsData>";
+    private static string EventSettings(int limit, int chance = 100) => $"""
+        <EventsData>
+          <AdEventType>SUMMONS</AdEventType><Percent>{chance}</Percent><LimitsPerDay>{limit}</LimitsPerDay><RewardData>7,8</RewardData>
+        </EventsData>
+        """;
 
     private void Start(string settings, string storedPairs = "") =>
-        stage = new AdStage(settings.Contains("<AdsWeight>", StringComparison.Ordinal) ? settings : RewardedVideoSettings + settings, storedPairs.Split('|', StringSplitOptions.RemoveEmptyEntries));
+        stage = new AdStage(
+            settings.Contains("<AdsWeight>", StringComparison.Ordinal) ? settings : RewardedVideoSettings + settings,
+            storedPairs.Split('|', StringSplitOptions.RemoveEmptyEntries));
 
     private void Watch()
     {

@@ -11,13 +11,19 @@ internal sealed class AdStage : IDisposable
 
     public AdStage(string settings, params string[] storedPairs)
     {
-        process = GameProcess.Begin(new RuntimeOptions { BuiltInContentFolder = AllContent.BuiltIn, TimeProvider = clock, Seed = 1 }, typeof(AdManager).Assembly);
+        process = GameProcess.Begin(
+            new RuntimeOptions { BuiltInContentFolder = AllContent.BuiltIn, TimeProvider = clock, Seed = 1 }, typeof(AdManager).Assembly);
         Services = new FakeServices
         {
             Responses =
             {
                 ["GetAuthoritativeTime"] = _ => FormattableString.Invariant($"<dateTime>{Now:yyyy-MM-ddTHH:mm:ssZ}</dateTime>"),
-                ["GetKeyValuePairByUserID"] = call => $"<Pairs>{string.Concat(GetStoredPairs(call["userId"]).Select(static pair => $"<Pair><PairKey>{pair.Key}</PairKey><PairValue>{pair.Value}</PairValue></Pair>"))}</Pairs>",
+                ["GetKeyValuePairByUserID"] = call =>
+                {
+                    IEnumerable<string> pairs = GetStoredPairs(call["userId"])
+                        .Select(static pair => $"<Pair><PairKey>{pair.Key}</PairKey><PairValue>{pair.Value}</PairValue></Pair>");
+                    return $"<Pairs>{string.Concat(pairs)}</Pairs>";
+                },
                 ["SetKeyValuePairByUserID"] = Save,
             },
         };
@@ -121,7 +127,8 @@ internal sealed class AdStage : IDisposable
     }
 
     /// <summary>Sets a field of the product configuration, as if it had been loaded.</summary>
-    private static void SetStatic(string field, object value) => typeof(ProductConfig).GetField(field, BindingFlags.NonPublic | BindingFlags.Static)!.SetValue(null, value);
+    private static void SetStatic(string field, object value) =>
+        typeof(ProductConfig).GetField(field, BindingFlags.NonPublic | BindingFlags.Static)!.SetValue(null, value);
 
     private string Save(FakeCall call)
     {

@@ -37,7 +37,12 @@ public sealed class AnalyticAgentTests : IDisposable
         AnalyticAgent.UnregisterAgent(first);
         AnalyticAgent.LogEvent(AnalyticEvent.GENERIC);
 
-        Assert.Equal(["First Enter Startup", "Second Enter Startup", "First Enter Level:3", "Second Enter Level:3", "Second App_Launched", "First ends", "Second GENERIC"], received);
+        Assert.Equal(
+            [
+                "First Enter Startup", "Second Enter Startup", "First Enter Level:3", "Second Enter Level:3", "Second App_Launched", "First ends",
+                "Second GENERIC",
+            ],
+            received);
         Assert.Equal(3, process.Log.Count(static entry => entry.Text.Contains("broken", StringComparison.Ordinal)));
     }
 
@@ -107,24 +112,36 @@ public sealed class AnalyticAgentTests : IDisposable
             (static () => AnalyticAgent.LogEvent("Rain", null), none),
             (() => AnalyticAgent.LogEvent("Rain", extra), ["Movara Rain" + parametersJson]),
             (() => AnalyticAgent.LogEvent("AppsFlyer", AnalyticEvent.EXIT, extra), none),
-            (static () => AnalyticAgent.LogEvent("AppsFlyer", AnalyticEvent.EXIT, new Dictionary<string, string> { ["Door"] = "left" }), ["AppsFlyer Exit,'parameters':{'Door':'left'}"]),
+            (static () => AnalyticAgent.LogEvent("AppsFlyer", AnalyticEvent.EXIT, new Dictionary<string, string> { ["Door"] = "left" }),
+                ["AppsFlyer Exit,'parameters':{'Door':'left'}"]),
             (static () => AnalyticAgent.LogEvent("Nobody", AnalyticEvent.EXIT, new Dictionary<string, string>()), none),
-            (() => AnalyticAgent.LogApplicationEvent(EngineApplicationEvent.CUTSCENE_START, "Ending", extra), ["Movara CUTSCENE_START,'name':'Ending'" + parametersJson]),
+            (() => AnalyticAgent.LogApplicationEvent(EngineApplicationEvent.CUTSCENE_START, "Ending", extra),
+                ["Movara CUTSCENE_START,'name':'Ending'" + parametersJson]),
             (static () => AnalyticAgent.LogOnBoardingEvent(EngineOnBoardingEvent.TUTORIAL_START, "Runes", 0), ["Movara TUTORIAL_START,'id':'Runes'"]),
             (static () => AnalyticAgent.LogOnBoardingEvent(EngineOnBoardingEvent.TUTORIAL_STEP, "Runes", 0), ["Movara TUTORIAL_STEP,'id':'Runes','step':0"]),
-            (static () => AnalyticAgent.LogOnBoardingEvent(EngineOnBoardingEvent.TUTORIAL_COMPLETE, "Runes", 5), ["Movara TUTORIAL_COMPLETE,'id':'Runes'", "AppsFlyer Runes"]),
+            (static () => AnalyticAgent.LogOnBoardingEvent(EngineOnBoardingEvent.TUTORIAL_COMPLETE, "Runes", 5),
+                ["Movara TUTORIAL_COMPLETE,'id':'Runes'", "AppsFlyer Runes"]),
             (static () => AnalyticAgent.LogProgressionEvent(EngineProgressionEvent.GAME_START, "Mill"), ["Movara GAME_START"]),
-            (static () => AnalyticAgent.LogProgressionEvent(EngineProgressionEvent.LEVEL_COMPLETE, "BOSS_BATTLE"), ["Movara LEVEL_COMPLETE,'name':'BOSS_BATTLE'"]),
-            (() => AnalyticAgent.LogProgressionEvent(EngineProgressionEvent.LEVEL_COMPLETE, "Mill", extra), ["Movara LEVEL_COMPLETE,'name':'Mill'" + parametersJson, "AppsFlyer Mill"]),
+            (static () => AnalyticAgent.LogProgressionEvent(EngineProgressionEvent.LEVEL_COMPLETE, "BOSS_BATTLE"),
+                ["Movara LEVEL_COMPLETE,'name':'BOSS_BATTLE'"]),
+            (() => AnalyticAgent.LogProgressionEvent(EngineProgressionEvent.LEVEL_COMPLETE, "Mill", extra),
+                ["Movara LEVEL_COMPLETE,'name':'Mill'" + parametersJson, "AppsFlyer Mill"]),
             (() => AnalyticAgent.LogProgressionEvent(EngineProgressionEvent.LEVEL_UP, "Mill", extra), ["Movara LEVEL_UP,'name':'Mill'" + parametersJson]),
-            (static () => AnalyticAgent.LogProgressionEvent(EngineProgressionEvent.LEVEL_UP, "BOSS_2", new Dictionary<string, object> { ["TierStart"] = true }), ["Movara LEVEL_UP,'name':'BOSS_2','parameters':{'TierStart':true}", "AppsFlyer BOSS_2"]),
+            (static () => AnalyticAgent.LogProgressionEvent(
+                    EngineProgressionEvent.LEVEL_UP, "BOSS_2", new Dictionary<string, object> { ["TierStart"] = true }),
+                ["Movara LEVEL_UP,'name':'BOSS_2','parameters':{'TierStart':true}", "AppsFlyer BOSS_2"]),
             (static () => AnalyticAgent.LogEngagementEvent(EngineEngagementEvent.ACHIEVEMENT_UNLOCKED, "First"), ["Movara ACHIEVEMENT_UNLOCKED,'id':'First'"]),
             (static () => AnalyticAgent.LogEngagementEvent(EngineEngagementEvent.ACHIEVEMENT_STEP, "First"), none),
             (static () => AnalyticAgent.LogEngagementEvent(EngineEngagementEvent.CHAT_MESSAGE_SENT, "First"), ["Movara CHAT_MESSAGE_SENT"]),
-            (static () => AnalyticAgent.LogAdEvents(EngineMonetizationEvent.AD_START, rewarded: true, AdNetwork.AdMob, "SUMMONS"), ["Movara AD_START,'rewarded':true,'network':'AdMob','placement':'SUMMONS'"]),
+            (static () => AnalyticAgent.LogAdEvents(EngineMonetizationEvent.AD_START, rewarded: true, AdNetwork.AdMob, "SUMMONS"),
+                ["Movara AD_START,'rewarded':true,'network':'AdMob','placement':'SUMMONS'"]),
             (static () => AnalyticAgent.LogAdEvents(EngineMonetizationEvent.STORE_OPENED, rewarded: true, AdNetwork.AdMob, "SUMMONS"), none),
-            (static () => AnalyticAgent.LogMonetizationEvent(EngineMonetizationEvent.STORE_OPENED, CurrencyKind.Premium, CurrencyKind.Soft, "", 0f, "", "", "", ""), ["Movara STORE_OPENED,'store':'Premium'"]),
-            (static () => AnalyticAgent.LogMonetizationEvent(EngineMonetizationEvent.IAP_ITEM_ACQUIRED, CurrencyKind.Soft, CurrencyKind.Premium, "Chest", 2.5f, "7", "Seal", "3", "9"), ["Movara IAP_ITEM_ACQUIRED,'currency':'Premium','context':'Chest','amount':2.5,'item':'7','kind':'Seal','level':'3','transaction':'9'"]),
+            (static () => AnalyticAgent.LogMonetizationEvent(
+                    EngineMonetizationEvent.STORE_OPENED, CurrencyKind.Premium, CurrencyKind.Soft, "", 0f, "", "", "", ""),
+                ["Movara STORE_OPENED,'store':'Premium'"]),
+            (static () => AnalyticAgent.LogMonetizationEvent(
+                    EngineMonetizationEvent.IAP_ITEM_ACQUIRED, CurrencyKind.Soft, CurrencyKind.Premium, "Chest", 2.5f, "7", "Seal", "3", "9"),
+                ["Movara IAP_ITEM_ACQUIRED,'currency':'Premium','context':'Chest','amount':2.5,'item':'7','kind':'Seal','level':'3','transaction':'9'"]),
             (AnalyticAgent.EndSession, none),
         ];
         Array.ForEach(reports, static report => report.Call());
@@ -132,7 +149,8 @@ public sealed class AnalyticAgentTests : IDisposable
         process.Game.Advance(0.1f);
         Assert.Equal(reports.SelectMany(static report => report.Sent), File.ReadLines(Path.Combine(folder.FullName, "Reports.jsonl")).Select(Shorten));
 
-        static string Shorten(string line) => Regex.Replace(line.Replace('"', '\''), "^\\{'time':'[^']*','agent':'([^']*)','report':'([^']*)'(.*)\\}$", "$1 $2$3");
+        static string Shorten(string line) =>
+            Regex.Replace(line.Replace('"', '\''), "^\\{'time':'[^']*','agent':'([^']*)','report':'([^']*)'(.*)\\}$", "$1 $2$3");
     }
 
     private sealed class Listener(string name, Action<string> addReport) : IAnalyticAgent

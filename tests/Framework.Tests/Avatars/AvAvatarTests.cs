@@ -40,7 +40,8 @@ public sealed class AvAvatarTests : IDisposable
         AvAvatar.position = Vector3.UnitX;
         AvAvatar.SetPosition(Vector3.UnitY);
         AvAvatar.StopUseProp();
-        Assert.Equal(["state IDLE", "state IDLE", "left NORMAL", "no flight controls True", "rest", "left FLYING", "at <0, 1, 0>", "prop put away"], figure.Events);
+        Assert.Equal(
+            ["state IDLE", "state IDLE", "left NORMAL", "no flight controls True", "rest", "left FLYING", "at <0, 1, 0>", "prop put away"], figure.Events);
         figure.Events.Clear();
 
         AvAvatar.SetOnlyAvatarActive(false);
@@ -149,6 +150,7 @@ public sealed class AvAvatarTests : IDisposable
 
         public void ApplyAnim(AvatarAnimation clip) => Events.Add("at once: " + Text(clip));
 
-        private static string Text(AvatarAnimation clip) => FormattableString.Invariant($"{clip.mName} {clip.mWrapMode} {clip.mOffset} {clip.mFadeLength} {clip.mSpeed}");
+        private static string Text(AvatarAnimation clip) =>
+            FormattableString.Invariant($"{clip.mName} {clip.mWrapMode} {clip.mOffset} {clip.mFadeLength} {clip.mSpeed}");
     }
 }

@@ -19,12 +19,20 @@ public sealed class AvatarAnimTests : IDisposable
     {
         process = GameProcess.Begin(new RuntimeOptions { Input = devices }, typeof(UserInfo).Assembly);
         figure = new SceneObject("Figure") { IsActive = false }.Add<AvatarController>();
-        figure._StateData = [new() { _MaxForwardSpeed = 6f, _StateAnims = new() { _Idle = "Idle" } }, new() { _State = AvatarSubState.SWIMMING, _MaxForwardSpeed = 0f }];
+        figure._StateData =
+        [
+            new() { _MaxForwardSpeed = 6f, _StateAnims = new() { _Idle = "Idle" } },
+            new() { _State = AvatarSubState.SWIMMING, _MaxForwardSpeed = 0f },
+        ];
         var body = new SceneObject("Avatar", figure.transform);
         graph = body.Add<GraphPlayer>();
         graph.Graph = new MotionGraph
         {
-            Parameters = [.. "bJump bFall bLand bMounted bCarry bDrag bSwim Wave".Split(' ').Select(static name => new MotionParameter(name, ParameterKind.Bool, 0f)), new("fSpeed", ParameterKind.Float, 0f)],
+            Parameters =
+            [
+                .. "bJump bFall bLand bMounted bCarry bDrag bSwim Wave".Split(' ').Select(static name => new MotionParameter(name, ParameterKind.Bool, 0f)),
+                new("fSpeed", ParameterKind.Float, 0f),
+            ],
             States = [new() { Name = "Stand", Length = 1f, Wrap = ClipWrap.Loop }, new() { Name = "Wave", Length = 1f, Wrap = ClipWrap.Loop }],
         };
         clips = body.Add<ClipPlayer>();
@@ -103,7 +111,8 @@ public sealed class AvatarAnimTests : IDisposable
     [InlineData(false, true, true, 48)]
     public void A_canned_animation_ends_once(bool quitsOnMovement, bool quitsOnEnd, bool isSteered, int frames)
     {
-        NamedInputTests.Define(new VlxInputInfo { _Name = "Vertical", _Keys = [new KeyConfig { _Key = KeyCode.Up, _Values = new Values { _Min = -1f, _Step = 2f } }] });
+        NamedInputTests.Define(
+            new VlxInputInfo { _Name = "Vertical", _Keys = [new KeyConfig { _Key = KeyCode.Up, _Values = new Values { _Min = -1f, _Step = 2f } }] });
         List<string> ended = [];
         anim.PlayCannedAnim("Wave", quitsOnMovement, quitsOnEnd, true, ended.Add);
         Assert.Equal(("Wave", AvatarState.NONE, false), (graph.CurrentState, AvAvatar.pState, AreObjectsClickable()));
@@ -162,7 +171,13 @@ public sealed class AvatarAnimTests : IDisposable
         events._Events =
         [
             new() { _Animation = "Cast", _Function = "OnAnimationEvent" },
-            new() { _Animation = "Cast", _Function = "OnAnimationEvent", _Target = listener.Owner, _Times = [new() { _Time = 0.2f, _ID = 1 }, new() { _Time = 0.4f, _ID = 2 }, new() { _Time = 9f, _ID = 3 }] },
+            new()
+            {
+                _Animation = "Cast",
+                _Function = "OnAnimationEvent",
+                _Target = listener.Owner,
+                _Times = [new() { _Time = 0.2f, _ID = 1 }, new() { _Time = 0.4f, _ID = 2 }, new() { _Time = 9f, _ID = 3 }],
+            },
         ];
         AvAvatar.PlayAnim("Cast", ClipWrap.Once);
         process.Advance(FRAME, 9);
@@ -204,7 +219,13 @@ public sealed class AvatarAnimTests : IDisposable
         Assert.True(anim.pIsCannedAnimPlaying);
     }
 
-    private string GetActiveFlags() => string.Join(' ', graph.Graph!.Parameters.Where(parameter => parameter.Kind == ParameterKind.Bool && graph.GetBool(parameter.Name)).Select(static parameter => parameter.Name));
+    private string GetActiveFlags()
+    {
+        IEnumerable<string> flags = graph.Graph!.Parameters
+            .Where(static parameter => parameter.Kind == ParameterKind.Bool)
+            .Select(static parameter => parameter.Name);
+        return string.Join(' ', flags.Where(graph.GetBool));
+    }
 
     /// <summary>Returns the speed parameter of the animation graph after some frames.</summary>
     private float GetSpeedAfter(int frames)

@@ -32,7 +32,8 @@ public sealed class AvatarBuildingTests : IDisposable
     [Fact]
     public void A_tail_replaces_the_legs_and_feet_until_it_is_removed()
     {
-        AvatarData.InstanceInfo avatarInfo = wardrobe.Dress(Wardrobe.Part("Legs", "wear/Boots"), Wardrobe.Part("Feet", "wear/Boots", "wear/Boots"), Wardrobe.Part("Tail", "wear/Fin"));
+        AvatarData.InstanceInfo avatarInfo = wardrobe.Dress(
+            Wardrobe.Part("Legs", "wear/Boots"), Wardrobe.Part("Feet", "wear/Boots", "wear/Boots"), Wardrobe.Part("Tail", "wear/Fin"));
         AvatarData.UseTail(true);
         Assert.True(avatarInfo._CurrentTail);
         Assert.IsNotType<SkinRenderer>(wardrobe.FindRenderer("Legs"));
@@ -52,7 +53,9 @@ public sealed class AvatarBuildingTests : IDisposable
         AvatarDataPart head = Wardrobe.Part("Head", "wear/Shirt");
         head.Offsets = [.. Enumerable.Range(1, 4).Select(static i => new AvatarDataPartOffset { X = i / 10f })];
         wardrobe.Dress(head);
-        Assert.Equal((0.1f, 0.2f, 0.3f, 0.4f), (ColorOf("Head", "_SkinColor"), ColorOf("Hair", "_SkinColor"), ColorOf("Head", "_EyeColor"), ColorOf("Head", "_WarColor")));
+        Assert.Equal(
+            (0.1f, 0.2f, 0.3f, 0.4f),
+            (ColorOf("Head", "_SkinColor"), ColorOf("Hair", "_SkinColor"), ColorOf("Head", "_EyeColor"), ColorOf("Head", "_WarColor")));
         Assert.Equal(0.1f, ColorOf("Torso", "_SkinColor"));
 
         float ColorOf(string part, string name) => wardrobe.FindRenderer(part)!.Materials[0].GetOrAddValue(name).Color.R;
@@ -68,7 +71,9 @@ public sealed class AvatarBuildingTests : IDisposable
         splash._SplashEffect = new Texture(1, 1);
         wardrobe.Process.Advance(0.1f, 2);
         Assert.True(first == null);
-        Assert.Equal(("AvatarSplash", "Pet", splash._SplashEffect), (Shader("Torso"), Shader("Legs"), wardrobe.FindRenderer("Torso")!.Materials[0].GetOrAddValue("_DecalTex").Texture));
+        Assert.Equal(
+            ("AvatarSplash", "Pet", splash._SplashEffect),
+            (Shader("Torso"), Shader("Legs"), wardrobe.FindRenderer("Torso")!.Materials[0].GetOrAddValue("_DecalTex").Texture));
         splash.SetEffect();
         wardrobe.Process.Advance(0.1f);
         splash.UpdateAvatarWithEffect(false, wardrobe.Figure.Transform);

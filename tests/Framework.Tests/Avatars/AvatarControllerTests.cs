@@ -102,7 +102,15 @@ public sealed class AvatarControllerTests : IDisposable
         AvatarController.AddModifier("Odd", nameof(AvatarStateData._State));
         AvatarData.pInstanceInfo.mInstance = new AvatarData
         {
-            Part = [CreatePart("Feet", "Light", "0.1"), CreatePart("Torso", "Light", "0.2"), CreatePart("DEFAULT_Hat", "Light", "5"), CreatePart("Hat", "Light", "NaN"), CreatePart("Wing", "Swift", "-0.5"), CreatePart("Back", "Odd", "1")],
+            Part =
+            [
+                CreatePart("Feet", "Light", "0.1"),
+                CreatePart("Torso", "Light", "0.2"),
+                CreatePart("DEFAULT_Hat", "Light", "5"),
+                CreatePart("Hat", "Light", "NaN"),
+                CreatePart("Wing", "Swift", "-0.5"),
+                CreatePart("Back", "Odd", "1"),
+            ],
         };
         figure.OnUpdateAvatar();
         figure.OnUpdateAvatar();
@@ -172,7 +180,12 @@ public sealed class AvatarControllerTests : IDisposable
     {
         var figure = new SceneObject("Figure") { IsActive = false };
         AvatarController controller = figure.Add<AvatarController>();
-        controller._StateData = [new() { _JumpValues = new() { _MinJumpHeight = 1f } }, new() { _State = AvatarSubState.SWIMMING, _Gravity = -1f }, new() { _State = AvatarSubState.GLIDING }];
+        controller._StateData =
+        [
+            new() { _JumpValues = new() { _MinJumpHeight = 1f } },
+            new() { _State = AvatarSubState.SWIMMING, _Gravity = -1f },
+            new() { _State = AvatarSubState.GLIDING },
+        ];
         figure.IsActive = true;
         return controller;
     }

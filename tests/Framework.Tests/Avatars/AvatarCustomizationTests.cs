@@ -39,9 +39,20 @@ public sealed class AvatarCustomizationTests : IDisposable
     [Fact]
     public void Late_responses_do_not_appear_in_another_category()
     {
-        wardrobe.Services.Responses[StoreService.GET_STORE] = static call => Utilities.DeserializeFromXml<GetStoreRequest>(call["getStoreRequest"])!.StoreIDs!.Contains(7)
-            ? "<GetStoreResponse><Stores><i>7</i><is><id>70</id><an>RS_DATA/wear/Cap</an><c><cid>19</cid></c></is><is><id>71</id><an>RS_DATA/wear/Hair</an><c><cid>18</cid></c></is></Stores></GetStoreResponse>"
-            : "<GetStoreResponse><Stores><i>8</i><is><id>80</id><an>NULL</an><c><cid>19</cid></c></is><is><id>81</id><an>RS_DATA/cap/Parts</an><c><cid>19</cid></c><t><n>RS_DATA/cap/Cap</n><t>HatFront</t></t></is></Stores></GetStoreResponse>";
+        const string FirstStore = """
+            <GetStoreResponse><Stores><i>7</i>
+              <is><id>70</id><an>RS_DATA/wear/Cap</an><c><cid>19</cid></c></is>
+              <is><id>71</id><an>RS_DATA/wear/Hair</an><c><cid>18</cid></c></is>
+            </Stores></GetStoreResponse>
+            """;
+        const string SecondStore = """
+            <GetStoreResponse><Stores><i>8</i>
+              <is><id>80</id><an>NULL</an><c><cid>19</cid></c></is>
+              <is><id>81</id><an>RS_DATA/cap/Parts</an><c><cid>19</cid></c><t><n>RS_DATA/cap/Cap</n><t>HatFront</t></t></is>
+            </Stores></GetStoreResponse>
+            """;
+        wardrobe.Services.Responses[StoreService.GET_STORE] = static call =>
+            Utilities.DeserializeFromXml<GetStoreRequest>(call["getStoreRequest"])!.StoreIDs!.Contains(7) ? FirstStore : SecondStore;
         ItemsMenu menu = SceneObject.NewElement("Menu").Add<ItemsMenu>();
         menu._StoreIDs = [7, 8];
         menu.SetCategoryFromPart("Hair");

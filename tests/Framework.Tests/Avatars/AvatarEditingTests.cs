@@ -13,7 +13,9 @@ public sealed class AvatarEditingTests : IDisposable
     [InlineData("Hat", false)]
     public void Restoring_brings_back_the_part_worn_before_the_first_try(string type, bool isWorn)
     {
-        AvatarData.InstanceInfo avatarInfo = wardrobe.Dress(isWorn ? [Wardrobe.Part("Torso", "wear/Shirt"), Wardrobe.Part(type, "wear/Cap")] : [Wardrobe.Part("Torso", "wear/Shirt")]);
+        AvatarData.InstanceInfo avatarInfo = wardrobe.Dress(isWorn
+            ? [Wardrobe.Part("Torso", "wear/Shirt"), Wardrobe.Part(type, "wear/Cap")]
+            : [Wardrobe.Part("Torso", "wear/Shirt")]);
         AvatarData.SetGeometrySaveDefault(type, "wear/Crown");
         AvatarData.SetGeometrySaveDefault(type, "wear/Pad");
         Assert.True(AvatarData.IsDefaultSaved(type));
@@ -29,7 +31,14 @@ public sealed class AvatarEditingTests : IDisposable
         AvatarData.InstanceInfo avatarInfo = wardrobe.Dress(Wardrobe.Part("Hand", "wear/L", "wear/R"));
         AvatarData.SetGeometry(avatarInfo, "Hand", "wear/X", 3);
         Assert.Equal(["wear/L", "wear/R", "", "wear/X"], avatarInfo.FindPart("hand")!.Geometries!);
-        AvatarData.SetAttributes(avatarInfo, "Hand", [new ItemAttribute { Key = "New", Value = "1" }, new ItemAttribute { Key = "Speed", Value = "2" }, new ItemAttribute { Key = "Jump", Value = "3" }]);
+        AvatarData.SetAttributes(
+            avatarInfo,
+            "Hand",
+            [
+                new ItemAttribute { Key = "New", Value = "1" },
+                new ItemAttribute { Key = "Speed", Value = "2" },
+                new ItemAttribute { Key = "Jump", Value = "3" },
+            ]);
         AvatarData.SetAttribute("Hand", new AvatarPartAttribute { Key = "Speed", Value = "5" });
         Assert.Equal(["Speed 5", "Jump 3"], avatarInfo.FindPart("Hand")!.Attributes!.Select(static attribute => $"{attribute.Key} {attribute.Value}"));
         Assert.Equal(Color.White, AvatarData.GetColor(7));
@@ -69,7 +78,8 @@ public sealed class AvatarEditingTests : IDisposable
         pads.Textures = ["wear/Wool"];
         AvatarDataPart feet = Wardrobe.Part("Feet", "wear/L", "wear/R");
         feet.Textures = ["wear/Leather"];
-        AvatarData.InstanceInfo avatarInfo = wardrobe.Dress(pads, feet, Wardrobe.Part("Eyes", "__EMPTY__"), Wardrobe.Part("Head", "wear/Head"), Wardrobe.Part("Hat", "wear/Hat"));
+        AvatarData.InstanceInfo avatarInfo = wardrobe.Dress(
+            pads, feet, Wardrobe.Part("Eyes", "__EMPTY__"), Wardrobe.Part("Head", "wear/Head"), Wardrobe.Part("Hat", "wear/Hat"));
         var look = new CustomAvatarState();
         look.RestoreAll();
         Assert.False(look.mIsDirty);
@@ -82,7 +92,9 @@ public sealed class AvatarEditingTests : IDisposable
         look.ToAvatarData(avatarInfo);
         Assert.Equal(["wear/Wool", "wear/Wool"], pads.Textures);
         Assert.Equal(["wear/Leather"], feet.Textures);
-        Assert.Equal(("NULL", "wear/Green", Color.Green), (avatarInfo.FindPart("Hat")!.Geometries![0], avatarInfo.FindPart("Head")!.Textures![2], AvatarData.GetColor(2)));
+        Assert.Equal(
+            ("NULL", "wear/Green", Color.Green),
+            (avatarInfo.FindPart("Hat")!.Geometries![0], avatarInfo.FindPart("Head")!.Textures![2], AvatarData.GetColor(2)));
 
         look.RestoreAll();
         Assert.Equal(("", Color.Green), (look.GetGeometryData("Hat"), look.mColors[2]));

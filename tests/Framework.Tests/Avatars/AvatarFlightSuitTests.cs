@@ -65,7 +65,15 @@ public sealed class AvatarFlightSuitTests : IDisposable
         Wear("Plain");
         AvatarData.pInstanceInfo.mInstance!.GenderType = gender;
         var suits = new StoreCategoryData();
-        suits.AddData([Suit(1, "M", "GroupChild", "Other"), Suit(2, "M", "Prereq"), Suit(3, "M"), Suit(4, "F", "GroupParent"), Suit(5, "M", "Prereq", "GroupParent"), Suit(6, "M", "GroupParent")]);
+        suits.AddData(
+        [
+            Suit(1, "M", "GroupChild", "Other"),
+            Suit(2, "M", "Prereq"),
+            Suit(3, "M"),
+            Suit(4, "F", "GroupParent"),
+            Suit(5, "M", "Prereq", "GroupParent"),
+            Suit(6, "M", "GroupParent"),
+        ]);
         var store = new StoreData();
         store.AddCategoryData(new StoreFilter(228), suits);
         figure.OnStoreLoaded(store);

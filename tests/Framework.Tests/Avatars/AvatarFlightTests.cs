@@ -31,7 +31,8 @@ public sealed class AvatarFlightTests : IDisposable
         stage.WaitUntil(() => figure.pSubState != AvatarSubState.GLIDING);
         stage.Wait(0.1f);
         Assert.Equal((AvatarState.IDLE, false, true), (figure.pState, figure.pIsPlayerGliding, figure.OnGround()));
-        Assert.Equal((figure.Transform, Vector3.Zero, Quaternion.Identity), (figure._MainRoot.Parent, figure._MainRoot.LocalPosition, figure._MainRoot.LocalRotation));
+        Assert.Equal(
+            (figure.Transform, Vector3.Zero, Quaternion.Identity), (figure._MainRoot.Parent, figure._MainRoot.LocalPosition, figure._MainRoot.LocalRotation));
         Assert.Null(figure.Transform.Find("GlideRoot"));
         Assert.True(VlxInput.pInstance.GetInputTypeState("WingFlap", InputType.BUTTONS));
     }

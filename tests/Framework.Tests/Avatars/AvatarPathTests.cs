@@ -89,7 +89,13 @@ public sealed class AvatarPathTests : IDisposable
         AvatarProperties properties = figure.Owner.Add<AvatarProperties>();
         AnimationRecorder otherAnimator = new SceneObject("Avatar", figure.Transform).Add<AnimationRecorder>();
         var flute = new SceneObject("Flute");
-        properties._PropStates.Add(new() { _Name = "Music", _AnimState = "Flute", _FreezePlayer = true, _Objects = [new() { _Object = flute, _Bone = "Bone", _Offset = Vector3.UnitY }] });
+        properties._PropStates.Add(new()
+        {
+            _Name = "Music",
+            _AnimState = "Flute",
+            _FreezePlayer = true,
+            _Objects = [new() { _Object = flute, _Bone = "Bone", _Offset = Vector3.UnitY }],
+        });
         var second = new SceneObject("Second") { IsActive = false };
         second.Add<AvatarProperties>()._PropStates = properties._PropStates;
         AvatarController secondFigure = second.Add<AvatarController>();

@@ -19,7 +19,8 @@ public sealed class AvatarPlaygroundTests : IDisposable
     public void A_slide_or_zip_line_carries_the_figure_to_its_end(AvatarState rideState, float heightOffset)
     {
         var path = new SceneObject("Path");
-        foreach ((string name, Vector3 position) in (ReadOnlySpan<(string, Vector3)>)[("1", new(0f, 10f, 3f)), ("3", new(10f, 3f, 13f)), ("2", new(0f, 6f, 8f))])
+        (string, Vector3)[] nodes = [("1", new(0f, 10f, 3f)), ("3", new(10f, 3f, 13f)), ("2", new(0f, 6f, 8f))];
+        foreach ((string name, Vector3 position) in nodes)
         {
             new SceneObject(name, path.Transform).Transform.Position = position;
         }

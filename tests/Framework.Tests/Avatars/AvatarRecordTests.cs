@@ -8,9 +8,15 @@ public sealed class AvatarRecordTests
         using var game = new Runtime(new RuntimeOptions());
         AvatarData girl = AvatarData.CreateDefault(Gender.Unknown);
         Assert.Equal(Gender.Female, girl.GenderType);
-        Assert.Equal(["Version", "Legs", "Feet", "WristBand", "Hand", "Torso", "Head", "Hair", "Hat", "ShoulderPad", "FaceMask", "Wing", "Eyes", "Mouth", "Skin", "HandPropR", "Back"], girl.Part!.Select(static part => part.PartType));
+        Assert.Equal(
+            [
+                "Version", "Legs", "Feet", "WristBand", "Hand", "Torso", "Head", "Hair", "Hat", "ShoulderPad", "FaceMask", "Wing", "Eyes", "Mouth",
+                "Skin", "HandPropR", "Back",
+            ],
+            girl.Part!.Select(static part => part.PartType));
         Assert.Equal(new Vector3(6f, 1f, 0f), girl.Part![0].GetVersion());
-        Assert.Equal((2, 2, 6, 4), (girl.Part[2].Geometries!.Length, girl.Part[2].Textures!.Length, girl.Part[6].Textures!.Length, girl.Part[6].Offsets!.Length));
+        Assert.Equal(
+            (2, 2, 6, 4), (girl.Part[2].Geometries!.Length, girl.Part[2].Textures!.Length, girl.Part[6].Textures!.Length, girl.Part[6].Offsets!.Length));
 
         var worn = new AvatarData { Part = [new AvatarDataPart("legs"), new AvatarDataPart("Tail")] };
         AvatarData.Merge(worn, girl);
@@ -56,9 +62,16 @@ public sealed class AvatarRecordTests
         using var game = new Runtime(new RuntimeOptions());
         Assert.Equal(("Hat", "Hand", ""), (TypeOf(603, 19), TypeOf(228), TypeOf(603, 0)));
         Assert.Equal((228, 464, 0), (AvatarData.GetCategoryID("wing"), AvatarData.GetCategoryID("Hand"), AvatarData.GetCategoryID("Cloak")));
-        Assert.Equal((13, 14, 20, 0), (AvatarData.GetPartTypeEnumIdx("WristBand"), AvatarData.GetPartTypeEnumIdx("WristBand", 1), AvatarData.GetPartTypeEnumIdx(""), AvatarData.GetPartTypeEnumIdx("Cloak")));
+        Assert.Equal(
+            (13, 14, 20, 0),
+            (
+                AvatarData.GetPartTypeEnumIdx("WristBand"),
+                AvatarData.GetPartTypeEnumIdx("WristBand", 1),
+                AvatarData.GetPartTypeEnumIdx(""),
+                AvatarData.GetPartTypeEnumIdx("Cloak")));
         Assert.Equal(("Legs", "Torso", ""), (AvatarData.GetParentPartType("Feet"), AvatarData.GetParentPartType("Hat"), AvatarData.GetParentPartType("Tail")));
 
-        static string TypeOf(params int[] categories) => AvatarData.GetItemPartType(new ItemData { Category = Array.ConvertAll(categories, static id => new ItemDataCategory { CategoryId = id }) });
+        static string TypeOf(params int[] categories) =>
+            AvatarData.GetItemPartType(new ItemData { Category = Array.ConvertAll(categories, static id => new ItemDataCategory { CategoryId = id }) });
     }
 }

@@ -20,14 +20,17 @@ public sealed class AvatarServiceTests : IDisposable
         AvatarService.SetAvatar(record, null, null);
         FakeServices.WaitForResponses(process);
         Assert.Equal(2, services.Calls.Select(static call => call["signature"]).Distinct().Count());
-        Assert.All(services.Calls, static call => Assert.Equal(Utilities.GetMd5Hash(call["ticks"] + FakeServices.SECRET + call["apiToken"] + call["contentXML"]), call["signature"]));
+        Assert.All(services.Calls, static call =>
+            Assert.Equal(Utilities.GetMd5Hash(call["ticks"] + FakeServices.SECRET + call["apiToken"] + call["contentXML"]), call["signature"]));
     }
 
     [Fact]
     public void Display_data_is_cached_only_for_the_signed_in_player()
     {
-        services.Responses["GetAvatarDisplayData"] = static _ => "<AvatarDisplayData><AvatarData><DisplayName>Fox</DisplayName></AvatarData></AvatarDisplayData>";
-        services.Responses["GetAvatarDisplayDataByUserID"] = static call => $"<AvatarDisplayData><AvatarData><DisplayName>{call["userID"]}</DisplayName></AvatarData></AvatarDisplayData>";
+        services.Responses["GetAvatarDisplayData"] =
+            static _ => "<AvatarDisplayData><AvatarData><DisplayName>Fox</DisplayName></AvatarData></AvatarDisplayData>";
+        services.Responses["GetAvatarDisplayDataByUserID"] =
+            static call => $"<AvatarDisplayData><AvatarData><DisplayName>{call["userID"]}</DisplayName></AvatarData></AvatarDisplayData>";
         AvatarDisplayDataInstance own = AvatarDisplayDataInstance.Init();
         AvatarDisplayDataInstance other = AvatarDisplayDataInstance.Init("owl");
         Assert.Same(own, AvatarDisplayDataInstance.Init());
@@ -46,7 +49,11 @@ public sealed class AvatarServiceTests : IDisposable
         DateTime now = ServerTime.pCurrentTime;
         var data = new AvatarDisplayData
         {
-            RewardMultipliers = [new() { PointTypeID = 3, MultiplierEffectTime = now }, new() { PointTypeID = 5, MultiplierFactor = 2, MultiplierEffectTime = now.AddSeconds(60) }],
+            RewardMultipliers =
+            [
+                new() { PointTypeID = 3, MultiplierEffectTime = now },
+                new() { PointTypeID = 5, MultiplierFactor = 2, MultiplierEffectTime = now.AddSeconds(60) },
+            ],
         };
         Assert.Equal(2, data.GetRewardMultiplier(5)!.MultiplierFactor);
         Assert.Null(data.GetRewardMultiplier(3));

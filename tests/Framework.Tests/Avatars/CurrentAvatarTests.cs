@@ -18,9 +18,20 @@ public sealed class CurrentAvatarTests : IDisposable
     /// usable one, the figure gets the default outfit; parts that it leaves empty are removed from the record.
     /// </summary>
     [Theory]
-    [InlineData("<AvatarData><Part><PartType>Version</PartType><Offsets><Offset><X>5</X></Offset></Offsets></Part><Part><PartType>Hat</PartType></Part><Gender>1</Gender></AvatarData>", Gender.Male, 14)]
-    [InlineData("<AvatarData><Part><PartType>Version</PartType><Offsets><Offset><X>6</X></Offset></Offsets></Part><Gender>1</Gender></AvatarData>", Gender.Male, 14)]
-    [InlineData("<AvatarData><Part><PartType>Version</PartType><Offsets><Offset><X>6</X><Y>0</Y><Z>3</Z></Offset></Offsets></Part><Part><PartType>Hat</PartType></Part><Gender>1</Gender></AvatarData>", Gender.Male, 2)]
+    [InlineData(
+        "<AvatarData><Part><PartType>Version</PartType><Offsets><Offset><X>5</X></Offset></Offsets></Part>"
+        + "<Part><PartType>Hat</PartType></Part><Gender>1</Gender></AvatarData>",
+        Gender.Male,
+        14)]
+    [InlineData(
+        "<AvatarData><Part><PartType>Version</PartType><Offsets><Offset><X>6</X></Offset></Offsets></Part><Gender>1</Gender></AvatarData>",
+        Gender.Male,
+        14)]
+    [InlineData(
+        "<AvatarData><Part><PartType>Version</PartType><Offsets><Offset><X>6</X><Y>0</Y><Z>3</Z></Offset></Offsets></Part>"
+        + "<Part><PartType>Hat</PartType></Part><Gender>1</Gender></AvatarData>",
+        Gender.Male,
+        2)]
     [InlineData("", Gender.Female, 14)]
     [InlineData(null, Gender.Female, 14)]
     public void The_figure_gets_a_record_whatever_the_services_respond(string? response, Gender gender, int parts)
@@ -35,7 +46,8 @@ public sealed class CurrentAvatarTests : IDisposable
         AvatarData.Save();
         FakeServices.WaitForResponses(process);
         Assert.Equal("GetAvatar", services.CalledMethods);
-        Assert.Equal((true, gender, parts, figure), (AvatarData.pIsReady, AvatarData.GetGender(), AvatarData.pInstance!.Part!.Length, AvatarData.pInstanceInfo.mAvatar));
+        Assert.Equal(
+            (true, gender, parts, figure), (AvatarData.pIsReady, AvatarData.GetGender(), AvatarData.pInstance!.Part!.Length, AvatarData.pInstanceInfo.mAvatar));
         Assert.Equal(response?.Length > 0, AvatarData.pInitializedFromPreviousSave);
     }
 
@@ -96,7 +108,8 @@ public sealed class CurrentAvatarTests : IDisposable
         AvatarData.Load(portrait, "me");
         Assert.Null(portrait.mInstance);
         FakeServices.WaitForResponses(process);
-        Assert.Equal(("Owl", 1), (portrait.mInstance!.DisplayName, services.Calls.Count(static call => call.Method.StartsWith("GetAvatar", StringComparison.Ordinal))));
+        Assert.Equal(
+            ("Owl", 1), (portrait.mInstance!.DisplayName, services.Calls.Count(static call => call.Method.StartsWith("GetAvatar", StringComparison.Ordinal))));
         Assert.Same(AvatarData.pInstance, portrait.mInstance);
     }
 

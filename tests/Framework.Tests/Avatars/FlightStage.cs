@@ -86,8 +86,12 @@ internal sealed class FlightStage : IDisposable
     private static VlxInputInfo Axis(string name, KeyCode positiveKey, KeyCode negativeKey = KeyCode.None) => new()
     {
         _Name = name,
-        _Keys = negativeKey == KeyCode.None
-            ? [new() { _Key = positiveKey, _Values = new() { _Step = 50f } }]
-            : [new() { _Key = positiveKey, _Values = new() { _Step = 50f } }, new() { _Key = negativeKey, _Values = new() { _Min = -1f, _Max = 0f, _Step = -50f } }],
+        _Keys =
+        [
+            new() { _Key = positiveKey, _Values = new() { _Step = 50f } },
+            .. negativeKey == KeyCode.None
+                ? (ReadOnlySpan<KeyConfig>)[]
+                : [new() { _Key = negativeKey, _Values = new() { _Min = -1f, _Max = 0f, _Step = -50f } }],
+        ],
     };
 }

@@ -12,7 +12,12 @@ internal sealed class Wardrobe : IDisposable
         byte[] ball = Encoding.UTF8.GetBytes("<Object><MeshRenderer Shape=\"Ball\"/></Object>");
         LoadedBundles.Add(
             "RS_DATA/wear",
-            ("Cap.template.xml", ball), ("Crown.template.xml", ball), ("Pad.template.xml", ball), ("Fin.template.xml", ball), ("Shirt.glb", ModelWriter.Column()), ("Boots.glb", ModelWriter.Column(2)));
+            ("Cap.template.xml", ball),
+            ("Crown.template.xml", ball),
+            ("Pad.template.xml", ball),
+            ("Fin.template.xml", ball),
+            ("Shirt.glb", ModelWriter.Column()),
+            ("Boots.glb", ModelWriter.Column(2)));
 
         AvatarSettings.pInstance._BoneSettings.HAT_PARENT_BONE = "Head_J";
         Figure = new SceneObject("PfAvatar");

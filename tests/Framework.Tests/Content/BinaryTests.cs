@@ -139,7 +139,17 @@ public sealed class BinaryTests
         inner.SetValue(0, 0, "deep");
         var table = new Table();
         string[] names = ["name", "hp", "speed", "place", "id", "scores", "words", "inner"];
-        int[] fields = [table.AddField<string>(), table.AddField(9), table.AddField<float>(), table.AddField<Vector3>(), table.AddField<uint>(), table.AddArrayField<int>(), table.AddArrayField<string>(), table.AddField<Table>()];
+        int[] fields =
+        [
+            table.AddField<string>(),
+            table.AddField(9),
+            table.AddField<float>(),
+            table.AddField<Vector3>(),
+            table.AddField<uint>(),
+            table.AddArrayField<int>(),
+            table.AddArrayField<string>(),
+            table.AddField<Table>(),
+        ];
         Array.ForEach(fields, field => table.SetFieldUserData(field, names[field]));
         table.SetValue(0, 0, "Ann");
         table.SetValue(1, 1, -4);

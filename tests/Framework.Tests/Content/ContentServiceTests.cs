@@ -11,10 +11,14 @@ public sealed class ContentServiceTests : IDisposable
     {
         stage.Services.Responses["ValidateName"] = static _ => "<NameValidationResponse><ErrorMessage/><Category>2</Category></NameValidationResponse>";
         NameValidationResponse? response = null;
-        ContentService.ValidateName(new NameValidationRequest { Name = "Puff", Category = NameCategory.Pet }, (_, _, _, result, _) => response = result as NameValidationResponse ?? response, null);
+        ContentService.ValidateName(
+            new NameValidationRequest { Name = "Puff", Category = NameCategory.Pet },
+            (_, _, _, result, _) => response = result as NameValidationResponse ?? response,
+            null);
         stage.WaitForResponses();
         Assert.Equal(NameValidationResult.Blocked, response?.Result);
-        Assert.Contains("<Name>Puff</Name><Category>2</Category>", Assert.Single(stage.Services.Calls)["nameValidationRequest"].Replace("\r\n", "", StringComparison.Ordinal).Replace("\n", "", StringComparison.Ordinal).Replace("  ", "", StringComparison.Ordinal));
+        string request = Assert.Single(stage.Services.Calls)["nameValidationRequest"];
+        Assert.Contains("<Name>Puff</Name><Category>2</Category>", request.ReplaceLineEndings("").Replace("  ", "", StringComparison.Ordinal));
     }
 
     [Fact]
@@ -49,7 +53,13 @@ public sealed class ContentServiceTests : IDisposable
     public void The_questions_of_a_game_load_with_their_prompts()
     {
         LaunchSettings.Set("Host", WebService.mContentURL.TrimEnd('/'));
-        stage.Services.Responses["api/user/questions"] = static _ => """{"SetID":"7","Prompt":[{"AssetType":"Text","Name":"Welcome"}],"Rounds":[{"Questions":[{"Id":"q","Answers":[{"IsCorrectAnswer":true}]}]}]}""";
+        stage.Services.Responses["api/user/questions"] = static _ => """
+            {
+              "SetID": "7",
+              "Prompt": [{"AssetType": "Text", "Name": "Welcome"}],
+              "Rounds": [{"Questions": [{"Id": "q", "Answers": [{"IsCorrectAnswer": true}]}]}]
+            }
+            """;
         UserQuestionResponse? questions = null;
         TavrelContentManager game = new SceneObject("Game").Add<TavrelContentManager>();
         game.Init(content => questions = content, preDownloadAssets: true);
@@ -63,7 +73,11 @@ public sealed class ContentServiceTests : IDisposable
     {
         var map = new UserProductMap
         {
-            SubGroup = [new() { Id = "a", UserGameDetails = new() { Status = "COMPLETED" }, SubGroup = [new()] }, new() { Id = "c", SubGroup = [new() { Id = "d" }] }],
+            SubGroup =
+            [
+                new() { Id = "a", UserGameDetails = new() { Status = "COMPLETED" }, SubGroup = [new()] },
+                new() { Id = "c", SubGroup = [new() { Id = "d" }] },
+            ],
         };
         Assert.Equal((false, false, 1), (map.IsCompleted(), map.Find("d")!.IsCompleted(), map.GetNumSubProductCompleted()));
         map.Find("d")!.UserGameDetails = new UserGameDetail { Status = "completed" };
@@ -91,7 +105,10 @@ public sealed class ContentServiceTests : IDisposable
     [Fact]
     public void Attributes_are_found_by_the_beginning_of_their_names()
     {
-        var questions = new UserQuestionResponse { Attributes = [new() { Key = "Hint2", Value = "b" }, new() { Key = "Hint", Value = "a" }, new() { Key = "NoHint", Value = "c" }] };
+        var questions = new UserQuestionResponse
+        {
+            Attributes = [new() { Key = "Hint2", Value = "b" }, new() { Key = "Hint", Value = "a" }, new() { Key = "NoHint", Value = "c" }],
+        };
         Assert.Equal(["b", "a"], questions.GetAllAttributes("Hint")!);
         Assert.Equal("a", questions.GetAttribute("Hint"));
         Assert.Null(new UserQuestionResponse().GetAllAttributes("Hint"));

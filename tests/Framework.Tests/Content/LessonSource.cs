@@ -10,7 +10,16 @@ namespace Framework.Tests.Content;
 /// </summary>
 internal static class LessonSource
 {
-    private static readonly string[] UnsignedFields = ["SubLevelID", "Level", "BasicContentID", "AnswerSequence", "CorrectAnswer", "ContentItemID", "SequenceNum"];
+    private static readonly string[] UnsignedFields =
+    [
+        "SubLevelID",
+        "Level",
+        "BasicContentID",
+        "AnswerSequence",
+        "CorrectAnswer",
+        "ContentItemID",
+        "SequenceNum",
+    ];
 
     public static Data Read(string xml)
     {

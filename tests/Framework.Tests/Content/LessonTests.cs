@@ -15,10 +15,17 @@ public sealed class LessonTests : IDisposable
     [Fact]
     public void A_question_has_one_correct_answer_and_its_display_data()
     {
-        QuestionItem question = Assert.Single(ContentParsers.GetMCContentTraditional(CreateQuestion("CPDisplayAreaType='MCBase' CPDisplayAreaAssetType='18' CPAnswerAssetType='1'"), 2, 10, Sizes, Speakers).pQuestionList);
+        QuestionItem question = Assert.Single(ContentParsers.GetMCContentTraditional(
+            CreateQuestion("CPDisplayAreaType='MCBase' CPDisplayAreaAssetType='18' CPAnswerAssetType='1'"), 2, 10, Sizes, Speakers).pQuestionList);
         Assert.Equal(("Fox", null), (question.pDisplayArea!.pImage!["85x85"], question.pDisplayArea.pText));
         Assert.Equal(["SndFox"], question.pDisplayArea.pVO!["Host"]);
-        Assert.Equal((77u, "zoo", 2u, 3u), (question.pDisplayArea.pRK!.pContentItemID, question.pDisplayArea.pRK.pSkillAddress!, question.pDisplayArea.pRK.pSubLevelID, question.pDisplayArea.pRK.pLevel));
+        Assert.Equal(
+            (77u, "zoo", 2u, 3u),
+            (
+                question.pDisplayArea.pRK!.pContentItemID,
+                question.pDisplayArea.pRK.pSkillAddress!,
+                question.pDisplayArea.pRK.pSubLevelID,
+                question.pDisplayArea.pRK.pLevel));
         Assert.Equal(["SndAsk"], question.pPrompt.pAudio["Host"]);
         Assert.Equal([["SndYes"], ["SndGood"]], question.pPrompt.pPosFeedback.Select(voices => voices["Host"]));
         Assert.Null(question.pPrompt.pVisual);
@@ -39,7 +46,11 @@ public sealed class LessonTests : IDisposable
     [Fact]
     public void Missing_correct_answers_are_not_replaced_by_repeated_ones()
     {
-        Data lesson = LessonSource.Load("<Lesson><tsMCContent><Q><tsContentParams><P CPAnswerAssetType='1'/></tsContentParams><tsAnswers><A Text='a'/></tsAnswers></Q></tsMCContent></Lesson>");
+        Data lesson = LessonSource.Load("""
+            <Lesson><tsMCContent><Q>
+              <tsContentParams><P CPAnswerAssetType="1"/></tsContentParams><tsAnswers><A Text="a"/></tsAnswers>
+            </Q></tsMCContent></Lesson>
+            """);
         MCManyToMany content = ContentParsers.GetMCContentMany(lesson, 3, 2, 10, Sizes, Speakers, true, true);
         Assert.Equal(["a", "a"], content.pGroupList[0].pAnswerList.Select(answer => answer!.pText![0]));
     }
@@ -71,7 +82,8 @@ public sealed class LessonTests : IDisposable
     [Fact]
     public void The_displayed_answer_is_not_offered_as_a_choice()
     {
-        MCContent content = ContentParsers.GetMCContentTraditional(CreateQuestion("CPDisplayAreaType='MCCorrectAnswer' CPDisplayAreaAssetType='1' CPAnswerAssetType='8'"), 0, 10, Sizes, Speakers);
+        MCContent content = ContentParsers.GetMCContentTraditional(
+            CreateQuestion("CPDisplayAreaType='MCCorrectAnswer' CPDisplayAreaAssetType='1' CPAnswerAssetType='8'"), 0, 10, Sizes, Speakers);
         QuestionItem question = content.pQuestionList[0];
         Assert.NotEqual(question.pDisplayArea!.pText![0], Assert.Single(question.pAnswerList)!.pText![0]);
     }
@@ -139,8 +151,10 @@ public sealed class LessonTests : IDisposable
     public void Questions_with_missing_parts_are_left_out()
     {
         Data lesson = LessonSource.Load("""
-            <Lesson><tsMCContent><Q><tsAnswers><A Text="a"/></tsAnswers></Q><Q><tsContentParams><P CPAnswerAssetType="1"/></tsContentParams></Q>
-              <Q Level="7"><tsContentParams><P CPAnswerAssetType="1"/></tsContentParams><tsAnswers><A Text="a" CorrectAnswer="1"/></tsAnswers></Q></tsMCContent></Lesson>
+            <Lesson><tsMCContent>
+              <Q><tsAnswers><A Text="a"/></tsAnswers></Q><Q><tsContentParams><P CPAnswerAssetType="1"/></tsContentParams></Q>
+              <Q Level="7"><tsContentParams><P CPAnswerAssetType="1"/></tsContentParams><tsAnswers><A Text="a" CorrectAnswer="1"/></tsAnswers></Q>
+            </tsMCContent></Lesson>
             """);
         Assert.Equal(7u, Assert.Single(ContentParsers.GetMCContentTraditional(lesson, 3, 10, null, null).pQuestionList).pDisplayArea!.pRK!.pLevel);
         Assert.Empty(ContentParsers.GetSeqContent(lesson, 3, null, null).pSeqList);
@@ -148,11 +162,17 @@ public sealed class LessonTests : IDisposable
 
     private static Data CreateQuestion(string parameters) => LessonSource.Load($"""
         <Lesson><tsMCContent><Q SkillAddress="zoo" SubLevelID="2" Level="3" BasicContentID="77"><tsContentParams><P {parameters}/></tsContentParams>
-          <tsBase><B Text="fox"><tsImage><I ImageAttributeName="40x40" ImageFilename="Small"/><I ImageAttributeName="85x85" ImageFilename="Fox"/></tsImage><tsVO><V ActorName="Host" VOFilename="SndFox"/></tsVO></B></tsBase>
+          <tsBase><B Text="fox">
+            <tsImage><I ImageAttributeName="40x40" ImageFilename="Small"/><I ImageAttributeName="85x85" ImageFilename="Fox"/></tsImage>
+            <tsVO><V ActorName="Host" VOFilename="SndFox"/></tsVO>
+          </B></tsBase>
           <tsAnswers><A Text="fox" CorrectAnswer="1"/><A Text="cat"/><A Text="vixen" CorrectAnswer="1"/><A Text="dog"/></tsAnswers>
           <tsContentPrompts><C>
             <tsAudioPrompt><P><tsPromptItem><I><tsVO><V ActorName="Host" VOFilename="SndAsk"/></tsVO></I></tsPromptItem></P></tsAudioPrompt>
-            <tsPositiveFeedback><F><tsPromptItem><I><tsVO><V ActorName="Host" VOFilename="SndYes"/></tsVO></I></tsPromptItem></F><F><tsPromptItem><I><tsVO><V ActorName="Host" VOFilename="SndGood"/></tsVO></I></tsPromptItem></F></tsPositiveFeedback>
+            <tsPositiveFeedback>
+              <F><tsPromptItem><I><tsVO><V ActorName="Host" VOFilename="SndYes"/></tsVO></I></tsPromptItem></F>
+              <F><tsPromptItem><I><tsVO><V ActorName="Host" VOFilename="SndGood"/></tsVO></I></tsPromptItem></F>
+            </tsPositiveFeedback>
           </C></tsContentPrompts></Q></tsMCContent></Lesson>
         """);
 

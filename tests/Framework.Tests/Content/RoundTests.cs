@@ -50,7 +50,9 @@ public sealed class RoundTests : IDisposable
         lesson.EndRound(true);
         FakeServices.WaitForResponses(process);
         LessonData sent = Utilities.DeserializeFromXml<LessonData>(Assert.Single(services.Calls)["contentXML"])!;
-        Assert.Equal([(0, 5, 3, 1), (1, 5, 3, 2), (1, 5, 4, 1)], sent.Lesson.Select(result => (result.Status, result.Level, result.SubLevelId, result.NumQuestions)));
+        Assert.Equal(
+            [(0, 5, 3, 1), (1, 5, 3, 2), (1, 5, 4, 1)],
+            sent.Lesson.Select(result => (result.Status, result.Level, result.SubLevelId, result.NumQuestions)));
     }
 
     [Fact]

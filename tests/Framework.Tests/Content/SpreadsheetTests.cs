@@ -51,7 +51,8 @@ public sealed class SpreadsheetTests
                 | 4000000000 | 1.5 | [1,2.5] | me | you | x | 1 | @11 3 | a | b | c
                 """)["tn"]!;
             Assert.Equal("Schema:[u:ULONG,f:FLOAT,v:VECTOR3D,id:STRING,k:STRING,ints:SLONG_ARRAY,texts:STRING_ARRAY]", table.ToString());
-            Assert.Equal((4_000_000_000u, 1.5f, new Vector3(1f, 2.5f, 0f)), (table.GetValue<uint>(0, 0), table.GetValue<float>(1, 0), table.GetValue<Vector3>(2, 0)));
+            Assert.Equal(
+                (4_000_000_000u, 1.5f, new Vector3(1f, 2.5f, 0f)), (table.GetValue<uint>(0, 0), table.GetValue<float>(1, 0), table.GetValue<Vector3>(2, 0)));
             Assert.Equal([1, 3], table.GetArray<int>(5, 0)!);
             Assert.Equal("a b c", string.Join(' ', table.GetArray<string>(6, 0)!));
         }

@@ -41,7 +41,10 @@ public sealed class TableTests
             ],
             status => Assert.Equal(Status.ERROR_OUT_OF_RANGE, status));
         Assert.All(
-            [table.AddArrayElement(-1, 0), table.AddArrayElement(1, -1), table.AddArrayElement(2, 0, 5), table.GetArraySize(1, 3), table.FindRecord(-1, 0, "Ann"), table.AddRecord(none)],
+            [
+                table.AddArrayElement(-1, 0), table.AddArrayElement(1, -1), table.AddArrayElement(2, 0, 5),
+                table.GetArraySize(1, 3), table.FindRecord(-1, 0, "Ann"), table.AddRecord(none),
+            ],
             index => Assert.Equal(Invalid.INDEX, index));
         Assert.Null(table.GetArray<int>(1, 3));
         Assert.Equal(0, table.GetArrayElementValue<int>(1, 0, 2));

@@ -183,7 +183,8 @@ public sealed class MoneyTests : IDisposable
         Assert.Equal(5, listener.UpdateCount);
     }
 
-    private void AcceptChanges() => services.Responses[SET] = call => $"<int>{coins += int.Parse(call["amount"], System.Globalization.CultureInfo.InvariantCulture)}</int>";
+    private void AcceptChanges() =>
+        services.Responses[SET] = call => $"<int>{coins += int.Parse(call["amount"], System.Globalization.CultureInfo.InvariantCulture)}</int>";
 
     private void FailChanges() => services.Responses.Remove(SET);
 

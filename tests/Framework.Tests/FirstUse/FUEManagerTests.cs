@@ -15,7 +15,11 @@ public sealed class FUEManagerTests : IDisposable
     {
         Start(
             new FUEStep { _Id = "Known", _SubStep = [CreateSubStep("known")] },
-            new FUEStep { _Id = "New", _SubStep = [new FUESubStep(), new FUESubStep { _AutoComplete = true, _StepEvent = CreateEvent("passing") }, CreateSubStep("new")] },
+            new FUEStep
+            {
+                _Id = "New",
+                _SubStep = [new FUESubStep(), new FUESubStep { _AutoComplete = true, _StepEvent = CreateEvent("passing") }, CreateSubStep("new")],
+            },
             new FUEStep { _Id = "Empty" },
             new FUEStep { _SubStep = [CreateSubStep("always")] });
         Assert.False(FUEManager.OnStepComplete());
@@ -78,7 +82,9 @@ public sealed class FUEManagerTests : IDisposable
     public void A_step_begins_at_its_first_sub_step_after_one_was_completed_elsewhere()
     {
         UserState.PairDataEventHandler(new PairData { pPairList = [] }, null);
-        Start(new FUEStep { _Id = "First", _SubStep = [new FUESubStep(), CreateSubStep("first")] }, new FUEStep { _Id = "Second", _SubStep = [CreateSubStep("second")] });
+        Start(
+            new FUEStep { _Id = "First", _SubStep = [new FUESubStep(), CreateSubStep("first")] },
+            new FUEStep { _Id = "Second", _SubStep = [CreateSubStep("second")] });
         process.Advance(0.1f, 2);
         UserState.AddTutorial("First");
         FUEManager.pInstance!.StartStep();

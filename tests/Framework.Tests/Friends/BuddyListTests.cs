@@ -137,7 +137,8 @@ public sealed class BuddyListTests : IDisposable
             stage.WaitForResponses();
             Assert.Equal($"{change[0]} {change[1]}", $"{change[0]} {list.GetBuddy("x")?.Status.ToString() ?? "-"}");
             // Only a request that has not been answered yet counts as refused.
-            Assert.Equal(change[0] == "1" && action.StartsWith("is", StringComparison.Ordinal) ? 1 : 0, BuddyList.pMessageList.Count(static message => message.MessageTypeID == (int)BuddyMessageType.REFUSAL));
+            int refusals = BuddyList.pMessageList.Count(static message => message.MessageTypeID == (int)BuddyMessageType.REFUSAL);
+            Assert.Equal(change[0] == "1" && action.StartsWith("is", StringComparison.Ordinal) ? 1 : 0, refusals);
         }
     }
 
@@ -146,7 +147,8 @@ public sealed class BuddyListTests : IDisposable
     {
         BuddyList.Init();
         stage.WaitForResponses();
-        SetResponse(BuddyService.ADD_BUDDY_BY_FRIEND_CODE, "<BuddyActionResult><Result>1</Result><Status>1</Status><BuddyUserID>n</BuddyUserID></BuddyActionResult>");
+        SetResponse(
+            BuddyService.ADD_BUDDY_BY_FRIEND_CODE, "<BuddyActionResult><Result>1</Result><Status>1</Status><BuddyUserID>n</BuddyUserID></BuddyActionResult>");
         SetResponse(BuddyService.GET_DISPLAYNAME_BY_USER_ID, "<string>Newcomer</string>");
         BuddyList.pInstance!.AddBuddyByFriendCode("CODE", AddCallback);
         stage.WaitForResponses();
@@ -190,8 +192,11 @@ public sealed class BuddyListTests : IDisposable
     public void Posts_belong_to_friends_and_the_newest_is_first()
     {
         BuddyList.Init();
-        SetResponse(BuddyService.GET_BUDDY_STATUS_LIST, "<ArrayOfMessage>" + string.Concat(new[] { "b 1", "x 2", "a 3", "b 4" }.Select(static post => post.Split(' ')).Select(
-            static post => $"<Message><Creator>{post[0]}</Creator><Content>{post[1]}</Content><CreateTime>2026-01-0{post[1]}T00:00:00</CreateTime></Message>")) + "</ArrayOfMessage>");
+        IEnumerable<string> messages = new[] { "b 1", "x 2", "a 3", "b 4" }
+            .Select(static post => post.Split(' '))
+            .Select(static post =>
+                $"<Message><Creator>{post[0]}</Creator><Content>{post[1]}</Content><CreateTime>2026-01-0{post[1]}T00:00:00</CreateTime></Message>");
+        SetResponse(BuddyService.GET_BUDDY_STATUS_LIST, $"<ArrayOfMessage>{string.Concat(messages)}</ArrayOfMessage>");
         stage.WaitForResponses();
         BuddyList.GetBuddyStatusList();
         stage.WaitForResponses();
@@ -234,21 +239,33 @@ public sealed class BuddyListTests : IDisposable
         stage.WaitForResponses();
         Assert.Equal("True", GetCall(BuddyService.UPDATE_BEST_BUDDY)[BuddyService.PARAM_BEST_BUDDY]);
         Assert.Equal(["a@b.org", " "], Utilities.DeserializeFromXml<string[]>(GetCall(BuddyService.SEND_FRIEND_INVITE)["friendEmailds"])!);
-        Assert.All(stage.Services.Calls, static call => Assert.Equal(
-            Utilities.GetMd5Hash(call["ticks"] + FakeServices.SECRET + call["apiToken"] + string.Concat(call.Fields.Where(static field => field.Key is not ("apiToken" or "apiKey" or "ticks" or "signature")).Select(static field => field.Value))),
-            call["signature"]));
+        string[] commonFields = ["apiToken", "apiKey", "ticks", "signature"];
+        Assert.All(stage.Services.Calls, call =>
+        {
+            string values = string.Concat(call.Fields.Where(field => !commonFields.Contains(field.Key)).Select(static field => field.Value));
+            Assert.Equal(Utilities.GetMd5Hash(call["ticks"] + FakeServices.SECRET + call["apiToken"] + values), call["signature"]);
+        });
         Assert.Equal(3, stage.Services.Calls.Select(static call => call["ticks"]).Distinct().Count());
 
         // The calls are sent in parallel, so their order is not fixed.
         FakeCall GetCall(string method) => Assert.Single(stage.Services.Calls, call => call.Method == method);
     }
 
-    private static string FriendsXml(params string[] friends) => "<ArrayOfBuddy xmlns=\"urn:quillhaven:service\">" + string.Concat(friends.Select(static friend => friend.Split(' ')).Select(
-        static friend => $"<Buddy><UserID>{friend[0]}</UserID><DisplayName>{friend[1]}</DisplayName><Status>{friend[2]}</Status><BestBuddy>{(friend.Length > 3).ToString(CultureInfo.InvariantCulture).ToLowerInvariant()}</BestBuddy></Buddy>")) + "</ArrayOfBuddy>";
+    private static string FriendsXml(params string[] friends)
+    {
+        IEnumerable<string> rows = friends.Select(static friend => friend.Split(' ')).Select(static friend => $"""
+            <Buddy>
+              <UserID>{friend[0]}</UserID><DisplayName>{friend[1]}</DisplayName><Status>{friend[2]}</Status>
+              <BestBuddy>{(friend.Length > 3 ? "true" : "false")}</BestBuddy>
+            </Buddy>
+            """);
+        return $"<ArrayOfBuddy xmlns=\"urn:quillhaven:service\">{string.Concat(rows)}</ArrayOfBuddy>";
+    }
 
     private void SetResponse(string method, string text) => stage.Services.Responses[method] = _ => text;
 
     private void AddCallback() => callbacks.Add("changed");
 
-    private void AddCallback(string type, object? result) => callbacks.Add($"{type} {result switch { BuddyActionResult added => added.Result, Enum or bool => result, _ => "none" }}");
+    private void AddCallback(string type, object? result) =>
+        callbacks.Add($"{type} {result switch { BuddyActionResult added => added.Result, Enum or bool => result, _ => "none" }}");
 }

@@ -151,7 +151,8 @@ public sealed class BitmapTests
     }
 
     private static string Write(Bitmap picture) =>
-        string.Join(' ', picture._Colors.Chunk(picture._Width).Select(static row => string.Concat(row.Select(static color => (char)MathF.Round(color.R * 255f)))));
+        string.Join(
+            ' ', picture._Colors.Chunk(picture._Width).Select(static row => string.Concat(row.Select(static color => (char)MathF.Round(color.R * 255f)))));
 
     private static Color Shade(char letter) => new(letter / 255f, 0f, 0f);
 
@@ -166,6 +167,9 @@ public sealed class BitmapTests
     private static void AssertColor(string expected, Color actual)
     {
         Color expectedColor = ReadColor(expected);
-        Assert.True(Vector4.Distance(new Vector4(expectedColor.R, expectedColor.G, expectedColor.B, expectedColor.A), new Vector4(actual.R, actual.G, actual.B, actual.A)) < 0.001f, $"{actual.R} {actual.G} {actual.B} {actual.A}");
+        Assert.True(
+            Vector4.Distance(
+                new Vector4(expectedColor.R, expectedColor.G, expectedColor.B, expectedColor.A), new Vector4(actual.R, actual.G, actual.B, actual.A)) < 0.001f,
+            $"{actual.R} {actual.G} {actual.B} {actual.A}");
     }
 }

@@ -17,7 +17,8 @@ public sealed class ImageStoreTests : IDisposable
         process = GameProcess.Begin(new RuntimeOptions { UserFolder = folder }, typeof(ImageData).Assembly);
         services = new FakeServices();
         services.Responses["SetKeyValuePair"] = static _ => "<boolean>true</boolean>";
-        services.Responses["GetKeyValuePair"] = static _ => "<Pairs><Pair><PairKey>Drawing</PairKey><PairValue>11|1|x|99|</PairValue><UpdateDate>0001-01-01T00:00:00</UpdateDate></Pair></Pairs>";
+        services.Responses["GetKeyValuePair"] =
+            static _ => "<Pairs><Pair><PairKey>Drawing</PairKey><PairValue>11|1|x|99|</PairValue><UpdateDate>0001-01-01T00:00:00</UpdateDate></Pair></Pairs>";
         services.Responses["SetImage"] = static _ => "<boolean>true</boolean>";
         services.Responses["DelImage"] = static _ => "<boolean>true</boolean>";
         services.Responses["GetImage"] = static _ => $"<ImageData><ImageURL>{WebService.mContentURL}stamp/picture.png</ImageURL></ImageData>";
@@ -26,9 +27,13 @@ public sealed class ImageStoreTests : IDisposable
     }
 
     /// <summary>The list of used slots that was last sent to the server.</summary>
-    private string LastList => Utilities.DeserializeFromXml<PairData>(services.Calls.Last(static call => call.Method == "SetKeyValuePair")["contentXML"])!.Pairs![0] is var pair ? $"{pair.PairKey}={pair.PairValue}" : "";
+    private string LastList =>
+        Utilities.DeserializeFromXml<PairData>(services.Calls.Last(static call => call.Method == "SetKeyValuePair")["contentXML"])!.Pairs![0] is var pair
+            ? $"{pair.PairKey}={pair.PairValue}"
+            : "";
 
-    private string[] CachedFiles => [.. Directory.GetFiles(Path.Combine(folder, "cache", "ImageData")).Select(static path => Path.GetFileName(path)).Order(StringComparer.Ordinal)];
+    private string[] CachedFiles =>
+        [.. Directory.GetFiles(Path.Combine(folder, "cache", "ImageData")).Select(static path => Path.GetFileName(path)).Order(StringComparer.Ordinal)];
 
     public void Dispose()
     {
@@ -41,7 +46,13 @@ public sealed class ImageStoreTests : IDisposable
     public void The_list_of_used_slots_is_kept_at_the_server()
     {
         Assert.True(ImageData.IsReady("DrawingColor"));
-        Assert.Equal((2, 0, 11, 1), (ImageData.GetSavedImageCount(TYPE), ImageData.GetNextFreeSlotIndex(TYPE), ImageData.GetSlotIndexFromSequentialIndex(TYPE, 0), ImageData.GetSequentialIndexFromSlotIndex(TYPE, 1)));
+        Assert.Equal(
+            (2, 0, 11, 1),
+            (
+                ImageData.GetSavedImageCount(TYPE),
+                ImageData.GetNextFreeSlotIndex(TYPE),
+                ImageData.GetSlotIndexFromSequentialIndex(TYPE, 0),
+                ImageData.GetSequentialIndexFromSlotIndex(TYPE, 1)));
         ImageData.DeleteImage(TYPE, 1, AddResult);
         FakeServices.WaitForResponses(process);
         Assert.Equal(["DELETE ok"], results);
@@ -118,7 +129,9 @@ public sealed class ImageStoreTests : IDisposable
         ImageData.Save(TYPE, 0, null);
         ImageData.UpdateImages(TYPE);
         FakeServices.WaitForResponses(process);
-        Assert.Equal(["DelImage 0", "SetImage 0", "SetImage 2"], services.Calls.Where(static call => call["imageSlot"].Length > 0).Select(static call => $"{call.Method} {call["imageSlot"]}").Order());
+        Assert.Equal(
+            ["DelImage 0", "SetImage 0", "SetImage 2"],
+            services.Calls.Where(static call => call["imageSlot"].Length > 0).Select(static call => $"{call.Method} {call["imageSlot"]}").Order());
         Assert.Contains("<TemplateName>T</TemplateName>", services.Calls.First(static call => call.Method == "SetImage")["contentXml"]);
     }
 

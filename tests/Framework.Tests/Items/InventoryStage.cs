@@ -23,11 +23,18 @@ internal sealed class InventoryStage : IDisposable
                 ["GetCommonInventory"] = static _ => $"""
                     <CI><uid>00000000-0000-0000-0000-000000000001</uid>
                       <i><uiid>50</uiid><q>3</q><i><id>{Berry}</id><c><cid>10</cid></c><c><cid>20</cid></c></i></i>
-                      <i><uiid>60</uiid><q>1</q><u>1</u><i><id>{Fox}</id><itn>Fox</itn><c><cid>603</cid></c><u>1</u></i><uia><Pair><PairKey>Level</PairKey><PairValue>4</PairValue></Pair></uia></i>
+                      <i>
+                        <uiid>60</uiid><q>1</q><u>1</u><i><id>{Fox}</id><itn>Fox</itn><c><cid>603</cid></c><u>1</u></i>
+                        <uia><Pair><PairKey>Level</PairKey><PairValue>4</PairValue></Pair></uia>
+                      </i>
                       <i><uiid>70</uiid><q>2</q><i><id>{Chest}</id></i></i>
                     </CI>
                     """,
-                ["GetItem"] = static call => $"<I><id>{call["itemId"]}</id><itn>Item {call["itemId"]}</itn>{(call["itemId"] == $"{Owl}" ? "<c><cid>603</cid></c><u>1</u>" : "<c><cid>10</cid></c>")}</I>",
+                ["GetItem"] = static call =>
+                {
+                    string category = call["itemId"] == $"{Owl}" ? "<c><cid>603</cid></c><u>1</u>" : "<c><cid>10</cid></c>";
+                    return $"<I><id>{call["itemId"]}</id><itn>Item {call["itemId"]}</itn>{category}</I>";
+                },
             },
         };
         UserInfo.Init(new UserInfo { UserID = "00000000-0000-0000-0000-000000000001" });
@@ -50,8 +57,15 @@ internal sealed class InventoryStage : IDisposable
         .Select(static entry => $"{entry.Item.ItemID}:{entry.Quantity}#{entry.UserInventoryID}"));
 
     /// <summary>The changes that were last sent to the server, as "item:change#entry".</summary>
-    public string LastSaved => string.Join(" ", Utilities.DeserializeFromXml<CommonInventoryRequest[]>(Services.Calls.Last(static call => call.Method == "SetCommonInventory")["commonInventoryRequestXml"])!
-        .Select(static change => $"{change.ItemID}:{change.Quantity}#{change.CommonInventoryID}"));
+    public string LastSaved
+    {
+        get
+        {
+            string request = Services.Calls.Last(static call => call.Method == "SetCommonInventory")["commonInventoryRequestXml"];
+            CommonInventoryRequest[] changes = Utilities.DeserializeFromXml<CommonInventoryRequest[]>(request)!;
+            return string.Join(" ", changes.Select(static change => $"{change.ItemID}:{change.Quantity}#{change.CommonInventoryID}"));
+        }
+    }
 
     /// <summary>Returns a response that lists entries, as pairs of item and entry ID.</summary>
     public static string CreateResponse(string extraXml, params (int Item, int Entry)[] entries) =>

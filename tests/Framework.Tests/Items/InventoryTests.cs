@@ -144,7 +144,9 @@ public sealed class InventoryTests
         stage.WaitForResponses();
         CommonInventoryData.ReInit();
         stage.WaitForResponses();
-        Assert.Equal("GetCommonInventory SetCommonInventory SetCommonInventory SetCommonInventory SetCommonInventory GetCommonInventory GetCommonInventory", stage.Services.CalledMethods);
+        Assert.Equal(
+            "GetCommonInventory SetCommonInventory SetCommonInventory SetCommonInventory SetCommonInventory GetCommonInventory GetCommonInventory",
+            stage.Services.CalledMethods);
         string[] signatures = [.. stage.Services.Calls.Where(static call => call.Method == "SetCommonInventory").Select(static call => call["signature"])];
         Assert.Equal(signatures[..2].Order(), signatures[2..].Order());
     }
@@ -289,6 +291,8 @@ public sealed class InventoryTests
         parent.DoPurchase(1, 150, null);
         stage.WaitForResponses();
         Assert.Equal((1, 0), (parent.GetQuantity(9), Inventory.GetQuantity(9)));
-        Assert.Equal(["parent-token", "parent-token"], stage.Services.Calls.Where(static call => call.Method is "GetCommonInventory" or "PurchaseItems").Skip(1).Select(static call => call["apiToken"]));
+        Assert.Equal(
+            ["parent-token", "parent-token"],
+            stage.Services.Calls.Where(static call => call.Method is "GetCommonInventory" or "PurchaseItems").Skip(1).Select(static call => call["apiToken"]));
     }
 }

@@ -42,8 +42,19 @@ public sealed class ItemDataTests
         CultureInfo.CurrentCulture = CultureInfo.GetCultureInfo("de-DE");
         try
         {
-            var item = new ItemData { Attribute = [new() { Key = "Speed", Value = "0.5" }, new() { Key = "New", Value = "yes" }, new() { Key = "New", Value = "T" }, new() { Key = "Since", Value = "4/3/2021" }] };
-            Assert.Equal((0.5f, true, new DateTime(2021, 4, 3), 8), (item.GetAttribute("Speed", 0f), item.GetAttribute("New", false), item.GetAttribute("Since", Now), item.GetAttribute("speed", 8)));
+            var item = new ItemData
+            {
+                Attribute =
+                [
+                    new() { Key = "Speed", Value = "0.5" },
+                    new() { Key = "New", Value = "yes" },
+                    new() { Key = "New", Value = "T" },
+                    new() { Key = "Since", Value = "4/3/2021" },
+                ],
+            };
+            Assert.Equal(
+                (0.5f, true, new DateTime(2021, 4, 3), 8),
+                (item.GetAttribute("Speed", 0f), item.GetAttribute("New", false), item.GetAttribute("Since", Now), item.GetAttribute("speed", 8)));
             Assert.Throws<FormatException>(() => item.GetAttribute("New", 1));
         }
         finally
@@ -55,7 +66,15 @@ public sealed class ItemDataTests
     [Fact]
     public void Prizes_are_sorted_by_rarity()
     {
-        var box = new ItemData { Relationship = [new() { Type = "Prize", ItemId = 1, Weight = 9 }, new() { Type = "Bundle", ItemId = 2, Quantity = 3 }, new() { Type = "Prize", ItemId = 3, Weight = 2 }] };
+        var box = new ItemData
+        {
+            Relationship =
+            [
+                new() { Type = "Prize", ItemId = 1, Weight = 9 },
+                new() { Type = "Bundle", ItemId = 2, Quantity = 3 },
+                new() { Type = "Prize", ItemId = 3, Weight = 2 },
+            ],
+        };
         Assert.Equal([1, 3], box.GetPrizes());
         Assert.Equal([3, 1], box.GetPrizesSorted());
         Assert.Equal((3, 3), (box.GetRarestPrize(), box.GetRelationshipItemQuantity(2)));

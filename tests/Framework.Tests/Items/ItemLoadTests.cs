@@ -63,7 +63,11 @@ public sealed class ItemLoadTests : IDisposable
     public void Loading_a_bundle_ends_even_if_an_item_is_missing(ResourceLoadEvent expectedState, string? expectedIds, params int[] content)
     {
         services.Responses["GetItem"] = static call => call["itemId"] == "404" ? "" : $"<I><id>{call["itemId"]}</id></I>";
-        var bundle = new ItemData { ItemID = 1, Relationship = Array.ConvertAll(content, static id => new ItemDataRelationship { Type = "Bundle", ItemId = id }) };
+        var bundle = new ItemData
+        {
+            ItemID = 1,
+            Relationship = Array.ConvertAll(content, static id => new ItemDataRelationship { Type = "Bundle", ItemId = id }),
+        };
         var loadedIds = new List<string?>();
         bundle.LoadBundledItems(AddResult);
         bundle.LoadBundledItems(AddResult);
@@ -72,7 +76,8 @@ public sealed class ItemLoadTests : IDisposable
         Assert.Equal([expectedIds, expectedIds, expectedIds], loadedIds);
         Assert.Equal(expectedState, bundle.pLoadBundleItemsState);
 
-        void AddResult(List<ItemData>? items, int id) => loadedIds.Add(items is null ? null : string.Join(" ", items.Select(static item => item.ItemID).Order()));
+        void AddResult(List<ItemData>? items, int id) =>
+            loadedIds.Add(items is null ? null : string.Join(" ", items.Select(static item => item.ItemID).Order()));
     }
 
     [Fact]
@@ -83,7 +88,9 @@ public sealed class ItemLoadTests : IDisposable
         ItemService.GetItems(11, [7, 9], (_, _, _, result, _) => response = result as ArrayOfItemData ?? response, null);
         FakeServices.WaitForResponses(process);
         Assert.Equal([7, 9], response!.Items.Select(static item => item.ItemID));
-        Assert.Contains("<ProductGroupID>11</ProductGroupID><ItemIDs>7</ItemIDs><ItemIDs>9</ItemIDs>", services.Calls[0]["itemRequests"].ReplaceLineEndings("").Replace("  ", ""));
+        Assert.Contains(
+            "<ProductGroupID>11</ProductGroupID><ItemIDs>7</ItemIDs><ItemIDs>9</ItemIDs>",
+            services.Calls[0]["itemRequests"].ReplaceLineEndings("").Replace("  ", ""));
         Assert.DoesNotContain("signature", services.Calls[0].Fields.Keys);
     }
 

@@ -19,7 +19,8 @@ public sealed class PurchaseTests
         FakeCall call = Assert.Single(stage.Services.Calls, static call => call.Method == "PurchaseItems");
         Assert.Equal([7, 7, 7, 9], Utilities.DeserializeFromXml<int[]>(call["itemIDArrayXml"])!);
         Assert.Equal(["apiToken", "apiKey", "itemIDArrayXml", "currencyType", "storeId", "ContainerId", "ticks", "signature"], call.Fields.Keys);
-        Assert.Equal(Utilities.GetMd5Hash(call["ticks"] + WebService.pSecret + WebService.pUserToken + "150" + call["itemIDArrayXml"] + "1" + "2"), call["signature"]);
+        Assert.Equal(
+            Utilities.GetMd5Hash(call["ticks"] + WebService.pSecret + WebService.pUserToken + "150" + call["itemIDArrayXml"] + "1" + "2"), call["signature"]);
     }
 
     [Theory]
@@ -30,7 +31,8 @@ public sealed class PurchaseTests
         using var stage = new InventoryStage();
         Money.InitDefault();
         Money.SetMoney(new UserGameCurrency(40, 4));
-        stage.Services.Responses["PurchaseItems"] = _ => CreateResponse($"<ugc><uid>{payer}</uid><gc>700</gc><cc>7</cc></ugc>", (Berry, 50), (Berry, 50), (Fox, 61));
+        stage.Services.Responses["PurchaseItems"] = _ => CreateResponse(
+            $"<ugc><uid>{payer}</uid><gc>700</gc><cc>7</cc></ugc>", (Berry, 50), (Berry, 50), (Fox, 61));
         CommonInventoryResponse? response = null;
         Inventory.AddPurchaseItem(Berry, 2);
         Inventory.DoPurchase(1, 150, result => response = result);
@@ -115,7 +117,9 @@ public sealed class PurchaseTests
         using var stage = new InventoryStage();
         Money.Init();
         Money.InitDefault();
-        stage.Services.Responses["PurchaseItems"] = _ => stage.Services.Calls.Count(static call => call.Method == "PurchaseItems") < 3 ? "" : CreateResponse("<ugc><gc>700</gc></ugc>", (Berry, 50));
+        stage.Services.Responses["PurchaseItems"] = _ => stage.Services.Calls.Count(static call => call.Method == "PurchaseItems") < 3
+            ? ""
+            : CreateResponse("<ugc><gc>700</gc></ugc>", (Berry, 50));
         stage.Services.Responses["GetUserGameCurrency"] = static _ => "<UserGameCurrency><gc>650</gc></UserGameCurrency>";
         var results = new List<bool?>();
         Inventory.AddPurchaseItem(Berry, 1);
@@ -150,7 +154,8 @@ public sealed class PurchaseTests
     public void Opened_chests_are_replaced_by_their_prizes()
     {
         using var stage = new InventoryStage();
-        stage.Services.Responses["RedeemItems"] = static _ => CreateResponse("<pir><i>7</i><pi>8</pi><pis><id>8</id><c><cid>603</cid></c><u>1</u></pis></pir>", (Owl, 80), (Berry, 50));
+        stage.Services.Responses["RedeemItems"] = static _ => CreateResponse(
+            "<pir><i>7</i><pi>8</pi><pis><id>8</id><c><cid>603</cid></c><u>1</u></pis></pir>", (Owl, 80), (Berry, 50));
         UserItemData chest = Inventory.FindItem(Chest)!;
         int prize = 0;
         Inventory.RedeemItems([chest, chest], 1, response => prize = response!.PrizeItems[0].PrizeItemID);
@@ -197,15 +202,17 @@ public sealed class PurchaseTests
         Assert.Equal(remaining, Inventory.GetQuantity(Fox));
     }
 
+    /// <summary>A refusal shows that the server has other units, which would also block all later openings.</summary>
     [Theory]
-    [InlineData("SellItems")]
-    [InlineData("UseInventory")]
-    public void After_a_sale_or_use_without_a_response_the_inventory_is_reloaded(string call)
+    [InlineData("SellItems", "")]
+    [InlineData("UseInventory", "")]
+    [InlineData("RedeemItems", "<CIRS><s>false</s></CIRS>")]
+    public void After_a_sale_or_use_without_a_response_or_a_refused_opening_the_inventory_is_reloaded(string call, string response)
     {
         using var stage = new InventoryStage();
         Money.Init();
         Money.InitDefault();
-        stage.Services.Responses[call] = static _ => "";
+        stage.Services.Responses[call] = _ => response;
         stage.Services.Responses["GetCommonInventory"] = static _ => "<CI/>";
         bool? result = null;
         if (call == "SellItems")
@@ -213,15 +220,47 @@ public sealed class PurchaseTests
             Inventory.AddSellItem(60, 1);
             Inventory.DoSell(success => result = success);
         }
-        else
+        else if (call == "UseInventory")
         {
             Inventory.UseItem(Inventory.FindItem(Fox)!, 1, (success, _, _) => result = success, null);
+        }
+        else
+        {
+            Inventory.RedeemItem(Inventory.FindItem(Chest)!, 1, opened => result = opened!.Success);
         }
         stage.WaitUntil(() => result is not null && !Inventory.pIsReloadPending);
         Assert.Equal((false, ""), (result, Owned));
     }
 
+    [Fact]
+    public void What_is_sold_or_granted_during_a_reload_counts_once()
+    {
+        using var stage = new InventoryStage();
+        Money.Init();
+        Money.InitDefault();
+        Func<FakeCall, string> loadOld = stage.Services.Responses["GetCommonInventory"];
+        stage.Services.Responses["GetCommonInventory"] = call =>
+        {
+            // The fox is sold and a chest is granted while the old inventory is on its way.
+            stage.Services.Responses["GetCommonInventory"] = static _ => $"<CI><i><uiid>70</uiid><q>3</q><i><id>{Chest}</id></i></i></CI>";
+            Inventory.RemoveItem(Inventory.FindItem(Fox)!, 1);
+            return loadOld(call);
+        };
+        Inventory.Reload();
+        stage.WaitUntil(() => !Inventory.pIsReloadPending);
+        // The response that grants the chest arrives last.
+        Inventory.AddGrantedItem(Chest, 70, 1);
+        stage.WaitForResponses();
+        Assert.Equal("7:3#70", Owned);
+
+        // What the reload can't have counted is added at once, so that its attributes can be set.
+        Inventory.AddGrantedItem(Owl, 88, 1);
+        Assert.True(Inventory.UpdateItemAttributes(88, new PairData { Pairs = [] }, null));
+    }
+
     /// <summary>Returns how often each purchase was sent.</summary>
     private static IEnumerable<int> CountRepeats(InventoryStage stage) =>
-        stage.Services.Calls.Where(static call => call.Method == "PurchaseItems").GroupBy(static call => call["signature"]).Select(static group => group.Count());
+        stage.Services.Calls.Where(static call => call.Method == "PurchaseItems")
+            .GroupBy(static call => call["signature"])
+            .Select(static group => group.Count());
 }

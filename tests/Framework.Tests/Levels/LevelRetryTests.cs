@@ -28,7 +28,8 @@ public sealed class LevelRetryTests
     {
         public List<Action> Questions { get; } = [];
 
-        protected override IEnumerable<Subject> pSubjects => [new("Wallet", Start: static () => starts++, IsReady: static () => isReady, HasFailed: static () => hasFailed)];
+        protected override IEnumerable<DataLifecycle> pDataLifecycles =>
+            [new("Wallet", Start: static () => starts++, IsReady: static () => isReady, HasFailed: static () => hasFailed)];
 
         protected override void AskForRetry(Action retry) => Questions.Add(retry);
 

@@ -52,7 +52,8 @@ internal sealed class LoginManagerStage : IDisposable
     };
 
     /// <summary>Returns a response with an encrypted record or text.</summary>
-    public static string Encrypt(object record) => $"<string>{TripleDES.EncryptUnicode(record as string ?? Utilities.SerializeToString(record), WebService.pSecret)}</string>";
+    public static string Encrypt(object record) =>
+        $"<string>{TripleDES.EncryptUnicode(record as string ?? Utilities.SerializeToString(record), WebService.pSecret)}</string>";
 
     public static void SetSecret(string secret) => typeof(ProductConfig).GetProperty(nameof(ProductConfig.pSecret))!.SetValue(null, secret);
 

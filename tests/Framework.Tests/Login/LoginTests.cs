@@ -14,7 +14,12 @@ public sealed class LoginTests : IDisposable
     [Fact]
     public void A_new_guest_accepts_the_terms_and_then_the_players_data_is_loaded()
     {
-        stage.SetResponse("LoginGuest", () => LoginManagerStage.Encrypt(LoginManagerStage.CreateLoginInfo(stage.Services.Calls.Count == 1 ? MembershipUserStatus.UserPolicyNotAccepted : MembershipUserStatus.Success)));
+        stage.SetResponse("LoginGuest", () =>
+        {
+            bool isFirst = stage.Services.Calls.Count == 1;
+            MembershipUserStatus status = isFirst ? MembershipUserStatus.UserPolicyNotAccepted : MembershipUserStatus.Success;
+            return LoginManagerStage.Encrypt(LoginManagerStage.CreateLoginInfo(status));
+        });
         stage.LoginAsGuest();
         Assert.Null(stage.Response);
         stage.Press("OK");
@@ -24,14 +29,16 @@ public sealed class LoginTests : IDisposable
         stage.WaitForResponses();
 
         Assert.True(stage.Response!._Status);
-        GuestLoginData[] sent = [.. stage.Services.Calls.Take(2).Select(static call => Utilities.DecryptDeserializeFromXml<GuestLoginData>(call["guestLoginData"])!)];
+        GuestLoginData[] sent =
+            [.. stage.Services.Calls.Take(2).Select(static call => Utilities.DecryptDeserializeFromXml<GuestLoginData>(call["guestLoginData"])!)];
         Assert.Null(sent[0].UserPolicy);
         Assert.True(sent[1].UserPolicy is { TermsAndConditions: true, PrivacyPolicy: true });
         Assert.All(stage.Services.Calls.Skip(2), static call => Assert.Equal("child", call["apiToken"]));
         Assert.Equal(
             "GetAuthoritativeTime GetCommonInventory GetKeyValuePair GetUserInfoByApiToken GetUserProfile SetKeyValuePair SetUserAchievementAndGetReward",
             string.Join(' ', stage.Services.Calls.Skip(2).Select(static call => call.Method).Distinct().Order(StringComparer.Ordinal)));
-        Assert.Equal(["205368", "205369"], stage.Services.Calls.Where(static call => call.Method == "SetUserAchievementAndGetReward").Select(static call => call["achievementID"]));
+        IEnumerable<FakeCall> achievements = stage.Services.Calls.Where(static call => call.Method == "SetUserAchievementAndGetReward");
+        Assert.Equal(["205368", "205369"], achievements.Select(static call => call["achievementID"]));
         Assert.False(LoginManager.CheckGuestAccountSynchedStatus);
     }
 
@@ -40,7 +47,8 @@ public sealed class LoginTests : IDisposable
     {
         stage.Manager._SecondaryAchievementIDs = [];
         stage.LoginAsGuest();
-        Assert.Contains(stage.Services.Calls.SkipWhile(static call => call.Method != "SetUserAchievementAndGetReward"), static call => call.Method == "GetCommonInventory");
+        IEnumerable<FakeCall> calls = stage.Services.Calls.SkipWhile(static call => call.Method != "SetUserAchievementAndGetReward");
+        Assert.Contains(calls, static call => call.Method == "GetCommonInventory");
     }
 
     [Theory]

@@ -8,7 +8,8 @@ public sealed class ParentDataTests : IDisposable
 
     public ParentDataTests()
     {
-        stage.Services.Responses["GetUserInfoByApiToken"] = static call => $"""<UserInfo xmlns="urn:quillhaven:service"><UserID>{call["apiToken"]}</UserID></UserInfo>""";
+        stage.Services.Responses["GetUserInfoByApiToken"] =
+            static call => $"""<UserInfo xmlns="urn:quillhaven:service"><UserID>{call["apiToken"]}</UserID></UserInfo>""";
         stage.Services.Responses["GetCommonInventory"] = static _ => "<CI/>";
         ProductConfig.pToken = "parent";
     }

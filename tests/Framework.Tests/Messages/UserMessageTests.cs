@@ -14,7 +14,10 @@ public sealed class UserMessageTests : IDisposable
     }
 
     /// <summary>The messages saved so far, sorted, since calls may overtake each other.</summary>
-    private string SavedMessages => string.Join(' ', stage.Services.Calls.Where(static call => call.Method == "SaveMessage").Select(static call => $"{call["userMessageQueueID"]}:{call["isNew"]}:{call["isDeleted"]}").Order());
+    private string SavedMessages => string.Join(' ', stage.Services.Calls
+        .Where(static call => call.Method == "SaveMessage")
+        .Select(static call => $"{call["userMessageQueueID"]}:{call["isNew"]}:{call["isDeleted"]}")
+        .Order());
 
     public void Dispose() => stage.Dispose();
 
@@ -51,13 +54,21 @@ public sealed class UserMessageTests : IDisposable
     [Fact]
     public void Duplicate_messages_are_deleted_or_marked_as_read()
     {
-        queuedMessages = [Rank(1, "7"), Rank(2, "8"), Rank(3, "7"), new() { UserMessageQueueID = 4, MessageTypeID = 11 }, new() { UserMessageQueueID = 5, MessageTypeID = 11 }];
+        queuedMessages =
+        [
+            Rank(1, "7"),
+            Rank(2, "8"),
+            Rank(3, "7"),
+            new() { UserMessageQueueID = 4, MessageTypeID = 11 },
+            new() { UserMessageQueueID = 5, MessageTypeID = 11 },
+        ];
         UserMessage queue = CreateQueue();
         Assert.Equal([1, 2], queue.GetMessageByType(MessageInfoType.Rank)!.Select(static message => message.UserMessageQueueID));
         stage.WaitForResponses();
         Assert.Equal("3:False:True 4:False:False", SavedMessages);
 
-        static MessageInfo Rank(int id, string kind) => new() { UserMessageQueueID = id, MessageTypeID = MessageInfoType.Rank, MemberMessage = $"[[Type]]=[[{kind}]]" };
+        static MessageInfo Rank(int id, string kind) =>
+            new() { UserMessageQueueID = id, MessageTypeID = MessageInfoType.Rank, MemberMessage = $"[[Type]]=[[{kind}]]" };
     }
 
     [Fact]
@@ -108,7 +119,12 @@ public sealed class UserMessageTests : IDisposable
         queue.FetchUserMessages();
         queue.FetchUserMessages();
         // The parent's messages arrive while the user's are still loading.
-        ParentData.pInstance!.ServiceEventHandler("GetUserMessageQueue", ServiceEvent.COMPLETE, 1f, new ArrayOfMessageInfo { MessageInfo = [new() { UserMessageQueueID = 6, MessageTypeID = MessageInfoType.Rank, MemberMessage = "[[Type]]=[[8]]" }] }, null);
+        ParentData.pInstance!.ServiceEventHandler(
+            "GetUserMessageQueue",
+            ServiceEvent.COMPLETE,
+            1f,
+            new ArrayOfMessageInfo { MessageInfo = [new() { UserMessageQueueID = 6, MessageTypeID = MessageInfoType.Rank, MemberMessage = "[[Type]]=[[8]]" }] },
+            null);
         stage.Game.Advance(0f);
         stage.WaitForResponses();
         Assert.Equal([1, 6], queue.GetMessageByType(MessageInfoType.Rank)!.Select(static message => message.UserMessageQueueID));
@@ -122,7 +138,12 @@ public sealed class UserMessageTests : IDisposable
         stage.Services.Responses["GetCommonInventory"] = static _ => "<CI/>";
         ProductConfig.pToken = "parent";
         ParentData.Init();
-        ParentData.pInstance!.ServiceEventHandler("GetUserMessageQueue", ServiceEvent.COMPLETE, 1f, new ArrayOfMessageInfo { MessageInfo = [new() { UserMessageQueueID = 6, MessageTypeID = MessageInfoType.System }] }, null);
+        ParentData.pInstance!.ServiceEventHandler(
+            "GetUserMessageQueue",
+            ServiceEvent.COMPLETE,
+            1f,
+            new ArrayOfMessageInfo { MessageInfo = [new() { UserMessageQueueID = 6, MessageTypeID = MessageInfoType.System }] },
+            null);
         UserMessage queue = CreateQueue();
         queue.SaveMessage(Assert.Single(queue.GetMessageByType(MessageInfoType.System)!), inDelete: true);
         stage.WaitForResponses();

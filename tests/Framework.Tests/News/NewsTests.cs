@@ -26,8 +26,12 @@ public sealed class NewsTests : IDisposable
     [Fact]
     public void Read_and_deleted_messages_are_remembered()
     {
-        stage.Services.Responses["GetKeyValuePair"] = static _ =>
-            """<Pairs><Pair><PairKey>NewsMessage_2</PairKey><PairValue>{"_IsRead":true,"_IsDeleted":true}</PairValue></Pair><Pair><PairKey>NewsMessage_3</PairKey><PairValue>{</PairValue></Pair></Pairs>""";
+        stage.Services.Responses["GetKeyValuePair"] = static _ => """
+            <Pairs>
+              <Pair><PairKey>NewsMessage_2</PairKey><PairValue>{"_IsRead":true,"_IsDeleted":true}</PairValue></Pair>
+              <Pair><PairKey>NewsMessage_3</PairKey><PairValue>{</PairValue></Pair>
+            </Pairs>
+            """;
         Veltrix.News.News news = CreateNews(Open(1), Open(2), Open(3));
         news.SubscribeToUserState();
         UserState.Init();

@@ -10,7 +10,7 @@ public sealed class OutboxTests : IDisposable
 
     public OutboxTests()
     {
-        GameUtilities.pSubjects = [new Subject("Eggs", Calls: Eggs.Kind)];
+        GameUtilities.pDataLifecycles = [new DataLifecycle("Eggs", Calls: Eggs.Kind)];
         UserInfo.Init(new UserInfo { UserID = "me" });
         services.Responses[HATCH] = static _ => "";
     }
@@ -57,6 +57,9 @@ public sealed class OutboxTests : IDisposable
         for (int game = 0; game < 2; game++)
         {
             UserInfo.Init(new UserInfo { UserID = "me" });
+            Eggs.IsNestReady = false;
+            Outbox.Resume();
+            Eggs.IsNestReady = true;
             Outbox.Resume();
             FakeServices.WaitForResponses(process);
             Outbox.Reset();
@@ -66,7 +69,7 @@ public sealed class OutboxTests : IDisposable
     }
 
     [Fact]
-    public void A_call_without_a_response_does_not_block_the_others()
+    public void A_call_without_a_response_neither_blocks_the_others_nor_is_sent_without_pause()
     {
         services.Responses[HATCH] = static call => call["egg"] == "blue" ? "" : "<string>hatched</string>";
         string? received = null;
@@ -74,6 +77,8 @@ public sealed class OutboxTests : IDisposable
         Eggs.Kind.Add(new Egg("red")).SendFirst(response => received = response);
         FakeServices.WaitForResponses(process);
         Assert.Equal(("hatched", "blue"), (received, Assert.Single(Eggs.Kind.pCalls).pContent.Colour));
+        FakeServices.WaitForResponses(process);
+        Assert.Equal(["blue", "red", "blue"], services.Calls.Select(static call => call["egg"]));
     }
 
     private sealed record Egg(string Colour);
@@ -84,7 +89,11 @@ public sealed class OutboxTests : IDisposable
 
         public static List<string> Answered { get; } = [];
 
+        public static bool IsNestReady { get; set; } = true;
+
         protected override string pFamilyURL => WebService.mContentURL;
+
+        protected override SendTime GetSendTime(Egg egg) => IsNestReady ? SendTime.NOW : SendTime.LATER;
 
         protected override ServiceRequest CreateRequest(Egg egg)
         {

@@ -52,9 +52,11 @@ public sealed class PairSavingTests : IDisposable
         group.SetValueAndSave("a", "1");
         group.SetValueAndSave("a", "2");
         group.SetValueAndSave("a", "3");
+        group.SetValueAndSave("b", "4");
         stage.WaitForResponses();
         stage.WaitForResponses();
-        Assert.Equal(["a=1", "a=3"], stage.Sent);
+        Assert.Equal(["a=1", "a=3"], stage.Sent.Where(static values => values != "b=4"));
+        Assert.Contains("b=4", stage.Sent);
         Assert.False(group._IsDirty);
     }
 
@@ -179,7 +181,8 @@ public sealed class PairSavingTests : IDisposable
             Assert.Equal((expected, "2"), (group.GetValue("a"), group.GetValue("new")));
         }
 
-        void SetServerValue(string value) => stage.Services.Responses["GetKeyValuePair"] = _ => $"<Pairs><Pair><PairKey>a</PairKey><PairValue>{value}</PairValue></Pair></Pairs>";
+        void SetServerValue(string value) =>
+            stage.Services.Responses["GetKeyValuePair"] = _ => $"<Pairs><Pair><PairKey>a</PairKey><PairValue>{value}</PairValue></Pair></Pairs>";
     }
 
     [Fact]

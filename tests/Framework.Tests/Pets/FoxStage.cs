@@ -26,7 +26,14 @@ internal sealed class FoxStage : IDisposable
         {
             RankAttributeData = [new() { RankID = 61, Attributes = [new() { Key = "ENERGY", Value = "100" }, new() { Key = "HAPPINESS", Value = "100" }] }],
         }, null);
-        Type = new() { _TypeID = FOX, _Name = "Fox", _Health = 100, _MinAgeToMount = 2, _AgeData = [new(), new() { _RunSpeed = 4f }, new() { _RunSpeed = 8f }, new()] };
+        Type = new()
+        {
+            _TypeID = FOX,
+            _Name = "Fox",
+            _Health = 100,
+            _MinAgeToMount = 2,
+            _AgeData = [new(), new() { _RunSpeed = 4f }, new() { _RunSpeed = 8f }, new()],
+        };
         Settings = new()
         {
             _Name = "Default",
@@ -37,7 +44,11 @@ internal sealed class FoxStage : IDisposable
                 new() { _Type = SanctuaryPetMeterType.ENERGY, _DecreaseRate = 2f },
                 new() { _Type = SanctuaryPetMeterType.HEALTH, _DecreaseRate = 0f },
             ],
-            _ActionMeterData = [new() { _ID = PetActions.TOW, _MeterType = SanctuaryPetMeterType.ENERGY, _Delta = -10f }, new() { _ID = PetActions.EAT, _MeterType = SanctuaryPetMeterType.ENERGY, _Delta = 5f }],
+            _ActionMeterData =
+            [
+                new() { _ID = PetActions.TOW, _MeterType = SanctuaryPetMeterType.ENERGY, _Delta = -10f },
+                new() { _ID = PetActions.EAT, _MeterType = SanctuaryPetMeterType.ENERGY, _Delta = 5f },
+            ],
             _SpeedModifers = [new() { _Mood = Character_Mood.angry, _Mounted = 0.5f, _Flight = 0.25f }],
         };
         configure?.Invoke(Type, Settings);
@@ -48,7 +59,8 @@ internal sealed class FoxStage : IDisposable
         foreach (string bone in new[] { "Main_Root", "Main_Root/Head_J", "Main_Root/Hip_J", "Main_Root/AvatarConstraint_J" })
         {
             int end = bone.LastIndexOf('/');
-            new SceneObject(bone[(end + 1)..], end < 0 ? Fox.transform : Fox.transform.Find(bone[..end])).Transform.LocalPosition = end < 0 ? default : Vector3.UnitY;
+            Transform parent = end < 0 ? Fox.transform : Fox.transform.Find(bone[..end])!;
+            new SceneObject(bone[(end + 1)..], parent).Transform.LocalPosition = end < 0 ? default : Vector3.UnitY;
         }
         Fox._MessageObject = Listener.Owner;
         Fox._ActionDoneMessageObject = Listener.Owner;

@@ -19,7 +19,12 @@ public sealed class PetCallTests : IDisposable
         services.Responses["SetRaisedPet"] = static _ => SAVED;
     }
 
-    private IEnumerable<RaisedPetData> SavedRecords => services.Calls.Where(static call => call.Method == "SetRaisedPet").Select(static call => Utilities.DeserializeFromXml<RaisedPetRequest>(call["request"])!.RaisedPetData!);
+    private static string? GetMood(RaisedPetData pet) =>
+        pet.Attributes?.FirstOrDefault(static attribute => attribute.Key == "Mood")?.Value;
+
+    private IEnumerable<RaisedPetData> SavedRecords => services.Calls
+        .Where(static call => call.Method == "SetRaisedPet")
+        .Select(static call => Utilities.DeserializeFromXml<RaisedPetRequest>(call["request"])!.RaisedPetData!);
 
     public void Dispose()
     {
@@ -44,7 +49,8 @@ public sealed class PetCallTests : IDisposable
         AssertSigned(calls["SetSelectedPet"].Single(), "12True");
         AssertSigned(calls["DelCurrentPet"].Single(), "");
 
-        static void AssertSigned(FakeCall call, string payload) => Assert.Equal(Utilities.GetMd5Hash(call["ticks"] + FakeServices.SECRET + call["apiToken"] + payload), call["signature"]);
+        static void AssertSigned(FakeCall call, string payload) =>
+            Assert.Equal(Utilities.GetMd5Hash(call["ticks"] + FakeServices.SECRET + call["apiToken"] + payload), call["signature"]);
     }
 
     [Fact]
@@ -76,7 +82,7 @@ public sealed class PetCallTests : IDisposable
         pet.SaveDataReal();
         Assert.Empty(received);
         FakeServices.WaitForResponses(process);
-        Assert.Equal(["good", "better", null], SavedRecords.Select(static saved => saved.Attributes?.FirstOrDefault(static attribute => attribute.Key == "Mood")?.Value));
+        Assert.Equal(["good", "better", null], SavedRecords.Select(GetMood));
         Assert.Equal(RaisedPetSetResult.Success, received.Single()!.RaisedPetSetResult);
     }
 
@@ -155,7 +161,14 @@ public sealed class PetCallTests : IDisposable
         FakeServices.WaitForResponses(process);
         services.Responses["GetSelectedRaisedPet"] = static _ => Utilities.SerializeToXml(new RaisedPetData[]
         {
-            new() { RaisedPetID = 9, PetTypeID = 12, IsSelected = true, GrowthState = new() { Name = "teen" }, Attributes = [new() { Key = "Priority", Value = "4" }, new() { Key = "FoodEffect", Value = "3=6/15/2021 3:04:05 PM|x=y" }] },
+            new()
+            {
+                RaisedPetID = 9,
+                PetTypeID = 12,
+                IsSelected = true,
+                GrowthState = new() { Name = "teen" },
+                Attributes = [new() { Key = "Priority", Value = "4" }, new() { Key = "FoodEffect", Value = "3=6/15/2021 3:04:05 PM|x=y" }],
+            },
             new() { RaisedPetID = 10, PetTypeID = 12, GrowthState = new() { Name = "ancient" } },
         });
         RaisedPetData.GetSelectedRaisedPet(selected: true, OnLoaded, "two");
@@ -216,7 +229,8 @@ public sealed class PetCallTests : IDisposable
         PetData.SaveCurrent(null);
         Assert.False(PetData.HasCurrentPet());
 
-        services.Responses["GetAdoptedPet"] = static _ => Utilities.SerializeToXml(new PetData { Pet = [new() { Dirtiness = 1.2f }, new() { Dirtiness = 0.5f }, new()] });
+        services.Responses["GetAdoptedPet"] =
+            static _ => Utilities.SerializeToXml(new PetData { Pet = [new() { Dirtiness = 1.2f }, new() { Dirtiness = 0.5f }, new()] });
         PetData.InitPets(listener.Owner);
         FakeServices.WaitForResponses(process);
         PetData.SavePets(listener.Owner);

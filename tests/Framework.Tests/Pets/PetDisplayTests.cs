@@ -134,6 +134,8 @@ public sealed class PetDisplayTests : IDisposable
 
         mountable.OnLoadLevelStarted("Hub");
         stage.Process.Advance(0.1f);
-        Assert.Equal((true, original, (original == null ? null : original.pData), true), (body.Enabled, SanctuaryManager.pCurPetInstance, SanctuaryManager.pCurPetData, mountedPet == null));
+        Assert.Equal(
+            (true, original, (original == null ? null : original.pData), true),
+            (body.Enabled, SanctuaryManager.pCurPetInstance, SanctuaryManager.pCurPetData, mountedPet == null));
     }
 }

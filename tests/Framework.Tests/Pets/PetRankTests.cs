@@ -60,7 +60,8 @@ public sealed class PetRankTests : IDisposable
     {
         LoadRanks();
         Guid otherId = Guid.NewGuid();
-        services.Responses["GetPetAchievementsByUserID"] = _ => Write([Info(Ember, 1, 50, 5), Info(Ember, 8, 12, 2), Info(Ember, 8, 40, 3), Info(otherId, 1, 50, 5)]);
+        services.Responses["GetPetAchievementsByUserID"] =
+            _ => Write([Info(Ember, 1, 50, 5), Info(Ember, 8, 12, 2), Info(Ember, 8, 40, 3), Info(otherId, 1, 50, 5)]);
         List<UserAchievementInfo>? all = null;
         PetRankData.LoadUserAchievementInfoForAllPets("ada", (infos, _) => all = infos, null);
         FakeServices.WaitForResponses(process);
@@ -117,9 +118,17 @@ public sealed class PetRankTests : IDisposable
         pet.Geometry = "fox";
         Assert.Equal((279, 0), (data._PetTypes[0].FindAccCatID(pet, RaisedPetAccType.Texture), data._PetTypes[0].FindAccCatID(pet, RaisedPetAccType.Horn)));
 
-        float[] Maxima() => [.. new[] { SanctuaryPetMeterType.HAPPINESS, SanctuaryPetMeterType.ENERGY, SanctuaryPetMeterType.HEALTH }.Select(type => SanctuaryData.GetMaxMeter(type, pet))];
+        float[] Maxima() => Array.ConvertAll(
+            [SanctuaryPetMeterType.HAPPINESS, SanctuaryPetMeterType.ENERGY, SanctuaryPetMeterType.HEALTH],
+            type => SanctuaryData.GetMaxMeter(type, pet));
 
-        static UserItemData WornItem(int id) => new() { UserInventoryID = id, Quantity = 1, Item = new ItemData { ItemID = id, Attribute = [new ItemAttribute { Key = "EnergyMultiplier", Value = "1" }] } };
+        static UserItemData WornItem(int id) =>
+            new()
+            {
+                UserInventoryID = id,
+                Quantity = 1,
+                Item = new ItemData { ItemID = id, Attribute = [new ItemAttribute { Key = "EnergyMultiplier", Value = "1" }] },
+            };
     }
 
     [Fact]
@@ -140,15 +149,24 @@ public sealed class PetRankTests : IDisposable
         UserRankData.Init([new UserAchievementInfo { PointTypeID = 1, RankID = 1 }]);
         UserRankData.WsGetEventHandler(AchievementService.GET_ALL_RANKS, ServiceEvent.COMPLETE, 1f, new ArrayOfUserRank
         {
-            UserRank = [new() { PointTypeID = 1, GlobalRankID = 1 }, .. new[] { 0, 10, 30 }.Select(static (value, i) => new UserRank { PointTypeID = 8, Value = value, GlobalRankID = 61 + i })],
+            UserRank =
+            [
+                new() { PointTypeID = 1, GlobalRankID = 1 },
+                .. new[] { 0, 10, 30 }.Select(static (value, i) => new UserRank { PointTypeID = 8, Value = value, GlobalRankID = 61 + i }),
+            ],
         }, null);
         UserRankData.WsGetEventHandler(TempServices.GET_RANK_ATTRIBUTE_DATA, ServiceEvent.COMPLETE, 1f, new ArrayOfRankAttributeData
         {
-            RankAttributeData = [new() { RankID = 61, Attributes = [new() { Key = "ENERGY", Value = "100" }] }, new() { RankID = 62, Attributes = [new() { Key = "ENERGY", Value = "200" }] }],
+            RankAttributeData =
+            [
+                new() { RankID = 61, Attributes = [new() { Key = "ENERGY", Value = "100" }] },
+                new() { RankID = 62, Attributes = [new() { Key = "ENERGY", Value = "200" }] },
+            ],
         }, null);
     }
 
-    private static UserAchievementInfo Info(Guid pet, int type, int total, int rank) => new() { UserID = pet, PointTypeID = type, AchievementPointTotal = total, RankID = rank };
+    private static UserAchievementInfo Info(Guid pet, int type, int total, int rank) =>
+        new() { UserID = pet, PointTypeID = type, AchievementPointTotal = total, RankID = rank };
 
     private static string Write(UserAchievementInfo[] infos) => Utilities.SerializeToXml(new ArrayOfUserAchievementInfo { UserAchievementInfo = infos });
 }

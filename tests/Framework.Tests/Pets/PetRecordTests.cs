@@ -44,7 +44,8 @@ public sealed class PetRecordTests : IDisposable
                 pet.Accessories = [];
                 break;
             case "all":
-                (pet.PetTypeID, pet.Geometry, pet.Texture, pet.pStage, pet.Name, pet.pRank, pet.ImagePosition) = (11, "fox", "red", RaisedPetStage.EGGINHAND, "A*s$h", 3, 0);
+                (pet.PetTypeID, pet.Geometry, pet.Texture, pet.pStage, pet.Name, pet.pRank, pet.ImagePosition) =
+                    (11, "fox", "red", RaisedPetStage.EGGINHAND, "A*s$h", 3, 0);
                 pet.SetAccessory(RaisedPetAccType.Hat, "cap", null, 42);
                 pet.Skills = [new() { Key = "FLY", Value = 2.5f }, new() { Key = "RUN", Value = 0.00001f }];
                 pet.CreateDate = new DateTime(2021, 4, 20, 13, 0, 0);
@@ -69,7 +70,9 @@ public sealed class PetRecordTests : IDisposable
         Assert.Equal(1, RaisedPetData.LoadFromResString("", out _).PetTypeID);
 
         RaisedPetData malformedPet = RaisedPetData.LoadFromResString("U$a*I$x*A$Z*C$1$2*S$Hat*SK$a$b$*CD$5*RK$x*IP*Q$1*U$b*", out userData);
-        Assert.Equal(("b", 1, RaisedPetStage.ADULT, DateTime.MinValue, 1, null), (userData, malformedPet.PetTypeID, malformedPet.pStage, malformedPet.CreateDate, malformedPet.pRank, malformedPet.ImagePosition));
+        Assert.Equal(
+            ("b", 1, RaisedPetStage.ADULT, DateTime.MinValue, 1, null),
+            (userData, malformedPet.PetTypeID, malformedPet.pStage, malformedPet.CreateDate, malformedPet.pRank, malformedPet.ImagePosition));
         Assert.Equal((0, 0, 0f), (malformedPet.Colors!.Length, malformedPet.Accessories!.Length, malformedPet.GetSkillLevel("a")));
     }
 
@@ -78,7 +81,13 @@ public sealed class PetRecordTests : IDisposable
     {
         var pet = new RaisedPetData();
         pet.SetAccessory(RaisedPetAccType.Saddle, "RS_DATA/s/PfSaddle", "brown", 42);
-        Assert.Equal(("RS_DATA/s/PfSaddle&42", "RS_DATA/s/PfSaddle", "brown", 42), (pet.Accessories![0].Geometry, pet.GetAccessoryGeometry("Saddle"), pet.GetAccessoryTexture(RaisedPetAccType.Saddle), pet.GetAccessoryItemID(RaisedPetAccType.Saddle)));
+        Assert.Equal(
+            ("RS_DATA/s/PfSaddle&42", "RS_DATA/s/PfSaddle", "brown", 42),
+            (
+                pet.Accessories![0].Geometry,
+                pet.GetAccessoryGeometry("Saddle"),
+                pet.GetAccessoryTexture(RaisedPetAccType.Saddle),
+                pet.GetAccessoryItemID(RaisedPetAccType.Saddle)));
         Assert.Equal([true, true, false], new[] { 42, 0, 7 }.Select(pet.HasAccessory));
         pet.RemoveAccessory(RaisedPetAccType.Saddle);
         Assert.Equal(("", 0, 1), (pet.GetAccessoryGeometry("Saddle"), pet.GetAccessoryItemID(RaisedPetAccType.Saddle), pet.Accessories.Length));
@@ -91,8 +100,10 @@ public sealed class PetRecordTests : IDisposable
     [Fact]
     public void Growth_stages_match_ages_and_growth_states()
     {
-        Assert.Equal([0, 0, 0, 1, 4], new[] { RaisedPetStage.NONE, RaisedPetStage.HATCHING, RaisedPetStage.BABY, RaisedPetStage.CHILD, RaisedPetStage.TITAN }.Select(RaisedPetData.GetAgeIndex));
-        Assert.Equal([RaisedPetStage.NONE, RaisedPetStage.BABY, RaisedPetStage.TITAN, RaisedPetStage.NONE], new[] { -1, 0, 4, 7 }.Select(RaisedPetData.GetGrowthStage));
+        Assert.Equal([0, 0, 0, 1, 4], Array.ConvertAll(
+            [RaisedPetStage.NONE, RaisedPetStage.HATCHING, RaisedPetStage.BABY, RaisedPetStage.CHILD, RaisedPetStage.TITAN], RaisedPetData.GetAgeIndex));
+        Assert.Equal(
+            [RaisedPetStage.NONE, RaisedPetStage.BABY, RaisedPetStage.TITAN, RaisedPetStage.NONE], new[] { -1, 0, 4, 7 }.Select(RaisedPetData.GetGrowthStage));
         Assert.Equal((RaisedPetStage.TEEN, RaisedPetStage.NONE), (RaisedPetData.FindStateByName("teen"), RaisedPetData.FindStateByName("old")));
 
         RaisedPetData.SetGrowthState(11, [new() { GrowthStateID = 1, Name = "Baby" }, new() { GrowthStateID = 2, Name = "BABY" }]);
@@ -118,6 +129,7 @@ public sealed class PetRecordTests : IDisposable
         Assert.True(RaisedPetData.pActivePets.ContainsKey(11));
         Assert.False(RaisedPetData.IsActivePetDataReady(11));
 
-        static RaisedPetData Pet(int id, int priority, bool isSelected) => new() { RaisedPetID = id, PetTypeID = 11, pPriority = priority, IsSelected = isSelected };
+        static RaisedPetData Pet(int id, int priority, bool isSelected) =>
+            new() { RaisedPetID = id, PetTypeID = 11, pPriority = priority, IsSelected = isSelected };
     }
 }

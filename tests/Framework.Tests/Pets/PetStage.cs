@@ -25,7 +25,8 @@ internal sealed class PetStage : IDisposable
               </_KeyValues>
             </GameConfig>
             """);
-        Process = GameProcess.Begin(new RuntimeOptions { BuiltInContentFolder = folder.FullName, Input = Hand, Seed = 3 }, typeof(PetBase).Assembly, typeof(PetStage).Assembly);
+        Process = GameProcess.Begin(
+            new RuntimeOptions { BuiltInContentFolder = folder.FullName, Input = Hand, Seed = 3 }, typeof(PetBase).Assembly, typeof(PetStage).Assembly);
         Camera = new SceneObject("Camera").Add<Camera>();
         (Camera.IsOrthographic, Camera.Transform.Position) = (false, new Vector3(0f, 1f, -10f));
         AddGround("Meadow", new Vector3(0f, -0.5f, 0f), new Vector3(200f, 1f, 200f));

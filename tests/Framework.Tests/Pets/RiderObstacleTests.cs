@@ -84,7 +84,8 @@ public sealed class RiderObstacleTests
         stage.WaitForResponses();
         stage.Process.Advance(0.1f, 3);
         SanctuaryPet mountedPet = SanctuaryManager.pCurPetInstance!;
-        Assert.Equal(("Zephra", true, false, 0f), (mountedPet.pData!.Name, mountedPet.pIsMounted, ownPet.pIsMounted, MathF.Round(ownPet.transform.Position.Y, 2)));
+        Assert.Equal(
+            ("Zephra", true, false, 0f), (mountedPet.pData!.Name, mountedPet.pIsMounted, ownPet.pIsMounted, MathF.Round(ownPet.transform.Position.Y, 2)));
 
         mountedPet.OnFlyDismount(rider.Owner, true);
         stage.Process.Advance(0.1f, 2);

@@ -40,7 +40,8 @@ public sealed class SanctuaryContentTests
             Assert.Equal(100f, SanctuaryData.GetMaxMeter(SanctuaryPetMeterType.HEALTH, new RaisedPetData { PetTypeID = 11, pStage = RaisedPetStage.ADULT }));
 
             // Pets of this age have the model of their type unless they are given another.
-            Assert.Equal(("RS_DATA/fox/PfFox", 3), (RaisedPetData.CreateCustomizedPetData(11, RaisedPetStage.BABY, null, Gender.Female, null, noColorMap: false).Geometry, RaisedPetData.CreateCustomizedPetData(11, RaisedPetStage.BABY, null, Gender.Female, null, noColorMap: false).Colors!.Length));
+            var pet = RaisedPetData.CreateCustomizedPetData(11, RaisedPetStage.BABY, null, Gender.Female, null, noColorMap: false);
+            Assert.Equal(("RS_DATA/fox/PfFox", 3), (pet.Geometry, pet.Colors!.Length));
             SanctuaryData.Reset();
             Assert.Null(SanctuaryData.FindSanctuaryPetTypeInfo(11));
         }

@@ -13,7 +13,12 @@ public sealed class SanctuaryPetTests
         stage.InitFox();
         stage.Wait(0.5f);
         Assert.Equal((false, "ready Fox"), (stage.Listener.Owner.IsActive, stage.Listener.Events.Single()));
-        Assert.Equal((100f, 100f, true), (stage.Fox.GetMeterValue(SanctuaryPetMeterType.ENERGY), stage.Record.FindStateData("HEALTH")!.Value, stage.Fox.IsMeterFull(SanctuaryPetMeterType.HAPPINESS)));
+        Assert.Equal(
+            (100f, 100f, true),
+            (
+                stage.Fox.GetMeterValue(SanctuaryPetMeterType.ENERGY),
+                stage.Record.FindStateData("HEALTH")!.Value,
+                stage.Fox.IsMeterFull(SanctuaryPetMeterType.HAPPINESS)));
         stage.Listener.Owner.IsActive = true;
         stage.Fox.UpdateActionMeters(PetActions.TOW, 1f, true, false);
         Assert.Equal(["ready Fox", "counts TOW"], stage.Listener.Events);
@@ -111,7 +116,11 @@ public sealed class SanctuaryPetTests
         using var stage = new FoxStage();
         stage.InitFox();
         stage.Fox.SetMeter(SanctuaryPetMeterType.ENERGY, 50f, false);
-        stage.Fox.DoEat(new ItemData { Attribute = [.. attributes.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(static text => new ItemAttribute { Key = text.Split('=')[0], Value = text.Split('=')[1] })] });
+        stage.Fox.DoEat(new ItemData
+        {
+            Attribute = [.. attributes.Split(' ', StringSplitOptions.RemoveEmptyEntries)
+                .Select(static text => new ItemAttribute { Key = text.Split('=')[0], Value = text.Split('=')[1] })],
+        });
         Assert.Equal(energy, stage.Fox.GetMeterValue(SanctuaryPetMeterType.ENERGY));
     }
 

@@ -14,8 +14,18 @@ public sealed class SanctuaryRecordTests : IDisposable
     public SanctuaryRecordTests()
     {
         SanctuaryData data = new SceneObject("Sanctuary").Add<SanctuaryData>();
-        data._PetTypes = [new() { _TypeID = FOX, _Name = "Fox", _AgeData = [new(), new() { _PetResList = [new() { _Prefab = "he" }, new() { _Gender = Gender.Female, _Prefab = "she" }] }] }];
-        data._Settings = [new() { _Name = "Default", _Meters = [new() { _Type = SanctuaryPetMeterType.ENERGY }], _ActionMeterData = [new() { _ID = PetActions.TOW, _MeterType = SanctuaryPetMeterType.ENERGY, _Delta = -0.5f }] }];
+        data._PetTypes = [new()
+        {
+            _TypeID = FOX,
+            _Name = "Fox",
+            _AgeData = [new(), new() { _PetResList = [new() { _Prefab = "he" }, new() { _Gender = Gender.Female, _Prefab = "she" }] }],
+        }];
+        data._Settings = [new()
+        {
+            _Name = "Default",
+            _Meters = [new() { _Type = SanctuaryPetMeterType.ENERGY }],
+            _ActionMeterData = [new() { _ID = PetActions.TOW, _MeterType = SanctuaryPetMeterType.ENERGY, _Delta = -0.5f }],
+        }];
     }
 
     public void Dispose()
@@ -27,10 +37,14 @@ public sealed class SanctuaryRecordTests : IDisposable
     [Fact]
     public void Pets_of_unknown_stages_and_hatching_ones_are_not_shown()
     {
-        RaisedPetStage[] shown = [.. Enum.GetValues<RaisedPetStage>().Where(static stage => SanctuaryManager.IsPetInstanceAllowed(new RaisedPetData { pStage = stage }))];
-        Assert.Equal([RaisedPetStage.EGGINHAND, RaisedPetStage.BABY, RaisedPetStage.CHILD, RaisedPetStage.TEEN, RaisedPetStage.ADULT, RaisedPetStage.TITAN], shown);
+        RaisedPetStage[] shown =
+            [.. Enum.GetValues<RaisedPetStage>().Where(static stage => SanctuaryManager.IsPetInstanceAllowed(new RaisedPetData { pStage = stage }))];
+        Assert.Equal(
+            [RaisedPetStage.EGGINHAND, RaisedPetStage.BABY, RaisedPetStage.CHILD, RaisedPetStage.TEEN, RaisedPetStage.ADULT, RaisedPetStage.TITAN], shown);
         pet.Invalidate(save: false);
-        Assert.Equal((false, false, false), (SanctuaryManager.IsPetInstanceAllowed(pet), SanctuaryManager.IsPetHatched(pet), SanctuaryManager.IsPetInstanceAllowed(null)));
+        Assert.Equal(
+            (false, false, false),
+            (SanctuaryManager.IsPetInstanceAllowed(pet), SanctuaryManager.IsPetHatched(pet), SanctuaryManager.IsPetInstanceAllowed(null)));
     }
 
     [Fact]
@@ -38,7 +52,12 @@ public sealed class SanctuaryRecordTests : IDisposable
     {
         Assert.True(SanctuaryManager.IsActionAllowed(pet, PetActions.TOW));
         pet.SetStateData("ENERGY", 0.4f);
-        Assert.Equal((false, true, false), (SanctuaryManager.IsActionAllowed(pet, PetActions.TOW), SanctuaryManager.IsActionAllowed(pet, PetActions.EAT), SanctuaryManager.IsActionAllowed(new RaisedPetData(), PetActions.EAT)));
+        Assert.Equal(
+            (false, true, false),
+            (
+                SanctuaryManager.IsActionAllowed(pet, PetActions.TOW),
+                SanctuaryManager.IsActionAllowed(pet, PetActions.EAT),
+                SanctuaryManager.IsActionAllowed(new RaisedPetData(), PetActions.EAT)));
     }
 
     [Fact]

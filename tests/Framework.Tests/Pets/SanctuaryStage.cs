@@ -45,8 +45,15 @@ internal sealed class SanctuaryStage : IDisposable
               <Object name="TxtFerrunLevel" rect="9x9"><UIWidget _Text="#B"/><Object name="B" rect="fill"><TextElement text=""/></Object></Object>
               <Object name="TxtMeterBarEnergy" rect="9x9"><UIWidget _Text="#C"/><Object name="C" rect="fill"><TextElement text=""/></Object></Object>
               <Object name="FerrunXpMeter" rect="9x9"><UIProgressBar _FillImage="#D"/><Object name="D" rect="fill"><ImageElement/></Object></Object>
-              <Object name="MeterBarEnergyBkg" rect="9x9"><UIWidget/><UIAnim2D><_Anims><Item _Name="Normal" _Length="1"/><Item _Name="FlashRed" _Length="1"/></_Anims></UIAnim2D></Object>
-              <Object name="FerrunMood" rect="9x9"><UIWidget/><UIAnim2D><_Anims><Item _Name="FiredUp" _Length="1"/><Item _Name="Happy" _Length="1"/><Item _Name="Angry" _Length="1"/></_Anims></UIAnim2D></Object>
+              <Object name="MeterBarEnergyBkg" rect="9x9">
+                <UIWidget/><UIAnim2D><_Anims><Item _Name="Normal" _Length="1"/><Item _Name="FlashRed" _Length="1"/></_Anims></UIAnim2D>
+              </Object>
+              <Object name="FerrunMood" rect="9x9">
+                <UIWidget/>
+                <UIAnim2D>
+                  <_Anims><Item _Name="FiredUp" _Length="1"/><Item _Name="Happy" _Length="1"/><Item _Name="Angry" _Length="1"/></_Anims>
+                </UIAnim2D>
+              </Object>
             </Object>
             """);
         Write("PfConsole.template.xml", """
@@ -57,7 +64,8 @@ internal sealed class SanctuaryStage : IDisposable
               <Object name="Output" rect="fill"><UIWidget _Text="#Lines"/><Object name="Lines" rect="fill"><TextElement text=""/></Object></Object>
             </Object>
             """);
-        Process = GameProcess.Begin(new RuntimeOptions { BuiltInContentFolder = folder.FullName, Seed = 3 }, typeof(PetBase).Assembly, typeof(PetStage).Assembly);
+        Process = GameProcess.Begin(
+            new RuntimeOptions { BuiltInContentFolder = folder.FullName, Seed = 3 }, typeof(PetBase).Assembly, typeof(PetStage).Assembly);
         Services = new FakeServices();
         PetStage.AddGround("Meadow", new Vector3(0f, -0.5f, 0f), new Vector3(200f, 1f, 200f));
         UserInfo.Init(new UserInfo { UserID = "ada" });
@@ -162,7 +170,8 @@ internal sealed class SanctuaryStage : IDisposable
     }
 
     /// <summary>Adds a bundle with one template as if it had been downloaded already.</summary>
-    private static void AddBundle(string url, string template, string content) => LoadedBundles.Add(url, (template + ".template.xml", Encoding.UTF8.GetBytes(content)));
+    private static void AddBundle(string url, string template, string content) =>
+        LoadedBundles.Add(url, (template + ".template.xml", Encoding.UTF8.GetBytes(content)));
 
     private void Write(string name, string content) => File.WriteAllText(Path.Combine(folder.FullName, name), content);
 }

@@ -131,7 +131,8 @@ public sealed class SanctuaryTests : IDisposable
         manager.DoSleepPrompt(pet, sleepOnly: true);
         manager.OnSleepDBYes();
         pet.pData.pIsSleeping = true;
-        Assert.Equal((new Vector3(5f, 1.25f, 0f), bed, true, Character_State.sleep), (pet.transform.Position, pet.transform.Parent, pet.pMeterPaused, pet.mState));
+        Assert.Equal(
+            (new Vector3(5f, 1.25f, 0f), bed, true, Character_State.sleep), (pet.transform.Position, pet.transform.Parent, pet.pMeterPaused, pet.mState));
         Assert.False(manager.DoSleepPrompt(pet, sleepOnly: true));
         Assert.True(manager.DoSleepPrompt(pet, sleepOnly: false));
         manager.OnSleepDBYes();
@@ -262,7 +263,8 @@ public sealed class SanctuaryTests : IDisposable
         LoadMissingPet();
         Assert.True(listener.Owner.IsActive);
 
-        void LoadMissingPet() => new SanctuaryPetItemData(new RaisedPetData(), Vector3.Zero, Quaternion.Identity, listener.Owner, "", poolFerruns: false).LoadResource();
+        void LoadMissingPet() =>
+            new SanctuaryPetItemData(new RaisedPetData(), Vector3.Zero, Quaternion.Identity, listener.Owner, "", poolFerruns: false).LoadResource();
     }
 
     private sealed class Listener : Component

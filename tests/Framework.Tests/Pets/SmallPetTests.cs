@@ -7,7 +7,8 @@ public sealed class SmallPetTests : IDisposable
     private static readonly string[] Tricks = ["Trick360", "TrickDance", "TrickDoubleJump", "TrickForwardFlip", "TrickTurnStyle"];
 
     private readonly PetStage stage = new();
-    private readonly PsPet pet = PetStage.AddCreature<PsPet>("Mouse", ["NavStand", "Walk", "Run", "Swim", "Fidget01", "Fidget02", "Bow", "Hop", "Spin", .. Tricks]);
+    private readonly PsPet pet = PetStage.AddCreature<PsPet>(
+        "Mouse", ["NavStand", "Walk", "Run", "Swim", "Fidget01", "Fidget02", "Bow", "Hop", "Spin", .. Tricks]);
     private readonly Leader figure = new SceneObject("Figure").Add<Leader>();
 
     public SmallPetTests()

@@ -20,7 +20,9 @@ public sealed class PrefetchBundlesTests
         Assert.Equal("shore", bundles.StartNext());
         bundles.SetProgress("forest", 0.5f);
         Assert.True(bundles.SetResult("shore", isLoaded: true));
-        Assert.Equal((3, 1, 1, 100f, 25f, 0.5f), (bundles.pCount, bundles.pPresentCount, bundles.pLoadingCount, bundles.pTotalSize, bundles.pLoadedSize, bundles.pProgress));
+        Assert.Equal(
+            (3, 1, 1, 100f, 25f, 0.5f),
+            (bundles.pCount, bundles.pPresentCount, bundles.pLoadingCount, bundles.pTotalSize, bundles.pLoadedSize, bundles.pProgress));
     }
 
     [Fact]

@@ -4,8 +4,11 @@ namespace Framework.Tests.Profile;
 
 public sealed class UserProfileTests : IDisposable
 {
-    private const string PROFILE =
-        "<UserProfileDisplayData><ID>u</ID><Avatar><Achievements><a>250</a><r>2</r><p>1</p></Achievements></Avatar><Ach>0</Ach><gc>40</gc><BuddyCount>3</BuddyCount></UserProfileDisplayData>";
+    private const string PROFILE = """
+        <UserProfileDisplayData>
+          <ID>u</ID><Avatar><Achievements><a>250</a><r>2</r><p>1</p></Achievements></Avatar><Ach>0</Ach><gc>40</gc><BuddyCount>3</BuddyCount>
+        </UserProfileDisplayData>
+        """;
 
     private readonly GameProcess process = GameProcess.Begin(new RuntimeOptions(), typeof(UserProfile).Assembly);
     private readonly FakeServices services = new();
@@ -82,6 +85,8 @@ public sealed class UserProfileTests : IDisposable
         SceneObject figure = new("Figure");
         figure.Add<AvatarProperties>()._DefaultCountryURL = "flag.png";
         var profile = new UserProfileData { AnswerData = new UserAnswerData { Answers = [new(33, 5)] } };
-        Assert.Equal(["moor.png", "flag.png", "", ""], [profile.GetCountryURL(figure), UserProfile.GetCountryURL(figure, 6), UserProfile.GetCountryURL(null, 6), profile.GetMoodURL()]);
+        Assert.Equal(
+            ["moor.png", "flag.png", "", ""],
+            [profile.GetCountryURL(figure), UserProfile.GetCountryURL(figure, 6), UserProfile.GetCountryURL(null, 6), profile.GetMoodURL()]);
     }
 }

@@ -19,13 +19,18 @@ public sealed class RoomManagerTests : IDisposable
 
     public RoomManagerTests()
     {
-        services.Responses["GetUserRoomItemPositions"] = _ => $"""<ArrayOfUserItemPosition xmlns="{XmlNamespaces.SERVICE}">{savedPositions}</ArrayOfUserItemPosition>""";
+        services.Responses["GetUserRoomItemPositions"] =
+            _ => $"""<ArrayOfUserItemPosition xmlns="{XmlNamespaces.SERVICE}">{savedPositions}</ArrayOfUserItemPosition>""";
         services.Responses["SetUserRoomItemPositions"] = call =>
             $"<UIPSRS><s>true</s>{string.Concat(Sent(call).Select(_ => $"<ids>{++lastId}</ids>"))}</UIPSRS>";
         services.Responses["GetCommonInventory"] = _ => $"<CI>{ownedItems}</CI>";
         services.Responses["GetItem"] = static call => ItemXml("I", int.Parse(call["itemId"], System.Globalization.CultureInfo.InvariantCulture));
         services.Responses["SetCommonInventory"] = static call =>
-            $"<CIRS><s>true</s>{string.Concat(Utilities.DeserializeFromXml<CommonInventoryRequest[]>(call["commonInventoryRequestXml"])!.Select(static change => $"<cids><iid>{change.ItemID}</iid><cid>{change.ItemID}0</cid></cids>"))}</CIRS>";
+        {
+            CommonInventoryRequest[] changes = Utilities.DeserializeFromXml<CommonInventoryRequest[]>(call["commonInventoryRequestXml"])!;
+            IEnumerable<string> entries = changes.Select(static change => $"<cids><iid>{change.ItemID}</iid><cid>{change.ItemID}0</cid></cids>");
+            return $"<CIRS><s>true</s>{string.Concat(entries)}</CIRS>";
+        };
         WebService.SetToken("mine");
         UserInfo.Init(new UserInfo { UserID = "me" });
 
@@ -40,7 +45,9 @@ public sealed class RoomManagerTests : IDisposable
         table.Get<RoomObject>()!._DefaultObjectsData = [new DefaultObjectData { _ItemID = Lamp, _Marker = marker.Transform }];
         room = new SceneObject("Room").Add<FurnishedRoom>();
         (room._Id, room._AutoLoadObjects) = ("attic", false);
-        room.Assets = new EngineObject[] { house, table, CreateModel("Lamp"), CreateModel("Chair"), new Texture(1, 1, name: "Stripes"), new Texture(1, 1, name: "Dots") }.ToDictionary(static asset => asset.Name);
+        EngineObject[] assets =
+            [house, table, CreateModel("Lamp"), CreateModel("Chair"), new Texture(1, 1, name: "Stripes"), new Texture(1, 1, name: "Dots")];
+        room.Assets = assets.ToDictionary(static asset => asset.Name);
         room.OnAllObjectsCreated += () => events.Add("created");
         room.OnAllObjectsDeleted += () => events.Add("deleted");
         room.OnInventorySaveFailed += () => events.Add("save failed");
@@ -61,7 +68,9 @@ public sealed class RoomManagerTests : IDisposable
         Assert.Equal("GetUserRoomItemPositions GetCommonInventory", string.Join(" ", services.Calls.Take(2).Select(static call => call.Method)));
         Assert.Equal(2, services.Calls.Count(static call => call.Method == "SetCommonInventory"));
         UserItemPositionSetRequest[] sent = Sent(services.Calls.Single(static call => call.Method == "SetUserRoomItemPositions"));
-        Assert.Equal([(10, null), (20, null), (40, null), (50, 0), (30, 1)], sent.Select(static placement => (placement.UserInventoryCommonID, placement.ParentIndex)));
+        Assert.Equal(
+            [(10, null), (20, null), (40, null), (50, 0), (30, 1)],
+            sent.Select(static placement => (placement.UserInventoryCommonID, placement.ParentIndex)));
         // The table stands at 2, 0, 0 and has the lamp on it.
         Assert.Equal((2.0, 1.0), (sent[4].PositionX, sent[4].PositionY));
         Assert.Equal(["created"], events);
@@ -74,7 +83,11 @@ public sealed class RoomManagerTests : IDisposable
     public void A_saved_room_is_restored()
     {
         ownedItems = $"<i><uiid>20</uiid><q>1</q>{ItemXml("i", Table)}</i>";
-        savedPositions = Saved(11, Lamp, "<px>5</px><py>1</py><ry>90</ry><pid>12</pid>") + Saved(12, Table, "<px>5</px>") + Saved(13, Dots, "<pid>14</pid>") + Saved(14, House, "") + Saved(15, Lost, "");
+        savedPositions = Saved(11, Lamp, "<px>5</px><py>1</py><ry>90</ry><pid>12</pid>")
+            + Saved(12, Table, "<px>5</px>")
+            + Saved(13, Dots, "<pid>14</pid>")
+            + Saved(14, House, "")
+            + Saved(15, Lost, "");
         room.Init();
         WaitForResponses();
         Assert.Equal(["deleted", "created"], events);
@@ -150,8 +163,14 @@ public sealed class RoomManagerTests : IDisposable
         return $"<{element}><an>{name}</an>{(item is Stripes or Dots ? $"<c><cid>{WallPaper}</cid></c>" : "")}<id>{item}</id></{element}>";
     }
 
-    private static string Saved(int id, int item, string extraXml) =>
-        $"<UserItemPosition><id>{id}</id><uicid>{item}0</uicid>{ItemXml("i", item).Replace("<an>", "<an xmlns=''>", StringComparison.Ordinal).Replace("<c>", "<c xmlns=''>", StringComparison.Ordinal).Replace("<id>", "<id xmlns=''>", StringComparison.Ordinal)}{extraXml}</UserItemPosition>";
+    private static string Saved(int id, int item, string extraXml)
+    {
+        string itemXml = ItemXml("i", item)
+            .Replace("<an>", "<an xmlns=''>", StringComparison.Ordinal)
+            .Replace("<c>", "<c xmlns=''>", StringComparison.Ordinal)
+            .Replace("<id>", "<id xmlns=''>", StringComparison.Ordinal);
+        return $"<UserItemPosition><id>{id}</id><uicid>{item}0</uicid>{itemXml}{extraXml}</UserItemPosition>";
+    }
 
     private static SceneObject CreateModel(string name)
     {
@@ -161,7 +180,8 @@ public sealed class RoomManagerTests : IDisposable
     }
 
     /// <summary>Returns the object of this name that the manager has placed, not the one that it was copied from.</summary>
-    private SceneObject FindPlaced(string name) => UserItemPositionList.GetList("attic")!.Select(static placement => placement.pObject).Single(placed => placed != null && placed.Name == name)!;
+    private SceneObject FindPlaced(string name) =>
+        UserItemPositionList.GetList("attic")!.Select(static placement => placement.pObject).Single(placed => placed != null && placed.Name == name)!;
 
     private void Furnish(params int[] items)
     {

@@ -50,7 +50,9 @@ public sealed class RoomPositionTests : IDisposable
         Assert.Equal([(3, null), (2, 0), (1, 1)], sent.Select(static placement => (placement.UserInventoryCommonID, placement.ParentIndex)));
         Assert.Equal((1.235, 0.0, -2.0, 90.0), (sent[1].PositionX, sent[1].PositionY, sent[1].PositionZ, sent[1].RotationY));
         Assert.Empty(Utilities.DeserializeFromXml<int[]>(services.Calls[^1]["removeXML"])!);
-        Assert.Equal([(null, 101), (101, 102), (102, 103)], new[] { table, tray, cup }.Select(sceneObject => (Placement(sceneObject).ParentID, UserItemPositionList.GetUserItemPositionID(Id, sceneObject))));
+        Assert.Equal(
+            [(null, 101), (101, 102), (102, 103)],
+            new[] { table, tray, cup }.Select(thing => (Placement(thing).ParentID, UserItemPositionList.GetUserItemPositionID(Id, thing))));
         Assert.Same(tray, UserItemPositionList.GetSceneObjectReference(Id, 102));
         Assert.False(Save());
     }
@@ -186,7 +188,8 @@ public sealed class RoomPositionTests : IDisposable
 
     private static UserItemData Entry(int id, int item = 1) => new() { UserInventoryID = id, Item = new ItemData { ItemID = item } };
 
-    private static UserItemPosition Placement(SceneObject sceneObject) => UserItemPositionList.GetList(Id)!.Single(placement => ReferenceEquals(placement.pObject, sceneObject));
+    private static UserItemPosition Placement(SceneObject sceneObject) =>
+        UserItemPositionList.GetList(Id)!.Single(placement => ReferenceEquals(placement.pObject, sceneObject));
 
     /// <summary>Loads the room, in which a vase (placement 8) stands on a shelf (7).</summary>
     private (SceneObject Shelf, SceneObject Vase) LoadRoom(bool furnish = true)
@@ -209,7 +212,8 @@ public sealed class RoomPositionTests : IDisposable
         return isSent;
     }
 
-    private void OnResponse(string type, ServiceEvent serviceEvent, string id) => responses.Add(string.Create(CultureInfo.InvariantCulture, $"{type} {serviceEvent} {id}"));
+    private void OnResponse(string type, ServiceEvent serviceEvent, string id) =>
+        responses.Add(string.Create(CultureInfo.InvariantCulture, $"{type} {serviceEvent} {id}"));
 
     private void WaitForResponses() => FakeServices.WaitForResponses(process);
 }

@@ -66,7 +66,11 @@ public sealed class SceneryTests : IDisposable
         Assert.InRange(startedStates.Count(static state => state == "W0"), restCount * 0.18f, restCount * 0.32f);
         Assert.DoesNotContain("W1", startedStates);
 
-        graph = new MotionGraph { States = [State("Rest", "Nowhere")], Groups = [new MotionGroup { Name = "Empty", Entries = [new MotionChange { To = "Empty" }] }] };
+        graph = new MotionGraph
+        {
+            States = [State("Rest", "Nowhere")],
+            Groups = [new MotionGroup { Name = "Empty", Entries = [new MotionChange { To = "Empty" }] }],
+        };
         Assert.Equal(["there is no state \"Nowhere\"", "there is no state \"Empty\""], graph.Faults);
 
         static MotionState State(string name, string next) => new() { Name = name, Length = 0.1f, Changes = [new MotionChange { To = next }] };

@@ -208,7 +208,11 @@ public sealed class SoundChannelTests : IDisposable
     public void A_sound_that_plays_allocates_nothing()
     {
         SoundChannel channel = AddChannel("Only");
-        SoundChannel.Play(Clip("a", 1000f), new SoundSettings { _Pool = POOL, _EventTarget = listener.Owner }, new SoundTriggerList([new SoundTrigger { _Name = "late", _Time = 999f }]), false);
+        SoundChannel.Play(
+            Clip("a", 1000f),
+            new SoundSettings { _Pool = POOL, _EventTarget = listener.Owner },
+            new SoundTriggerList([new SoundTrigger { _Name = "late", _Time = 999f }]),
+            false);
         Game.Step(0.1f);
         Assert.Equal(0, Allocations.LeastOf(_ => channel.Tick()));
     }

@@ -42,7 +42,8 @@ public sealed class SplineTests
     [InlineData(false, 0.1f, 0.25f, 0.5f, 1f)]
     public void The_length_of_a_path_with_given_node_times_is_known_at_once(bool looping, params float[] times)
     {
-        var square = new Spline([new(5f, 0f, 5f), new(9f, 0f, 5f), new(9f, 0f, 9f), new(5f, 0f, 9f)], [], times, looping, constSpeed: false, alignTangent: false);
+        var square = new Spline(
+            [new(5f, 0f, 5f), new(9f, 0f, 5f), new(9f, 0f, 9f), new(5f, 0f, 9f)], [], times, looping, constSpeed: false, alignTangent: false);
         float length = square.mLinearLength;
         Assert.InRange(length, 12f, looping ? 18f : 14f);
         square.RecalculateSpline();
@@ -106,7 +107,8 @@ public sealed class SplineTests
     }
 
     /// <summary>Makes a straight path forwards with a node at every unit, so that the speed is the same nearly everywhere.</summary>
-    internal static Spline Straight(int length) => Through(looping: false, [.. Enumerable.Range(0, length + 1).Select(static forward => new Vector3(0f, 0f, forward))]);
+    internal static Spline Straight(int length) =>
+        Through(looping: false, [.. Enumerable.Range(0, length + 1).Select(static forward => new Vector3(0f, 0f, forward))]);
 
     internal static Spline Through(bool looping, params Vector3[] points) => new(points, [], [], looping, constSpeed: true, alignTangent: false);
 }

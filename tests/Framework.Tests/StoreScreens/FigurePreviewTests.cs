@@ -11,7 +11,10 @@ public sealed class FigurePreviewTests : IDisposable
     private readonly GameProcess process = GameProcess.Begin(new RuntimeOptions(), typeof(UserInfo).Assembly, typeof(FakeWardrobe).Assembly);
     private readonly FakeServices services = new()
     {
-        Responses = { ["GetItem"] = static call => $"<I><id>{call["itemId"]}</id>{(call["itemId"] == $"{Outfit}" ? $"<r><t>GroupChild</t><id>{Hat}</id></r>" : "")}</I>" },
+        Responses =
+        {
+            ["GetItem"] = static call => $"<I><id>{call["itemId"]}</id>{(call["itemId"] == $"{Outfit}" ? $"<r><t>GroupChild</t><id>{Hat}</id></r>" : "")}</I>",
+        },
     };
 
     public void Dispose()
@@ -73,7 +76,8 @@ public sealed class FigurePreviewTests : IDisposable
         preview.OnPurchaseItem(Accessory(petTypeID: 1));
         Assert.Equal([saddle], kennel.GivenItems);
 
-        static ItemData Accessory(int petTypeID) => new() { Category = [new ItemDataCategory { CategoryId = 380 }], Attribute = [new ItemAttribute { Key = "PetTypeID", Value = $"{petTypeID}" }] };
+        static ItemData Accessory(int petTypeID) =>
+            new() { Category = [new ItemDataCategory { CategoryId = 380 }], Attribute = [new ItemAttribute { Key = "PetTypeID", Value = $"{petTypeID}" }] };
     }
 
     private StorePreviewPage Page(int item)

@@ -39,13 +39,36 @@ public sealed class StepTests : IDisposable
                 _Interfaces =
                 [
                     new TutorialInterface { _Interface = "Nowhere", _Action = TutorialActions.DISABLE },
-                    new TutorialInterface { _Interface = "Shop/RecordingScreen", _Action = TutorialActions.DISABLE_ALL_ITEMS, _Items = [Item("Sell", TutorialActions.ENABLE), Item("Sell", TutorialActions.BLINK_ON), Item("Panel/None", TutorialActions.ENABLE)] },
-                    new TutorialInterface { _Interface = "Shop/NoSuchType", _MenuInterface = true, _Items = [Item("2", TutorialActions.INVISIBLE), Item("Sell", TutorialActions.INVISIBLE)] },
+                    new TutorialInterface
+                    {
+                        _Interface = "Shop/RecordingScreen",
+                        _Action = TutorialActions.DISABLE_ALL_ITEMS,
+                        _Items = [Item("Sell", TutorialActions.ENABLE), Item("Sell", TutorialActions.BLINK_ON), Item("Panel/None", TutorialActions.ENABLE)],
+                    },
+                    new TutorialInterface
+                    {
+                        _Interface = "Shop/NoSuchType",
+                        _MenuInterface = true,
+                        _Items = [Item("2", TutorialActions.INVISIBLE), Item("Sell", TutorialActions.INVISIBLE)],
+                    },
                 ],
-                _StepEndInterfaces = [new TutorialInterface { _Interface = "Shop", _Action = TutorialActions.ENABLE_ALL_ITEMS, _Items = [Item("Panel/Buy", TutorialActions.DISABLE)] }],
-                _StepDetails = new TutorialStepDetails { _StepType = TutorialStepTypes.STEP_TYPE_UI_CLICK, _WaitForClickableUi = [new ClickableUiProperties { _WaitForClickableUi = "Shop", _WaitForClickableUiItem = "Sell" }] },
+                _StepEndInterfaces = [new TutorialInterface
+                {
+                    _Interface = "Shop",
+                    _Action = TutorialActions.ENABLE_ALL_ITEMS,
+                    _Items = [Item("Panel/Buy", TutorialActions.DISABLE)],
+                }],
+                _StepDetails = new TutorialStepDetails
+                {
+                    _StepType = TutorialStepTypes.STEP_TYPE_UI_CLICK,
+                    _WaitForClickableUi = [new ClickableUiProperties { _WaitForClickableUi = "Shop", _WaitForClickableUiItem = "Sell" }],
+                },
             },
-            new TutorialStep { _Name = "Look", _Interfaces = [new TutorialInterface { _Interface = "Shop", _Items = [Item("Look", TutorialActions.BLINK_ON)] }] });
+            new TutorialStep
+            {
+                _Name = "Look",
+                _Interfaces = [new TutorialInterface { _Interface = "Shop", _Items = [Item("Look", TutorialActions.BLINK_ON)] }],
+            });
         look.pState = WidgetState.INTERACTIVE;
         stage.Game.Step(0.1f);
         Assert.Equal((WidgetState.DISABLED, WidgetState.INTERACTIVE), (look.pState, sellButton.pState));
@@ -58,7 +81,7 @@ public sealed class StepTests : IDisposable
         Assert.Equal(["Sell", "Look"], startedSteps);
         Assert.Equal((WidgetState.INTERACTIVE, WidgetState.DISABLED), (look.pState, buyButton.pState));
         Assert.False(Blinks(sellButton));
-        Assert.Equal(1f, sellButton.Get<GroupAlpha>()!.Alpha);
+        Assert.Equal(1f, sellButton.Get<ElementGroup>()!.Alpha);
         Assert.True(Blinks(look));
 
         // Clicks that belong to a finished step have no effect.
@@ -67,7 +90,7 @@ public sealed class StepTests : IDisposable
         EngineObject.Destroy(tutorial.Owner);
         stage.Game.Step(0.1f);
         Assert.False(Blinks(look));
-        Assert.Equal(1f, look.Get<GroupAlpha>()!.Alpha);
+        Assert.Equal(1f, look.Get<ElementGroup>()!.Alpha);
     }
 
     [Theory]
@@ -75,7 +98,12 @@ public sealed class StepTests : IDisposable
     [InlineData(true)]
     public void Destroying_a_tutorial_enables_its_buttons_again(bool hasSpeechEnded)
     {
-        TutorialManager tutorial = Start(new TutorialStep { _DisableBoardButtons = true, _WaitForUserEvent = true, _Interfaces = [new TutorialInterface { _Interface = "Shop", _Action = TutorialActions.DISABLE_ALL_ITEMS }] });
+        TutorialManager tutorial = Start(new TutorialStep
+        {
+            _DisableBoardButtons = true,
+            _WaitForUserEvent = true,
+            _Interfaces = [new TutorialInterface { _Interface = "Shop", _Action = TutorialActions.DISABLE_ALL_ITEMS }],
+        });
         Assert.Equal(WidgetState.DISABLED, sellButton.pState);
         if (hasSpeechEnded)
         {
@@ -91,7 +119,15 @@ public sealed class StepTests : IDisposable
     public void Stopping_a_blink_does_not_show_a_hidden_screen()
     {
         shop.pVisible = sellButton.pVisible = false;
-        Start(new TutorialStep { _Interfaces = [new TutorialInterface { _Interface = "Shop", _Action = TutorialActions.BLINK_OFF, _Items = [Item("Sell", TutorialActions.BLINK_OFF)] }] });
+        Start(new TutorialStep
+        {
+            _Interfaces = [new TutorialInterface
+            {
+                _Interface = "Shop",
+                _Action = TutorialActions.BLINK_OFF,
+                _Items = [Item("Sell", TutorialActions.BLINK_OFF)],
+            }],
+        });
         Assert.Equal((false, true), (shop.pVisible, sellButton.pVisible));
     }
 
@@ -102,7 +138,12 @@ public sealed class StepTests : IDisposable
         TutorialManager tutorial = Start(
             new TutorialStep
             {
-                _GameObjectControls = [new TutorialGameObject { _GameObjectNames = "Oak, Nothing,Elm", _GameObjectTags = "Tree", _Action = TutorialGameObjectActions.DISABLE }],
+                _GameObjectControls = [new TutorialGameObject
+                {
+                    _GameObjectNames = "Oak, Nothing,Elm",
+                    _GameObjectTags = "Tree",
+                    _Action = TutorialGameObjectActions.DISABLE,
+                }],
                 _StepEndGameObjectControls = [new TutorialGameObject { _GameObjectNames = "Oak,Elm", _Action = TutorialGameObjectActions.ENABLE }],
             },
             new TutorialStep());
@@ -126,7 +167,16 @@ public sealed class StepTests : IDisposable
             new TutorialStep
             {
                 _Name = "Waiting",
-                _StepDetails = new TutorialStepDetails { _StepType = type, _StepTimeSeconds = 3f, _ProximityItem1 = "Near", _ProximityItem2 = "Far", _ProximityDistance = 2f, _AsyncMessageString = "Ready", _CustomHandler = stepHandler },
+                _StepDetails = new TutorialStepDetails
+                {
+                    _StepType = type,
+                    _StepTimeSeconds = 3f,
+                    _ProximityItem1 = "Near",
+                    _ProximityItem2 = "Far",
+                    _ProximityDistance = 2f,
+                    _AsyncMessageString = "Ready",
+                    _CustomHandler = stepHandler,
+                },
             },
             new TutorialStep { _Name = "Next" });
         tutorial._IdleRepeatInterval = 2f;
@@ -165,7 +215,7 @@ public sealed class StepTests : IDisposable
         for (int i = 0; i < 11; i++)
         {
             stage.Game.Step(0.1f);
-            seen.Add(widget.TryGet(out GroupAlpha? group) ? group.Alpha : 1f);
+            seen.Add(widget.TryGet(out ElementGroup? group) ? group.Alpha : 1f);
         }
         return seen.Count == 2;
     }

@@ -82,9 +82,11 @@ public sealed class DraggingTests
 
         public bool IgnoresInputWhileDragged { get; set; } = true;
 
-        protected override void OnHover(UIWidget widget, bool isHovering, PointerEvent eventData) => Events.Add($"{widget.Name} {(isHovering ? "enter" : "exit")}");
+        protected override void OnHover(UIWidget widget, bool isHovering, PointerEvent eventData) =>
+            Events.Add($"{widget.Name} {(isHovering ? "enter" : "exit")}");
 
-        protected override void OnPress(UIWidget widget, bool isPressed, PointerEvent eventData) => Events.Add($"{widget.Name} {(isPressed ? "press" : "release")}");
+        protected override void OnPress(UIWidget widget, bool isPressed, PointerEvent eventData) =>
+            Events.Add($"{widget.Name} {(isPressed ? "press" : "release")}");
 
         protected override void OnPressRepeated(UIWidget widget) => Events.Add(widget.Name + " held");
 

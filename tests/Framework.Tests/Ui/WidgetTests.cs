@@ -34,8 +34,9 @@ public sealed class WidgetTests
     {
         using var stage = new UiStage();
         UIToggleButton template = null!;
-        stage.AddScreen<RecordingScreen>("Screen", s => template = stage.AddWidget<UIToggleButton>("Toggle", new Rect(0f, 0f, 90f, 90f), s.Transform, static t =>
-            t._Checkmark = UiStage.AddElement("Checkmark", new Rect(0f, 0f, 90f, 90f), t.Transform).Add<ImageElement>()));
+        var area = new Rect(0f, 0f, 90f, 90f);
+        stage.AddScreen<RecordingScreen>("Screen", s => template = stage.AddWidget<UIToggleButton>("Toggle", area, s.Transform, t =>
+            t._Checkmark = UiStage.AddElement("Checkmark", area, t.Transform).Add<ImageElement>()));
         template._Checkmark!.Owner.IsActive = true;
         var copy = (UIToggleButton)template.Duplicate(autoAdd: true);
         Assert.False(copy._Checkmark!.Owner.IsActive);
@@ -141,7 +142,8 @@ public sealed class WidgetTests
     {
         using var stage = new UiStage();
         UIWidget button = null!;
-        RecordingScreen screen = stage.AddScreen<RecordingScreen>("Screen", s => button = stage.AddWidget<UIButton>("Button", new Rect(0f, 0f, 90f, 90f), s.Transform));
+        RecordingScreen screen = stage.AddScreen<RecordingScreen>(
+            "Screen", s => button = stage.AddWidget<UIButton>("Button", new Rect(0f, 0f, 90f, 90f), s.Transform));
         button.pState = WidgetState.DISABLED;
         stage.Hand.Tap(new Vector2(40f, 40f));
         button.pState = WidgetState.INTERACTIVE;
@@ -160,7 +162,8 @@ public sealed class WidgetTests
         using var stage = new UiStage();
         UIWidget button = null!;
         int repeatCount = 0;
-        RecordingScreen screen = stage.AddScreen<RecordingScreen>("Screen", s => button = stage.AddWidget<UIButton>("Button", new Rect(0f, 0f, 90f, 90f), s.Transform));
+        RecordingScreen screen = stage.AddScreen<RecordingScreen>(
+            "Screen", s => button = stage.AddWidget<UIButton>("Button", new Rect(0f, 0f, 90f, 90f), s.Transform));
         screen.pEventReceiver.OnPressRepeated += _ => repeatCount++;
         button.pState = WidgetState.DISABLED;
         stage.Hand.Move(new Vector2(500f, 500f));
@@ -178,7 +181,10 @@ public sealed class WidgetTests
         stage.AddScreen<RecordingScreen>("Screen", s => button = stage.AddWidget<UIButton>("Button", new Rect(0f, 0f, 90f, 90f), s.Transform, b =>
         {
             b._Background = UiStage.AddElement("Face", new Rect(0f, 0f, 90f, 90f), b.Transform).Add<ImageElement>();
-            b._HoverEffects = new UIEffects { _ColorEffect = { _UseEffect = true, _ApplyTo = [new ColorEffectData { _Widget = b._Background, _Color = Color.Black }] } };
+            b._HoverEffects = new UIEffects
+            {
+                _ColorEffect = { _UseEffect = true, _ApplyTo = [new ColorEffectData { _Widget = b._Background, _Color = Color.Black }] },
+            };
         }));
         stage.Hand.Move(new Vector2(500f, 500f));
         stage.Hand.Move(new Vector2(40f, 40f));

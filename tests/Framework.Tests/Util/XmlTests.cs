@@ -9,7 +9,9 @@ public sealed class XmlTests
     {
         string text = Utilities.ProcessSendObject(new Entry { Id = 3, Names = ["a", "b"] });
         Assert.Equal(
-            "<?xml version=\"1.0\" encoding=\"utf-8\"?>\n<E xmlns:xsi=\"http://www.w3.org/2001/XMLSchema-instance\" xmlns:xsd=\"http://www.w3.org/2001/XMLSchema\">\n  <id>3</id>\n  <n>a</n>\n  <n>b</n>\n</E>",
+            "<?xml version=\"1.0\" encoding=\"utf-8\"?>\n"
+            + "<E xmlns:xsi=\"http://www.w3.org/2001/XMLSchema-instance\" xmlns:xsd=\"http://www.w3.org/2001/XMLSchema\">\n"
+            + "  <id>3</id>\n  <n>a</n>\n  <n>b</n>\n</E>",
             text);
         Assert.DoesNotContain("xmlns", Utilities.SerializeToXml(new Entry(), noNamespace: true), StringComparison.Ordinal);
     }
@@ -24,7 +26,8 @@ public sealed class XmlTests
         var record = new OwnEntry { Id = 3, Owner = "lea" };
         Assert.Equal(Utilities.ProcessSendObject(new Entry { Id = 3 }), Utilities.ProcessSendObject<Entry>(record));
         Assert.Contains("<Owner>lea</Owner>", Utilities.SerializeToXml(record), StringComparison.Ordinal);
-        Assert.Contains("xsi:type=\"ItemStateCriteriaLength\"", Utilities.ProcessSendObject<ItemStateCriteria>(new ItemStateCriteriaLength()), StringComparison.Ordinal);
+        Assert.Contains(
+            "xsi:type=\"ItemStateCriteriaLength\"", Utilities.ProcessSendObject<ItemStateCriteria>(new ItemStateCriteriaLength()), StringComparison.Ordinal);
     }
 
     [Fact]

@@ -6,13 +6,20 @@ namespace Game.Tests.Battles;
 
 public sealed class AiTests
 {
-    private static readonly PowerScoreMultiplier EqualMultipliers = new() { _WeakerThanBoth = 1f, _WeakerThanOwnTeam = 1f, _WeakerThanTargetTeam = 1f, _StrongerThanBoth = 1f };
+    private static readonly PowerScoreMultiplier EqualMultipliers = new()
+    {
+        _WeakerThanBoth = 1f,
+        _WeakerThanOwnTeam = 1f,
+        _WeakerThanTargetTeam = 1f,
+        _StrongerThanBoth = 1f,
+    };
 
     [Fact]
     public void Only_a_ready_special_is_selected()
     {
         using var stage = new BattleStage();
-        Fighter caster = stage.Add(Team.ENEMY, null, BattleStage.Ability(AbilityType.DAMAGE, TargetType.ENEMY), BattleStage.Ability(AbilityType.DAMAGE, TargetType.ENEMY));
+        Fighter caster = stage.Add(
+            Team.ENEMY, null, BattleStage.Ability(AbilityType.DAMAGE, TargetType.ENEMY), BattleStage.Ability(AbilityType.DAMAGE, TargetType.ENEMY));
         caster.Specials[0].SetCooldown(1);
         Assert.Equal(1, stage.Ai.SelectAbility(caster));
         caster.Specials[1].SetCooldown(1);
@@ -30,7 +37,11 @@ public sealed class AiTests
         Fighter caster = stage.Add(Team.ENEMY, row => row._Attack = 10f, BattleStage.Ability(AbilityType.DAMAGE, TargetType.ENEMY));
         stage.Add(Team.PLAYER, row => row._Attack = 50f);
         stage.Add(Team.PLAYER, row => row._Attack = 90f);
-        var settings = new DamageAbilityTargetSettings { _PowerScoreMap = [new() { _Rank = 2, _Score = 40 }, new() { _Rank = 3, _Score = scoreOfStronger }], _PowerScoreMultipliers = EqualMultipliers };
+        var settings = new DamageAbilityTargetSettings
+        {
+            _PowerScoreMap = [new() { _Rank = 2, _Score = 40 }, new() { _Rank = 3, _Score = scoreOfStronger }],
+            _PowerScoreMultipliers = EqualMultipliers,
+        };
         Assert.Equal(stage.Battle.Party[expected], settings.GetBestTarget(caster.Specials[0], AIDifficulty.EASY));
     }
 
@@ -90,7 +101,12 @@ public sealed class AiTests
         Fighter caster = stage.Add(Team.ENEMY, null, BattleStage.Ability(AbilityType.HEAL, TargetType.FRIENDLY_AOE, power: 2000f));
         Fighter woundedFighter = stage.Add(Team.ENEMY, row => row._Attack = attack);
         woundedFighter.ChangeStat(StatType.HEALTH, -wound, isDisplayed: false);
-        var settings = new AOEHealingAbilityTargetSettings { _CriticalHealthPercentage = 0.2f, _MaxCriticalHealthCharacterCount = 2, _MaxPartialHealthCharacterCount = 2 };
+        var settings = new AOEHealingAbilityTargetSettings
+        {
+            _CriticalHealthPercentage = 0.2f,
+            _MaxCriticalHealthCharacterCount = 2,
+            _MaxPartialHealthCharacterCount = 2,
+        };
         Assert.Equal(expected, settings.ShouldCastAbility(caster.Specials[0]));
     }
 

@@ -29,7 +29,8 @@ public sealed class BattleRulesCheck : IContentCheck
         {
             yield return $"{letter._Name} has the tier {letter._Tier}, which is worth nothing.";
         }
-        if (!rules._WordTurnTierData.Select(tier => tier._Amount).Order().SequenceEqual(rules._WordTurnTierData.Select(tier => tier._Amount)) || rules._WordTurnTierData.Length == 0)
+        int[] amounts = Array.ConvertAll(rules._WordTurnTierData, tier => tier._Amount);
+        if (amounts.Length == 0 || !amounts.Order().SequenceEqual(amounts))
         {
             yield return "The celebrations of words must rise.";
         }
@@ -42,7 +43,11 @@ public sealed class BattleRulesCheck : IContentCheck
             foreach (ScoringModifierInfo piece in preset._ScoringModifiers)
             {
                 GridPosition cell = piece._GridPosition;
-                if (cell.x < 0 || cell.y < 0 || cell.x >= rules._BoardSize.x || cell.y >= rules._BoardSize.y || preset._ScoringModifiers.Count(other => other._GridPosition == cell) > 1)
+                if (cell.x < 0
+                    || cell.y < 0
+                    || cell.x >= rules._BoardSize.x
+                    || cell.y >= rules._BoardSize.y
+                    || preset._ScoringModifiers.Count(other => other._GridPosition == cell) > 1)
                 {
                     yield return $"{preset._Name}: the {piece._Type} at {cell.x} {cell.y} lies beside the board or on another piece.";
                 }

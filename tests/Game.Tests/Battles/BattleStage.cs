@@ -17,7 +17,12 @@ internal sealed class BattleStage : IDisposable
         world.Tuning._HealthStatMultiplier = 0.2f;
         world.Tuning._CharacterStatData!.dataArray = [];
         world.Tuning._AbilityImportData = new AbilityImport();
-        var settings = new BattleSettings { Ai = Ai, CreateEffects = (caster, ability) => Effects.GetValueOrDefault(ability.pID)?.Invoke(caster) ?? [], Modifiers = RandomModifiers };
+        var settings = new BattleSettings
+        {
+            Ai = Ai,
+            CreateEffects = (caster, ability) => Effects.GetValueOrDefault(ability.pID)?.Invoke(caster) ?? [],
+            Modifiers = RandomModifiers,
+        };
         Battle = new Battle(settings, new FixedRandom(rolls)) { MissionCounter = Count };
     }
 

@@ -62,7 +62,10 @@ public sealed class BoardTests
     public void Letters_are_worth_their_tier(string row, int total, float share)
     {
         (Board board, _) = Read(row);
-        var rules = new ScoringRules([new() { _Tier = 1, _Multiplier = 0.1f }, new() { _Tier = 2, _Multiplier = 0.2f }, new() { _Tier = 3, _Multiplier = 0.3f }], MegaTileCount: 7, MegaBonusFraction: 2f);
+        var rules = new ScoringRules(
+            [new() { _Tier = 1, _Multiplier = 0.1f }, new() { _Tier = 2, _Multiplier = 0.2f }, new() { _Tier = 3, _Multiplier = 0.3f }],
+            MegaTileCount: 7,
+            MegaBonusFraction: 2f);
         var scorer = new WordScorer(board, new WordList(), new WordList(), rules);
         List<GridPosition> cells = scorer.GetScoringCells([board.FindWordThrough(default, WordOrientation.ROW)]);
         Assert.Equal((total, share), (scorer.GetTierTotal(cells), scorer.GetAttackBonusFraction(cells)));
@@ -71,7 +74,12 @@ public sealed class BoardTests
     [Fact]
     public void A_new_hand_has_its_vowels_first_and_no_letter_too_often()
     {
-        var distribution = new TileDistribution { _Tiles = [Tiles("A", 5), Tiles("E", 5), Tiles("N", 9), Tiles("R", 9), Tiles("S", 9), Tiles("?", 9)], _VowelCount = new(3f, 3f), _MaxDuplicates = 1 };
+        var distribution = new TileDistribution
+        {
+            _Tiles = [Tiles("A", 5), Tiles("E", 5), Tiles("N", 9), Tiles("R", 9), Tiles("S", 9), Tiles("?", 9)],
+            _VowelCount = new(3f, 3f),
+            _MaxDuplicates = 1,
+        };
         var bag = new TileBag(new FixedRandom());
         bag.FillBag(distribution, name => name == "?" ? null : new LetterData { _Name = name, _Letter = name[0], _IsVowel = name is "A" or "E" });
         Assert.Equal("AAENNRR", string.Concat(bag.GetFullSet(7).Select(tile => tile._LetterData._Letter)));

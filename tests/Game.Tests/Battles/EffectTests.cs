@@ -14,7 +14,13 @@ public sealed class EffectTests
         using var stage = new BattleStage();
         Fighter caster = stage.Add(Team.PLAYER, null, BattleStage.Ability(AbilityType.DAMAGE, TargetType.ENEMY));
         Fighter enemy = stage.Add(Team.ENEMY);
-        stage.Effects[caster.Specials[0].pData.pID] = _ => [Attack(7, caster, 10f, priority: 3), Attack(8, caster, 10f, priority: 1), Attack(9, caster, 10f, priority: 2), Attack(8, caster, 99f)];
+        stage.Effects[caster.Specials[0].pData.pID] = _ =>
+        [
+            Attack(7, caster, 10f, priority: 3),
+            Attack(8, caster, 10f, priority: 1),
+            Attack(9, caster, 10f, priority: 2),
+            Attack(8, caster, 99f),
+        ];
         caster.UseSpecial(enemy, 0);
         Assert.Equal([8, 9, 7], enemy.Effects.pActiveEffects.Select(effect => effect.pCategoryId));
         Assert.Equal(70f, enemy.Stats._Attack.pCurrentValue);
@@ -171,7 +177,8 @@ public sealed class EffectTests
     private static StatEffect Change(int category, Fighter creator, StatType stat, float amount, int turns) =>
         new(category, 1, 1, turns, TickPhase.START, creator, new StatChanger(stat, amount, StatType.NONE, 0f), 100f, TargetType.SELF);
 
-    private static StatEffect Attack(int category, Fighter creator, float amount, int turns = 2, int priority = 1, float chance = 100f, TargetType target = TargetType.ENEMY) =>
+    private static StatEffect Attack(
+        int category, Fighter creator, float amount, int turns = 2, int priority = 1, float chance = 100f, TargetType target = TargetType.ENEMY) =>
         new(category, 1, priority, turns, TickPhase.END, creator, new StatChanger(StatType.ATTACK, amount, StatType.NONE, 0f), chance, target);
 
     private static OverTimeEffect OverTime(int category, Fighter creator, float amount) =>

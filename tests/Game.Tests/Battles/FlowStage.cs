@@ -33,14 +33,27 @@ internal sealed class FlowStage : IDisposable
         })];
         world.Tuning._AbilityImportData = new AbilityImport
         {
-            dataArray = [new AbilityImportData { _ID = SMITE, _Type = AbilityType.DAMAGE, _TargetType = TargetType.ENEMY, _BaseValue = 5000f, _InfluencingStat = StatType.NONE }],
+            dataArray = [new AbilityImportData
+            {
+                _ID = SMITE,
+                _Type = AbilityType.DAMAGE,
+                _TargetType = TargetType.ENEMY,
+                _BaseValue = 5000f,
+                _InfluencingStat = StatType.NONE,
+            }],
         };
         world.Tuning._CharacterStatData!.dataArray[1]._AbilityKey = SMITE;
         LandData land = world.Template._LandData[0];
         LevelData level = land._DifficultyLevels[0]._Levels[0];
         level._LootBoxRange = new MinMax(1f, 1f);
-        level._RarityData = [new RarityData { _Rarity = RarityType.RARE, _AppearanceChance = 1f, _ItemRarityData = [new ItemRarityData { _ItemID = LOOT, _AppearanceChance = 1f }] }];
-        level._Waves = [.. Enumerable.Range(0, waves).Select(_ => new WaveInfo { _FirstEnemyAttack = enemiesBegin, _Characters = [.. Enumerable.Repeat(TestWorld.Enemy(1), enemies)] })];
+        level._RarityData = [new RarityData
+        {
+            _Rarity = RarityType.RARE,
+            _AppearanceChance = 1f,
+            _ItemRarityData = [new ItemRarityData { _ItemID = LOOT, _AppearanceChance = 1f }],
+        }];
+        level._Waves = [.. Enumerable.Range(0, waves)
+            .Select(_ => new WaveInfo { _FirstEnemyAttack = enemiesBegin, _Characters = [.. Enumerable.Repeat(TestWorld.Enemy(1), enemies)] })];
         _ = world.Data;
         Level = new SelectedLevelInfo { _Land = land, _Difficulty = land._DifficultyLevels[0], _Level = level };
 

@@ -108,7 +108,11 @@ public sealed class FlowTests
     {
         using var stage = new FlowStage();
         GraphPlayer animator = stage.Hero.Owner.Add<GraphPlayer>();
-        animator.Graph = new MotionGraph { Parameters = [new MotionParameter { Name = "tAttack", Kind = ParameterKind.Trigger }], States = [new MotionState { Name = "Idle" }] };
+        animator.Graph = new MotionGraph
+        {
+            Parameters = [new MotionParameter { Name = "tAttack", Kind = ParameterKind.Trigger }],
+            States = [new MotionState { Name = "Idle" }],
+        };
         stage.Hero.Initialize(stage.Hero.pCharacterData, null, Team.PLAYER, -1, 0);
         stage.Begin();
         stage.PlayWord();
@@ -123,7 +127,8 @@ public sealed class FlowTests
     {
         using var stage = new FlowStage();
         ReviveCharacter revive = new SceneObject("Revive").Add<ReviveCharacter>();
-        (revive._Id, revive._TargetType, revive._TargetsLivingCharacters, revive._TargetsDeadCharacters) = (FlowStage.POWER_UP, TargetType.FRIENDLY_AOE, false, true);
+        (revive._Id, revive._TargetType, revive._TargetsLivingCharacters, revive._TargetsDeadCharacters) =
+            (FlowStage.POWER_UP, TargetType.FRIENDLY_AOE, false, true);
         CommonInventoryData.pInstance.AddItem(FlowStage.POWER_UP, 2);
         int refusedCount = 0;
         PowerUp.Invalid += _ => refusedCount++;

@@ -13,11 +13,12 @@ public sealed class ModifierTests
         using var stage = new BattleStage();
         Fighter member = stage.Add(Team.PLAYER, row => row._Health = 200f);
         member.ChangeStat(StatType.HEALTH, -150f, isDisplayed: false);
-        Release(stage, new() { _Type = ModifierType.HEALTH_POTION, _TargetType = TargetType.FRIENDLY_AOE, _BaseAmount = 10f, _HealthIncrease = 0.1f, _Turns = 3 });
+        Release(
+            stage, new() { _Type = ModifierType.HEALTH_POTION, _TargetType = TargetType.FRIENDLY_AOE, _BaseAmount = 10f, _HealthIncrease = 0.1f, _Turns = 3 });
         List<float> health = [member.Stats._Health.pCurrentValue];
         for (int move = 0; move < 3; move++)
         {
-            stage.Battle.CountTurn();
+            stage.Battle.TickModifiers();
             health.Add(member.Stats._Health.pCurrentValue);
         }
         Assert.Equal([80f, 110f, 140f, 140f], health);
@@ -35,11 +36,11 @@ public sealed class ModifierTests
         Release(stage, new() { _Type = ModifierType.HEX, _TargetType = TargetType.ENEMY, _BaseAmount = share, _Turns = 3 });
         Assert.Equal((attack, health, health), (enemy.Stats._Attack.pCurrentValue, enemy.Stats._Health.pCurrentValue, enemy.Stats._Health.pTotalValue));
         enemy.ChangeStat(StatType.HEALTH, -10f, isDisplayed: false);
-        stage.Battle.CountTurn();
+        stage.Battle.TickModifiers();
         Assert.Equal(attack, enemy.Stats._Attack.pCurrentValue);
         for (int move = 0; move < 3; move++)
         {
-            stage.Battle.CountTurn();
+            stage.Battle.TickModifiers();
             Assert.Equal((40f, 90f, 100f), (enemy.Stats._Attack.pCurrentValue, enemy.Stats._Health.pCurrentValue, enemy.Stats._Health.pTotalValue));
         }
         Assert.Empty(enemy.Modifiers);
@@ -59,7 +60,7 @@ public sealed class ModifierTests
         stage.RandomModifiers.Add(new() { _Type = ModifierType.HEX, _BaseAmount = 0.4f, _Turns = 2 });
         Release(stage, new() { _Type = ModifierType.RANDOM, _TargetType = TargetType.FRIENDLY_AOE });
         Assert.Equal((hexedHealth, hexedHealth), (stat.pCurrentValue, stat.pTotalValue));
-        stage.Battle.CountTurn();
+        stage.Battle.TickModifiers();
         Assert.Equal((health + runeBonus, health, runeBonus), (stat.pCurrentValue, stat.pBaseValue, stat.pItemBonus));
     }
 
@@ -73,7 +74,7 @@ public sealed class ModifierTests
         List<bool> canAttack = [];
         for (int move = 0; move < 3; move++)
         {
-            stage.Battle.CountTurn();
+            stage.Battle.TickModifiers();
             canAttack.Add(enemy.CanAttack);
         }
         Assert.Equal([false, false, true], canAttack);
@@ -97,7 +98,13 @@ public sealed class ModifierTests
     {
         using var stage = new BattleStage(0f, 99f);
         stage.Add(Team.PLAYER);
-        stage.RandomModifiers.AddRange([new() { _Type = ModifierType.RANDOM }, new() { _Type = ModifierType.HEX }, new() { _Type = ModifierType.WORD_MULTIPLIER, _BaseAmount = 3f }, new() { _Type = ModifierType.MARKED }]);
+        stage.RandomModifiers.AddRange(
+        [
+            new() { _Type = ModifierType.RANDOM },
+            new() { _Type = ModifierType.HEX },
+            new() { _Type = ModifierType.WORD_MULTIPLIER, _BaseAmount = 3f },
+            new() { _Type = ModifierType.MARKED },
+        ]);
         Release(stage, new() { _Type = ModifierType.RANDOM, _TargetType = TargetType.FRIENDLY });
         Assert.Equal(3f, stage.Battle.WordFactor);
         Assert.Equal([TaskSubType.ABILITY_BOARD_MODIFIER, TaskSubType.ABILITY_BOARD_MODIFIER], stage.Missions);
@@ -111,7 +118,12 @@ public sealed class ModifierTests
     {
         using var stage = new BattleStage(0f);
         Fighter[] fighters = [stage.Add(Team.PLAYER), stage.Add(Team.ENEMY)];
-        stage.RandomModifiers.AddRange([new() { _Type = ModifierType.FREEZE_ENEMY, _Turns = 2 }, new() { _Type = ModifierType.CURSED, _Turns = 2 }, new() { _Type = ModifierType.HEX, _Turns = 2 }]);
+        stage.RandomModifiers.AddRange(
+        [
+            new() { _Type = ModifierType.FREEZE_ENEMY, _Turns = 2 },
+            new() { _Type = ModifierType.CURSED, _Turns = 2 },
+            new() { _Type = ModifierType.HEX, _Turns = 2 },
+        ]);
         Release(stage, new() { _Type = ModifierType.RANDOM, _TargetType = target });
         Assert.Equal(drawn, Assert.Single(fighters.SelectMany(static fighter => fighter.Modifiers))._Type);
     }
@@ -127,7 +139,8 @@ public sealed class ModifierTests
     {
         using var stage = new BattleStage();
         Fighter[] fighters = [stage.Add(Team.PLAYER), stage.Add(Team.ENEMY)];
-        new BoardModifier(default, new ScoringModifierData { _Type = type, _TargetType = target, _Turns = 2, _ShowTriggerAnimation = flies }).Activate(stage.Battle);
+        new BoardModifier(
+            default, new ScoringModifierData { _Type = type, _TargetType = target, _Turns = 2, _ShowTriggerAnimation = flies }).Activate(stage.Battle);
         Assert.All(fighters, fighter => Assert.Empty(fighter.Modifiers));
         Assert.Equal(1f, stage.Battle.WordFactor);
         Assert.Equal([TaskSubType.ABILITY_BOARD_MODIFIER], stage.Missions);
@@ -140,7 +153,7 @@ public sealed class ModifierTests
         Fighter enemy = stage.Add(Team.ENEMY);
         Release(stage, new() { _Type = ModifierType.BOMB_ATTACK, _TargetType = TargetType.ENEMY_AOE, _BaseAmount = 100f, _Turns = 5 });
         stage.Battle.Enemies.Clear();
-        stage.Battle.CountTurn();
+        stage.Battle.TickModifiers();
         Assert.Equal(700f, enemy.Stats._Health.pCurrentValue);
         Assert.Empty(stage.Battle.Modifiers);
     }

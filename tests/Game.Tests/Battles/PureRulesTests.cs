@@ -9,7 +9,9 @@ public sealed class PureRulesTests
 {
     private const BindingFlags All = BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.Instance | BindingFlags.Static | BindingFlags.DeclaredOnly;
 
-    private static readonly Dictionary<int, OpCode> OpCodesByValue = typeof(OpCodes).GetFields().Select(static field => (OpCode)field.GetValue(null)!).ToDictionary(static code => (int)(ushort)code.Value);
+    private static readonly Dictionary<int, OpCode> OpCodesByValue = typeof(OpCodes).GetFields()
+        .Select(static field => (OpCode)field.GetValue(null)!)
+        .ToDictionary(static code => (int)(ushort)code.Value);
 
     [Fact]
     public void Battle_rules_use_no_engine_types_and_no_singletons()
@@ -26,9 +28,12 @@ public sealed class PureRulesTests
         Assert.Empty(faults.Distinct());
     }
 
-    private static bool DependsOnScene(MemberInfo used) =>
-        used.Name.EndsWith("pInstance", StringComparison.Ordinal)
-        || (used as Type ?? used.DeclaringType!) is var type && Parts(type).Any(static part => part.Namespace?.Split('.')[0] == nameof(Engine) || typeof(EngineObject).IsAssignableFrom(part));
+    private static bool DependsOnScene(MemberInfo used)
+    {
+        Type type = used as Type ?? used.DeclaringType!;
+        return used.Name.EndsWith("pInstance", StringComparison.Ordinal)
+            || Parts(type).Any(static part => part.Namespace?.Split('.')[0] == nameof(Engine) || typeof(EngineObject).IsAssignableFrom(part));
+    }
 
     private static IEnumerable<Type?> TypesInSignature(MemberInfo member) => member switch
     {

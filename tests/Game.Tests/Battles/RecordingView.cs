@@ -17,7 +17,7 @@ internal sealed class RecordingView : IFighterView
 
     public void Leeched(Fighter attacker) => Calls.Add("leeched");
 
-    public void WasHit(Fighter attacker, bool isSpecial, bool isCritical) => Calls.Add("hit");
+    public void OnHit(Fighter attacker, bool isSpecial, bool isCritical) => Calls.Add("hit");
 
     public void StatChanged(StatType stat, float change, bool isDisplayed) => Calls.Add(change.ToString("0", CultureInfo.InvariantCulture));
 

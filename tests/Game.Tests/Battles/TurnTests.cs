@@ -35,7 +35,9 @@ public sealed class TurnTests
         Fighter enemy = stage.Add(Team.ENEMY);
         member.Effects.ApplyStatusEffect(SpecialTests.Control(12, enemy, turns: 1), 0);
         BoardModifier bomb = Piece(ModifierType.BOMB_ATTACK, TargetType.ENEMY_AOE, 900f);
-        Assert.Equal("TURN_BEGINS, modifier, MODIFIERS_SETTLE, PARTY_IS_DONE, WAVE_IS_CLEARED", BattleStage.RunSteps(stage.Battle.PlayTurn(Word with { Modifiers = [bomb] })));
+        Assert.Equal(
+            "TURN_BEGINS, modifier, MODIFIERS_SETTLE, PARTY_IS_DONE, WAVE_IS_CLEARED",
+            BattleStage.RunSteps(stage.Battle.PlayTurn(Word with { Modifiers = [bomb] })));
         Assert.Single(member.Effects.pActiveEffects);
     }
 
@@ -45,7 +47,9 @@ public sealed class TurnTests
         using var stage = new BattleStage();
         stage.Add(Team.PLAYER);
         stage.Add(Team.ENEMY);
-        Assert.Equal("TURN_BEGINS, PARTY_IS_DONE, ENEMIES_BEGIN, enemy strikes, TURN_ENDS", BattleStage.RunSteps(stage.Battle.PlayTurn(new PlayedTurn(HasWords: false, 0f, []))));
+        Assert.Equal(
+            "TURN_BEGINS, PARTY_IS_DONE, ENEMIES_BEGIN, enemy strikes, TURN_ENDS",
+            BattleStage.RunSteps(stage.Battle.PlayTurn(new PlayedTurn(HasWords: false, 0f, []))));
     }
 
     /// <summary>Otherwise a single modifier would last for as long as the game plays automatically.</summary>

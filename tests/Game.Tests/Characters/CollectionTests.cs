@@ -20,11 +20,15 @@ public sealed class CollectionTests : IDisposable
         world.Tuning._CharacterStatData!.dataArray = [.. elements.Select(static (element, index) =>
         {
             CharacterStatsImportData row = TestWorld.Fighter(index + 1);
-            (row._ElementType, row._MaxStarLevel, row._IsLeader, row._RarityType, row._EnableCodex) = (element, 3, element == ElementType.WATER, RarityType.RARE, element != ElementType.ALL);
+            (row._ElementType, row._MaxStarLevel, row._IsLeader, row._RarityType, row._EnableCodex) =
+                (element, 3, element == ElementType.WATER, RarityType.RARE, element != ElementType.ALL);
             return row;
         })];
         world.Tuning._MaxRuneSlots = 2;
-        world.Tuning._RuneStatsData = new RuneStatsImport { dataArray = [new() { _ItemId = Rune, _PrimaryStat = StatType.ATTACK, _Attack = 10f, _Health = 5f, _PrimaryStatScale = 2f }] };
+        world.Tuning._RuneStatsData = new RuneStatsImport
+        {
+            dataArray = [new() { _ItemId = Rune, _PrimaryStat = StatType.ATTACK, _Attack = 10f, _Health = 5f, _PrimaryStatScale = 2f }],
+        };
     }
 
     public void Dispose() => world.Dispose();
@@ -44,7 +48,8 @@ public sealed class CollectionTests : IDisposable
             Card(3, 101, ("StarLevel", "2")),
             Card(4, 103, ("droptime", "12/24/2026 1:00:00 PM")),
         ];
-        Assert.Equal(expected, string.Join(" ", ItemSorting.SortItemsByType(cards, type, inPartyMemberInBtm: false).Select(static card => card.UserInventoryID)));
+        List<UserItemData> sorted = ItemSorting.SortItemsByType(cards, type, inPartyMemberInBtm: false);
+        Assert.Equal(expected, string.Join(" ", sorted.Select(static card => card.UserInventoryID)));
     }
 
     [Fact]
@@ -105,7 +110,16 @@ public sealed class CollectionTests : IDisposable
     [Fact]
     public void A_new_card_is_never_above_the_last_level_of_its_stars()
     {
-        world.Tuning._DropsConfigData = new DropsConfigImport { dataArray = [new() { _DropID = "chest", _StarRangeRare = new MinMax(1f, 1f), _LevelRangeRare = new MinMax(25f, 25f), _AbilityRangeRare = new MinMax(2f, 2f) }] };
+        world.Tuning._DropsConfigData = new DropsConfigImport
+        {
+            dataArray = [new()
+            {
+                _DropID = "chest",
+                _StarRangeRare = new MinMax(1f, 1f),
+                _LevelRangeRare = new MinMax(25f, 25f),
+                _AbilityRangeRare = new MinMax(2f, 2f),
+            }],
+        };
         UserItemData card = Card(1, 101);
         card.Item.Category = [new ItemDataCategory { CategoryId = ItemCategory.CHARACTER_CATEGORYID }];
         ItemManager.SetDroppedCharacterStats(card, "chest", syncWithServer: true);
@@ -115,10 +129,23 @@ public sealed class CollectionTests : IDisposable
     [Fact]
     public void A_new_leader_with_more_stars_has_full_energy()
     {
-        world.Tuning._DropsConfigData = new DropsConfigImport { dataArray = [new() { _DropID = "chest", _StarRangeRare = new MinMax(2f, 2f), _LevelRangeRare = new MinMax(1f, 1f), _AbilityRangeRare = new MinMax(1f, 1f) }] };
+        world.Tuning._DropsConfigData = new DropsConfigImport
+        {
+            dataArray = [new()
+            {
+                _DropID = "chest",
+                _StarRangeRare = new MinMax(2f, 2f),
+                _LevelRangeRare = new MinMax(1f, 1f),
+                _AbilityRangeRare = new MinMax(1f, 1f),
+            }],
+        };
         world.Tuning.GetStarLevelUpData(StarLevel.STAR_1)!._BonusEnergyCap = 4;
         UserItemData leader = Card(1, 101);
-        leader.Item.Category = [new ItemDataCategory { CategoryId = ItemCategory.CHARACTER_CATEGORYID }, new ItemDataCategory { CategoryId = ItemCategory.WUMBLE_LEADER }];
+        leader.Item.Category =
+        [
+            new ItemDataCategory { CategoryId = ItemCategory.CHARACTER_CATEGORYID },
+            new ItemDataCategory { CategoryId = ItemCategory.WUMBLE_LEADER },
+        ];
         ItemManager.SetDroppedCharacterStats(leader, "chest", syncWithServer: true);
         Assert.Equal(new Vector2(world.Tuning._BaseEnergy + 4, world.Tuning._BaseEnergy + 4), EnergyManager.GetUpdatedEnergyUnits(leader));
     }

@@ -35,7 +35,9 @@ public sealed class DetailsTests : IDisposable
         }
         ItemManager.UpdateItemPairData(card, attributes, syncWithServer: false);
         card.UserItemAttributes!.PrepareArray();
-        Assert.Equal((expectedXp, expectedFeedXp), (CharacterTrainingManager.GetCharactersXP(card, isForFeed: false), CharacterTrainingManager.GetCharactersXP(card, isForFeed: true)));
+        Assert.Equal(
+            (expectedXp, expectedFeedXp),
+            (CharacterTrainingManager.GetCharactersXP(card, isForFeed: false), CharacterTrainingManager.GetCharactersXP(card, isForFeed: true)));
     }
 
     [Theory]
@@ -43,7 +45,10 @@ public sealed class DetailsTests : IDisposable
     [InlineData(42.5f, "42")]
     public void The_power_of_a_special_is_a_whole_number(float power, string expected)
     {
-        world.Tuning._AbilityImportData = new AbilityImport { dataArray = [new AbilityImportData { _ID = 7, _BaseValue = power, _InfluencingStat = StatType.NONE }] };
+        world.Tuning._AbilityImportData = new AbilityImport
+        {
+            dataArray = [new AbilityImportData { _ID = 7, _BaseValue = power, _InfluencingStat = StatType.NONE }],
+        };
         CharacterStatsImportData row = TestWorld.Fighter(1);
         row._AbilityKey = 7;
         new SceneObject("Managers").Add<UIManager>();

@@ -23,7 +23,11 @@ public sealed class PartyTests : IDisposable
         {
             (row._CharacterSize, row._RarityType) = (3, RarityType.COMMON);
         }
-        world.Tuning._CharacterSizeData = [new() { _RarityType = RarityType.COMMON, _StarLevelFactor = [new() { _StarLevel = StarLevel.STAR_2, _Multiplier = 1f }] }];
+        world.Tuning._CharacterSizeData = [new()
+        {
+            _RarityType = RarityType.COMMON,
+            _StarLevelFactor = [new() { _StarLevel = StarLevel.STAR_2, _Multiplier = 1f }],
+        }];
         PlayerPairData.PairDataEventHandler(savedPairs, null);
     }
 
@@ -42,7 +46,7 @@ public sealed class PartyTests : IDisposable
     [InlineData("-5-6/", 1, 1, "", 6)] // A party needs a leader,
     [InlineData("30-5-6/", 1, 1, "", 6)] // who must still be in the inventory.
     [InlineData("3-5-60/", 1, 1, "3 5", 6)]
-    [InlineData("3-5/4-7/", 3, 2, "3 5", 6)] // The third party was never saved.
+    [InlineData("3-5/", 2, 1, "3 5", 6)] // The second party was never saved.
     [InlineData("3-x-5//", 1, 1, "3 5", 6)]
     public void The_saved_party_is_loaded(string savedParties, int active, int count, string expected, int size)
     {
@@ -109,7 +113,8 @@ public sealed class PartyTests : IDisposable
     [Theory]
     [InlineData("3-5-6-7/4-6/3-8/", 3, "4-6/3-8/", "2", "3 8")]
     [InlineData("4-6/3-5-6-7/", 2, "4-6/", "1", "4 6")]
-    public void A_party_is_deleted_when_its_leader_no_longer_fits(string savedParties, int active, string remaining, string expectedActive, string expectedMembers)
+    public void A_party_is_deleted_when_its_leader_no_longer_fits(
+        string savedParties, int active, string remaining, string expectedActive, string expectedMembers)
     {
         CharacterInventoryManager parties = Load(savedParties, active);
         cards[0].UserItemAttributes!.SetValue(DataManager.STAR_LEVEL, "2");
@@ -128,7 +133,8 @@ public sealed class PartyTests : IDisposable
         grownMember.UserItemAttributes!.SetValue(DataManager.STAR_LEVEL, "2");
         parties.RemovePlayerFromParties(grownMember);
         Assert.Equal((remaining, "4-8/"), (Saved("SoloTitanParty"), Saved("AllParties")));
-        Assert.Equal(remaining.Replace('-', ' '), string.Join(" ", parties.GetSoloTitanParty().OfType<UserItemData>().Select(static member => member.UserInventoryID)));
+        IEnumerable<UserItemData> titanParty = parties.GetSoloTitanParty().OfType<UserItemData>();
+        Assert.Equal(remaining.Replace('-', ' '), string.Join(" ", titanParty.Select(static member => member.UserInventoryID)));
     }
 
     [Fact]
@@ -152,8 +158,18 @@ public sealed class PartyTests : IDisposable
     {
         var attributes = new PairData { Pairs = [] };
         attributes.Init();
-        ItemDataCategory[] categories = [new() { CategoryId = ItemCategory.CHARACTER_CATEGORYID }, .. isLeader ? (ItemDataCategory[])[new() { CategoryId = ItemCategory.WUMBLE_LEADER }] : []];
-        return new UserItemData { UserInventoryID = id, Quantity = 1, Item = new ItemData { ItemID = 101, Uses = 1, Category = categories }, UserItemAttributes = attributes };
+        ItemDataCategory[] categories =
+        [
+            new() { CategoryId = ItemCategory.CHARACTER_CATEGORYID },
+            .. isLeader ? (ItemDataCategory[])[new() { CategoryId = ItemCategory.WUMBLE_LEADER }] : [],
+        ];
+        return new UserItemData
+        {
+            UserInventoryID = id,
+            Quantity = 1,
+            Item = new ItemData { ItemID = 101, Uses = 1, Category = categories },
+            UserItemAttributes = attributes,
+        };
     }
 
     private string Saved(string key) => savedPairs.GetStringValue(key, "");

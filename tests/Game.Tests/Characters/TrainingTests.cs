@@ -21,8 +21,16 @@ public sealed class TrainingTests : IDisposable
             row._ElementType = element;
             return row;
         })];
-        tuning._LevelXPData = new LevelXPImport { dataArray = [.. new[] { 100, 200, 500, 1000 }.Select(static (xp, index) => new LevelXPImportData { _Level = $"{index + 1}", _Star1XP = xp, _Star2XP = 2 * xp })] };
-        tuning._StarLevelUpData = [new() { _StarLevel = StarLevel.STAR_1, _MaxLevels = 4, _BaseFeedXP = 25 }, new() { _StarLevel = StarLevel.STAR_2, _MaxLevels = 4, _BaseFeedXP = 60 }];
+        tuning._LevelXPData = new LevelXPImport
+        {
+            dataArray = [.. new[] { 100, 200, 500, 1000 }
+                .Select(static (xp, index) => new LevelXPImportData { _Level = $"{index + 1}", _Star1XP = xp, _Star2XP = 2 * xp })],
+        };
+        tuning._StarLevelUpData =
+        [
+            new() { _StarLevel = StarLevel.STAR_1, _MaxLevels = 4, _BaseFeedXP = 25 },
+            new() { _StarLevel = StarLevel.STAR_2, _MaxLevels = 4, _BaseFeedXP = 60 },
+        ];
         tuning._XPFeedMultiplier = [new() { _StarLevel = StarLevel.STAR_1, _Multiplier = 0.5f }, new() { _StarLevel = StarLevel.STAR_2, _Multiplier = 2f }];
         (tuning._TrainCostMultiplier, tuning._SameItemXPBonus, tuning._SameElementXPBonus) = (25, 0.5f, 0.25f);
         (tuning._AbilityLevelUpBaseChance, tuning._AbilityLevelUpSameItemChance, tuning._AbiltyLevelUpElementTypeChance) = (5, 20, 10);
@@ -60,7 +68,10 @@ public sealed class TrainingTests : IDisposable
 
     private static UserItemData Card(int item, int level, int star, string? missingXP)
     {
-        var pairs = new PairData { Pairs = [Pair("Level", $"{level}"), Pair("StarLevel", $"{star}"), .. missingXP is null ? [] : new[] { Pair("CharacterXP", missingXP) }] };
+        var pairs = new PairData
+        {
+            Pairs = [Pair("Level", $"{level}"), Pair("StarLevel", $"{star}"), .. missingXP is null ? [] : new[] { Pair("CharacterXP", missingXP) }],
+        };
         pairs.Init();
         return new UserItemData { UserInventoryID = 1, Quantity = 1, Item = new ItemData { ItemID = item }, UserItemAttributes = pairs };
 

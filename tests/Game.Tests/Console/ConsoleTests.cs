@@ -154,7 +154,8 @@ public sealed class ConsoleTests : IDisposable
         CommonInventoryData.Init(new CommonInventoryData());
         string[] before = ReadOutputLines();
         VlxConsole.Execute(command);
-        Assert.Equal(expectedItems, string.Join(" ", (CommonInventoryData.pInstance.GetItems(CommonInventoryData.NO_CATEGORY) ?? []).Select(static entry => $"{entry.Item.ItemID}:{entry.Quantity}")));
+        UserItemData[] items = CommonInventoryData.pInstance.GetItems(CommonInventoryData.NO_CATEGORY) ?? [];
+        Assert.Equal(expectedItems, string.Join(" ", items.Select(static entry => $"{entry.Item.ItemID}:{entry.Quantity}")));
         string[] newLines = ReadOutputLines()[before.Length..];
         Assert.Equal((firstLine, lineCount), (newLines.FirstOrDefault(""), newLines.Length));
 

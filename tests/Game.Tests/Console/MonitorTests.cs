@@ -14,7 +14,8 @@ public sealed class MonitorTests : IDisposable
     {
         process = GameProcess.Begin(new RuntimeOptions { Input = hand, TimeProvider = clock, BuiltInContentFolder = AllContent.BuiltIn }, AllContent.GameTypes);
         clock.Follow(hand);
-        typeof(GameDataConfig).GetField("mInstance", BindingFlags.NonPublic | BindingFlags.Static)!.SetValue(null, new GameDataConfig { ShowLowMemoryWarning = true });
+        typeof(GameDataConfig).GetField("mInstance", BindingFlags.NonPublic | BindingFlags.Static)!.SetValue(
+            null, new GameDataConfig { ShowLowMemoryWarning = true });
     }
 
     public void Dispose() => process.Dispose();

@@ -14,9 +14,13 @@ public sealed class BoundCallCheck : IContentCheck
                 Type? argumentType = boundCalls.GetType().IsGenericType ? boundCalls.GetType().GenericTypeArguments[0] : null;
                 foreach (BoundCall call in boundCalls.Calls.Where(call => !call.HasArgument && call.Target != null))
                 {
-                    if (!MotionCheck.GetMessageMethods(call.Target!.GetType()).Any(method => method.Name == call.Method && CanAccept(method.GetParameters(), argumentType)))
+                    Type target = call.Target!.GetType();
+                    bool isPossible = MotionCheck.GetMessageMethods(target)
+                        .Any(method => method.Name == call.Method && CanAccept(method.GetParameters(), argumentType));
+                    if (!isPossible)
                     {
-                        yield return $"{component} calls {call.Target!.GetType().Name}.{call.Method}, which can't take {(argumentType is null ? "a call without an argument" : "a " + argumentType.Name)}.";
+                        string argument = argumentType is null ? "a call without an argument" : "a " + argumentType.Name;
+                        yield return $"{component} calls {target.Name}.{call.Method}, which can't take {argument}.";
                     }
                 }
             }
@@ -29,7 +33,9 @@ public sealed class BoundCallCheck : IContentCheck
             .OfType<BoundCalls>();
 
     private static bool CanAccept(ParameterInfo[] parameters, Type? argumentType) => parameters.Length == 0
-        || (parameters.Length == 1 && argumentType is not null && (parameters[0].ParameterType.IsAssignableFrom(argumentType) || (IsNumber(parameters[0].ParameterType) && IsNumber(argumentType))));
+        || (parameters.Length == 1
+            && argumentType is not null
+            && (parameters[0].ParameterType.IsAssignableFrom(argumentType) || (IsNumber(parameters[0].ParameterType) && IsNumber(argumentType))));
 
     private static bool IsNumber(Type type) => type == typeof(int) || type == typeof(float) || type == typeof(double) || type == typeof(long);
 }

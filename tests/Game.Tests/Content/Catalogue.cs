@@ -48,7 +48,8 @@ internal sealed class Catalogue
         return found;
     }
 
-    public static int[] Numbers(XElement table, string element, string idElement) => [.. table.Descendants(element).Select(row => (int)row.Element(idElement)!)];
+    public static int[] Numbers(XElement table, string element, string idElement) =>
+        [.. table.Descendants(element).Select(row => (int)row.Element(idElement)!)];
 
     private static XElement Table(string name) => XDocument.Load(Path.Combine(AllContent.Folder, "server", name + ".xml")).Root!;
 }
@@ -69,7 +70,10 @@ internal sealed class CatalogueItem(XElement element)
     /// Paths of its model or picture, of a second one, and of those of its layers. A path that depends on the species has a
     /// placeholder for it.
     /// </summary>
-    public string[] Assets { get; } = [.. element.Elements("an").Concat(element.Elements("g")).Concat(element.Elements("t").Elements("n")).Select(static path => path.Value)];
+    public string[] Assets { get; } = [.. element.Elements("an")
+        .Concat(element.Elements("g"))
+        .Concat(element.Elements("t").Elements("n"))
+        .Select(static path => path.Value)];
 
     public int Uses { get; } = (int?)element.Element("u") ?? 0;
 
@@ -77,7 +81,9 @@ internal sealed class CatalogueItem(XElement element)
 
     /// <summary>Items that it contains, gives or brings with it. The parts of an outfit also name the outfit, which is left out here.</summary>
     public (string Kind, int Item, int Weight, int Quantity)[] Relations { get; } =
-        [.. element.Elements("r").Where(static r => (string)r.Element("t")! != "GroupChild").Select(static r => ((string)r.Element("t")!, (int)r.Element("id")!, (int?)r.Element("wt") ?? 0, (int?)r.Element("q") ?? 0))];
+        [.. element.Elements("r")
+            .Where(static r => (string)r.Element("t")! != "GroupChild")
+            .Select(static r => ((string)r.Element("t")!, (int)r.Element("id")!, (int?)r.Element("wt") ?? 0, (int?)r.Element("q") ?? 0))];
 
     public bool IsBox => Relations.Any(static relation => relation.Kind == "Prize");
 

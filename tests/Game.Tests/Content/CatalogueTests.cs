@@ -39,10 +39,17 @@ public sealed class CatalogueTests : IDisposable
         Report("is sold, but no shelf of the shop shows it", FindHidden().Except(soldElsewhere).Select(id => catalogue.ById[id]));
 
         GameData world = all.OfType<SceneObject>().Select(static asset => asset.Get<GameData>()).Single(static data => data != null)!;
-        Report("is a power-up without an effect: _PowerUps of GameData lacks it", GetItemsIn(ItemCategory.POWER_UP).Where(item => !Array.Exists(world._PowerUps, powerUp => powerUp._Id == item.Id)));
-        int[] categories = [world._WumblesCategoryId, world._DefaultPaintBrushCatID, .. catalogue.Sales.Descendants("cids").Select(static category => (int)category)];
+        Report("is a power-up without an effect: _PowerUps of GameData lacks it", GetItemsIn(ItemCategory.POWER_UP).Where(item =>
+            !Array.Exists(world._PowerUps, powerUp => powerUp._Id == item.Id)));
+        int[] categories =
+        [
+            world._WumblesCategoryId,
+            world._DefaultPaintBrushCatID,
+            .. catalogue.Sales.Descendants("cids").Select(static category => (int)category),
+        ];
         Report("is a category without items", categories.Where(category => !catalogue.Items.Any(item => item.Categories.Contains(category))));
-        Report("has a sale, but no store", catalogue.Sales.Elements().Select(static sale => (int)sale.Attribute("Store")!).Except(catalogue.Stores.Elements().Select(static store => (int)store.Element("i")!)));
+        IEnumerable<int> stores = catalogue.Stores.Elements().Select(static store => (int)store.Element("i")!);
+        Report("has a sale, but no store", catalogue.Sales.Elements().Select(static sale => (int)sale.Attribute("Store")!).Except(stores));
         Report("gives no reward", LevelsOf(world).SelectMany(static level => new[] { level + ", 1", level + ", 2", level + ", 4" }).Except(RewardedLevels()));
         AssertNoFaults();
     }
@@ -50,13 +57,18 @@ public sealed class CatalogueTests : IDisposable
     [Fact]
     public void Every_item_has_a_text_and_a_picture_and_every_priced_item_is_sold()
     {
-        Report("lacks a name, a text or a category", catalogue.Items.Where(static item => item.Name.Length == 0 || item.Text.Length == 0 || item.Categories.Length == 0));
+        Report("lacks a name, a text or a category", catalogue.Items.Where(static item =>
+            item.Name.Length == 0 || item.Text.Length == 0 || item.Categories.Length == 0));
         Report("has no picture", catalogue.Items.Where(item => game.Assets.LoadBuiltIn<Sprite>(item.Picture) == null));
-        Report("has no badge", catalogue.Sales.Descendants("ic").Select(static badge => badge.Value).Where(badge => game.Assets.LoadBuiltIn<Sprite>(badge) == null));
-        Report("is sold for nothing, or has a price and isn't sold", catalogue.Items.Where(item => !item.Categories.Contains(Characters) && item.Price > 0 != catalogue.Sold.Except(catalogue.Free).Contains(item.Id)));
-        Report("has no uses, so it would be stacked with equal items", catalogue.Items.Where(static item => item.Categories.Any(static category => category is Characters or Runes) && item.Uses == 0));
+        Report("has no badge", catalogue.Sales.Descendants("ic").Select(static badge => badge.Value).Where(badge =>
+            game.Assets.LoadBuiltIn<Sprite>(badge) == null));
+        Report("is sold for nothing, or has a price and isn't sold", catalogue.Items.Where(item =>
+            !item.Categories.Contains(Characters) && item.Price > 0 != catalogue.Sold.Except(catalogue.Free).Contains(item.Id)));
+        Report("has no uses, so it would be stacked with equal items", catalogue.Items.Where(static item =>
+            item.Categories.Any(static category => category is Characters or Runes) && item.Uses == 0));
         // A shop opens boxes at once when it sells them, and only friends from a seal have a screen for that.
-        Report("is a chest that is sold closed", catalogue.Items.Where(item => item.IsBox && catalogue.Sold.Contains(item.Id) && !item.Categories.Contains(SummonTokens)));
+        Report("is a chest that is sold closed", catalogue.Items.Where(item =>
+            item.IsBox && catalogue.Sold.Contains(item.Id) && !item.Categories.Contains(SummonTokens)));
         AssertNoFaults();
     }
 
@@ -64,8 +76,10 @@ public sealed class CatalogueTests : IDisposable
     public void Every_food_token_and_rune_has_an_effect()
     {
         DataManager tables = game.Assets.LoadBuiltIn<SceneObject>("PfDataManager")!.Get<DataManager>()!;
-        Report("is food without an effect: _EnergyFeedData of PfDataManager lacks it", GetItemsIn(ItemCategory.FOOD).Where(item => tables.GetEnergyUnitsByItemID(item.Id) <= 0));
-        Report("is a token without an effect: _SoloTokensData of PfDataManager lacks it", GetItemsIn(ItemCategory.BOSS_TOKENS).Where(item => tables.GetSoloTokenUnitsByItemID(item.Id) <= 0));
+        Report("is food without an effect: _EnergyFeedData of PfDataManager lacks it", GetItemsIn(ItemCategory.FOOD).Where(item =>
+            tables.GetEnergyUnitsByItemID(item.Id) <= 0));
+        Report("is a token without an effect: _SoloTokensData of PfDataManager lacks it", GetItemsIn(ItemCategory.BOSS_TOKENS).Where(item =>
+            tables.GetSoloTokenUnitsByItemID(item.Id) <= 0));
         Report("is a rune without an effect: Runes.asset.xml lacks it", GetItemsIn(Runes).Where(item => tables.GetImportedRuneData(item.Id) is null));
         AssertNoFaults();
     }
@@ -73,8 +87,14 @@ public sealed class CatalogueTests : IDisposable
     [Fact]
     public void Every_model_is_in_a_bundle_and_the_dressing_room_offers_only_wearable_items()
     {
-        Report("names a model or picture that isn't there", from item in catalogue.Items from path in item.Assets where path != AvatarDataPart.REMOVED && !BundlePathCheck.Exists(path) select $"{item}, {path}");
-        Report("can't be put on", catalogue.Items.Where(item => catalogue.Free.Contains(item.Id) && item.Categories.All(static category => AvatarData.GetPartType(category).Length == 0)));
+        Report(
+            "names a model or picture that isn't there",
+            from item in catalogue.Items
+            from path in item.Assets
+            where path != AvatarDataPart.REMOVED && !BundlePathCheck.Exists(path)
+            select $"{item}, {path}");
+        Report("can't be put on", catalogue.Items.Where(item =>
+            catalogue.Free.Contains(item.Id) && item.Categories.All(static category => AvatarData.GetPartType(category).Length == 0)));
         AssertNoFaults();
     }
 
@@ -83,10 +103,12 @@ public sealed class CatalogueTests : IDisposable
     {
         DataManager tables = game.Assets.LoadBuiltIn<SceneObject>("PfDataManager")!.Get<DataManager>()!;
         Dictionary<int, XElement> rules = catalogue.Rules.Elements().ToDictionary(static rule => (int)rule.Attribute("ID")!);
-        Report("contains itself", catalogue.Items.Where(item => catalogue.GetWithContents(item.Relations.Select(static relation => relation.Item)).Contains(item.Id)));
+        Report("contains itself", catalogue.Items.Where(item =>
+            catalogue.GetWithContents(item.Relations.Select(static relation => relation.Item)).Contains(item.Id)));
         Report("contains an item without a quantity, or a prize without a chance", catalogue.Items.Where(static item =>
             item.Relations.Any(static relation => relation.Quantity < 1 || (relation.Kind == "Prize" && relation.Weight < 1))));
-        Report("contains the same item twice", catalogue.Items.Where(static item => item.Relations.DistinctBy(static relation => relation.Item).Count() < item.Relations.Length));
+        Report("contains the same item twice", catalogue.Items.Where(static item =>
+            item.Relations.DistinctBy(static relation => relation.Item).Count() < item.Relations.Length));
         foreach (CatalogueItem item in catalogue.Items)
         {
             XElement? rule = rules.GetValueOrDefault(item.Id);
@@ -101,7 +123,8 @@ public sealed class CatalogueTests : IDisposable
                 faults.Add($"{item}: no row of Drops.asset.xml gives the levels of its characters.");
             }
             // The odds are shown by the rarity in the item's name.
-            if (isDrawnThrough && item.Relations.Any(prize => !item.Name.Contains($"{tables.GetCharacterStats(prize.Item)?._RarityType}", StringComparison.OrdinalIgnoreCase)))
+            if (isDrawnThrough
+                && item.Relations.Any(prize => !item.Name.Contains($"{tables.GetCharacterStats(prize.Item)?._RarityType}", StringComparison.OrdinalIgnoreCase)))
             {
                 faults.Add($"{item}: contains a character of another rarity.");
             }
@@ -116,7 +139,8 @@ public sealed class CatalogueTests : IDisposable
         string rewards = ads.Elements("EventsData").Single(static adEvent => adEvent.Element("AdEventType")!.Value == "SUMMONS").Element("RewardData")!.Value;
         int[] seals = [.. rewards.Split(',').Select(static id => int.Parse(id, CultureInfo.InvariantCulture))];
         Report("is no seal", seals.Where(id => !catalogue.ById[id].Categories.Contains(SummonTokens)));
-        Report("is refused by the services", seals.Where(id => !catalogue.Rules.Elements().Any(rule => (int)rule.Attribute("ID")! == id && (bool?)rule.Attribute("ClientGrant") == true)));
+        Report("is refused by the services", seals.Where(id =>
+            !catalogue.Rules.Elements().Any(rule => (int)rule.Attribute("ID")! == id && (bool?)rule.Attribute("ClientGrant") == true)));
         AssertNoFaults();
     }
 
@@ -139,7 +163,10 @@ public sealed class CatalogueTests : IDisposable
                let shelves = shop.Where(seller => seller._IDs.Contains((int)store.Element("i")!)).SelectMany(static seller => seller._MenuData).ToArray()
                where shelves.Length > 0
                from id in Catalogue.Numbers(store, "is", "id")
-               let item = new ItemData { Category = Array.ConvertAll(catalogue.ById[id].Categories, static category => new ItemDataCategory { CategoryId = category }) }
+               let item = new ItemData
+               {
+                   Category = Array.ConvertAll(catalogue.ById[id].Categories, static category => new ItemDataCategory { CategoryId = category }),
+               }
                where !Array.Exists(shelves, shelf => shelf._Filter.CanFilter(item))
                select id;
     }

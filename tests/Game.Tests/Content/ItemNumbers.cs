@@ -26,7 +26,10 @@ internal static partial class ItemNumbers
         select number;
 
     /// <summary>Whether a value is a record whose fields are filled by content.</summary>
-    public static bool IsRecord(object? value) => !EngineObject.IsNullOrDestroyed(value) && value is not (EngineObject or Delegate) && value.GetType() is { IsClass: true } type && AllContent.GameTypes.Contains(type.Assembly);
+    public static bool IsRecord(object? value) => !EngineObject.IsNullOrDestroyed(value)
+        && value is not (EngineObject or Delegate)
+        && value.GetType() is { IsClass: true } type
+        && AllContent.GameTypes.Contains(type.Assembly);
 
     [GeneratedRegex("(Item|Drop|Bundle)Ids?$", RegexOptions.IgnoreCase)]
     private static partial Regex ItemFieldName();

@@ -18,6 +18,8 @@ public sealed class LeftOutCheck : IContentCheck
         let value = field.GetValue(owner)
         from missingField in EngineObject.IsNullOrDestroyed(value)
             ? nullability.Create(field).ReadState == NullabilityState.NotNull ? [field] : []
-            : (value is IEnumerable collection ? collection.Cast<object?>() : [value]).Where(ItemNumbers.IsRecord).SelectMany(record => FindMissingFields(record!))
+            : (value is IEnumerable collection ? collection.Cast<object?>() : [value])
+                .Where(ItemNumbers.IsRecord)
+                .SelectMany(record => FindMissingFields(record!))
         select missingField;
 }

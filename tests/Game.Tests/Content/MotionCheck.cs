@@ -8,7 +8,8 @@ namespace Game.Tests.Content;
 /// </summary>
 public sealed class MotionCheck : IContentCheck
 {
-    private readonly Lazy<HashSet<string>> methodNames = new(() => Runtime.Current.Assets.Types.GetAll(typeof(Component)).SelectMany(GetMessageMethods).Select(static method => method.Name).ToHashSet());
+    private readonly Lazy<HashSet<string>> methodNames =
+        new(() => Runtime.Current.Assets.Types.GetAll(typeof(Component)).SelectMany(GetMessageMethods).Select(static method => method.Name).ToHashSet());
 
     public IEnumerable<string> Check(EngineObject asset)
     {
@@ -18,7 +19,9 @@ public sealed class MotionCheck : IContentCheck
             MotionGraph graph => (graph.States.SelectMany(state => state.Events), graph.Faults),
             _ => ((IEnumerable<ClipEvent>)[], (IEnumerable<string>)[]),
         };
-        return faults.Concat(events.Where(e => !methodNames.Value.Contains(e.Method)).Select(e => $"no component has a method \"{e.Method}\" for the event at {e.Time} s."));
+        return faults.Concat(events
+            .Where(e => !methodNames.Value.Contains(e.Method))
+            .Select(e => $"no component has a method \"{e.Method}\" for the event at {e.Time} s."));
     }
 
     /// <summary>Returns the methods of a component that a message can call, including non-public and inherited ones.</summary>

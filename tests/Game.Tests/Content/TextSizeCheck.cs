@@ -8,7 +8,10 @@ public sealed class TextSizeCheck : IContentCheck
 {
     private const float SmallestReadableSize = 24f;
 
-    private readonly HashSet<float> styleSizes = XDocument.Load(Path.Combine(AllContent.BuiltIn, "Texts.styles.xml")).Root!.Elements().Select(static style => (float)style.Attribute("size")!).ToHashSet();
+    private readonly HashSet<float> styleSizes = XDocument.Load(Path.Combine(AllContent.BuiltIn, "Texts.styles.xml")).Root!
+        .Elements()
+        .Select(static style => (float)style.Attribute("size")!)
+        .ToHashSet();
 
     public IEnumerable<string> Check(EngineObject asset)
     {

@@ -21,7 +21,9 @@ public sealed class DesignDataCheck : IContentCheck
             return [];
         }
         bool isNew = Find(root, ref world) | Find(root, ref tables);
-        return !isNew || world == null || tables == null ? [] : [.. Characters(world, tables), .. Runes(tables), .. Abilities(tables), .. Levels(world, tables), .. Missions(world, tables)];
+        return !isNew || world == null || tables == null
+            ? []
+            : [.. Characters(world, tables), .. Runes(tables), .. Abilities(tables), .. Levels(world, tables), .. Missions(world, tables)];
     }
 
     private static bool Find<T>(SceneObject root, ref T? found) where T : Component
@@ -34,7 +36,8 @@ public sealed class DesignDataCheck : IContentCheck
     private static IEnumerable<string> Characters(GameData world, DataManager tables)
     {
         CharacterStatsImportData[] rows = DataManager.GetRows(tables._CharacterStatData);
-        foreach (string duplicate in FindDuplicates(rows, row => row._Index).Concat(FindDuplicates(rows.Where(static row => row._ItemID > 0), row => row._ItemID)))
+        IEnumerable<string> itemDuplicates = FindDuplicates(rows.Where(static row => row._ItemID > 0), row => row._ItemID);
+        foreach (string duplicate in FindDuplicates(rows, row => row._Index).Concat(itemDuplicates))
         {
             yield return $"Two characters have the number {duplicate}.";
         }
@@ -48,12 +51,13 @@ public sealed class DesignDataCheck : IContentCheck
             {
                 yield return $"{row._Name} doesn't grow: no level-up row is for {row._CharacterType} {row._CharacterSubType}.";
             }
-            foreach (int ability in new[] { row._AbilityKey, row._AbilityKey2, row._AbilityKey3 }.Where(key => key > 0 && tables.GetAbilityImportData(key) is null))
+            int[] abilities = [row._AbilityKey, row._AbilityKey2, row._AbilityKey3];
+            foreach (int ability in abilities.Where(key => key > 0 && tables.GetAbilityImportData(key) is null))
             {
                 yield return $"{row._Name} has the ability {ability}, which no row describes.";
             }
             // A tap in battle uses only the first special.
-            int[] strengths = [.. new[] { row._AbilityKey, row._AbilityKey2, row._AbilityKey3 }.Select(key => (int?)tables.GetAbilityImportData(key)?._Strength ?? -1)];
+            int[] strengths = Array.ConvertAll(abilities, key => (int?)tables.GetAbilityImportData(key)?._Strength ?? -1);
             if (strengths[0] < strengths.Max())
             {
                 yield return $"{row._Name} has a stronger special than the first.";
@@ -97,7 +101,9 @@ public sealed class DesignDataCheck : IContentCheck
         {
             foreach (int[] effect in new[] { ability._StatusEffect1, ability._StatusEffect2, ability._StatusEffect3 }.Where(effect => effect.Length > 0))
             {
-                if (effect.Length != 2 || tables.GetStatStatusEffectImportData(effect[0], effect[1]) is null || tables.GetStatusConditionData(effect[0]) is null)
+                if (effect.Length != 2
+                    || tables.GetStatStatusEffectImportData(effect[0], effect[1]) is null
+                    || tables.GetStatusConditionData(effect[0]) is null)
                 {
                     yield return $"Ability {ability._ID} has the status effect {string.Join(", ", effect)}, which no row and condition describe.";
                 }
@@ -117,11 +123,14 @@ public sealed class DesignDataCheck : IContentCheck
             {
                 string levelLabel = $"{land._Name}, {level._Name}";
                 foreach (int id in level._Waves.SelectMany(wave => wave._Characters).Select(character => character._Id)
-                    .Concat(level._PlayableStoryCharacters._CharacterIds.Where(id => id > 0)).Distinct().Where(id => tables.GetCharacterStatsByIndex(id) is null))
+                    .Concat(level._PlayableStoryCharacters._CharacterIds.Where(id => id > 0))
+                    .Distinct()
+                    .Where(id => tables.GetCharacterStatsByIndex(id) is null))
                 {
                     yield return $"{levelLabel}: there is no character {id}.";
                 }
-                foreach (LevelData.ModifierSelection choice in level._ModifierSelectionList.Where(choice => !tables._ScoringModifierPresets.Exists(preset => preset._Name == choice._Name)))
+                foreach (LevelData.ModifierSelection choice in level._ModifierSelectionList.Where(
+                    choice => !tables._ScoringModifierPresets.Exists(preset => preset._Name == choice._Name)))
                 {
                     yield return $"{levelLabel}: there are no board modifiers named \"{choice._Name}\".";
                 }
@@ -147,7 +156,11 @@ public sealed class DesignDataCheck : IContentCheck
 
     private static IEnumerable<string> Missions(GameData world, DataManager tables)
     {
-        DailyRewardsStatsImportData[] missions = [.. DataManager.GetRows(tables._DailyRewardStatsData), .. DataManager.GetRows(tables._CrossOverEventImportData)];
+        DailyRewardsStatsImportData[] missions =
+        [
+            .. DataManager.GetRows(tables._DailyRewardStatsData),
+            .. DataManager.GetRows(tables._CrossOverEventImportData),
+        ];
         foreach (string duplicate in FindDuplicates(missions, mission => mission._TaskCode))
         {
             yield return $"Two missions have the code {duplicate}.";
@@ -156,7 +169,11 @@ public sealed class DesignDataCheck : IContentCheck
         {
             int[] unlock = mission._UnlockRequirements;
             bool isReachable = unlock.Length == 0
-                || (unlock.Length == 2 && unlock[0] >= 1 && unlock[0] <= world._LandData.Length && unlock[1] >= 1 && unlock[1] <= world._LandData[unlock[0] - 1].AllLevels.Count());
+                || (unlock.Length == 2
+                    && unlock[0] >= 1
+                    && unlock[0] <= world._LandData.Length
+                    && unlock[1] >= 1
+                    && unlock[1] <= world._LandData[unlock[0] - 1].AllLevels.Count());
             if (!isReachable || mission._TaskRewardType.Length != mission._RewardAmount.Length)
             {
                 yield return $"Mission {mission._TaskCode} names a level that isn't there, or doesn't have an amount for each of its rewards.";

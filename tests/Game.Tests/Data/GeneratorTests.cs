@@ -44,7 +44,8 @@ public sealed class GeneratorTests
     {
         LevelGenerator generator = new SceneObject().Add<LevelGenerator>();
         generator._LandData = land;
-        generator._CharacterPool = [.. Enumerable.Repeat(new LGCharacterData { _CharacterID = 1, _CharacterLevelRange = levels, _StarLevelRange = new Vector2((int)star) }, poolSize)];
+        generator._CharacterPool =
+            [.. Enumerable.Repeat(new LGCharacterData { _CharacterID = 1, _CharacterLevelRange = levels, _StarLevelRange = new Vector2((int)star) }, poolSize)];
         return generator;
     }
 }

@@ -49,7 +49,8 @@ internal sealed class TestWorld : IDisposable
         }
     }
 
-    public static CharacterStatsImportData Fighter(int index) => new() { _Index = index, _ItemID = 100 + index, _Name = "Fighter " + index, _Attack = 100f, _Health = 800f };
+    public static CharacterStatsImportData Fighter(int index) =>
+        new() { _Index = index, _ItemID = 100 + index, _Name = "Fighter " + index, _Attack = 100f, _Health = 800f };
 
     public static WaveCharacterInfo Enemy(int index) => new(index, 0, 1, StarLevel.STAR_1, AIDifficulty.EASY, "");
 
@@ -58,8 +59,10 @@ internal sealed class TestWorld : IDisposable
     private static LandData Land(string name, int[] levelCounts) => new()
     {
         _Name = name,
-        _DifficultyLevels = [.. levelCounts.Zip(["Easy", "Medium", "Hard"], (levelCount, label) => new DifficultyLevel { _Label = label, _Levels = [.. Levels(label, levelCount)] })],
+        _DifficultyLevels = [.. levelCounts.Zip(["Easy", "Medium", "Hard"])
+            .Select(static pair => new DifficultyLevel { _Label = pair.Second, _Levels = [.. Levels(pair.Second, pair.First)] })],
     };
 
-    private static IEnumerable<LevelData> Levels(string label, int count) => Enumerable.Range(1, count).Select(number => new LevelData { _Name = label + number });
+    private static IEnumerable<LevelData> Levels(string label, int count) =>
+        Enumerable.Range(1, count).Select(number => new LevelData { _Name = label + number });
 }

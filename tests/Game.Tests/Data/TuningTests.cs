@@ -30,7 +30,12 @@ public sealed class TuningTests : IDisposable
     {
         var ranks = new ArrayOfUserRank { UserRank = [.. Enumerable.Range(0, rank).Select(static _ => new UserRank { PointTypeID = UserRankType.UserRank })] };
         UserRankData.WsGetEventHandler("GetAllRanks", ServiceEvent.COMPLETE, 1f, ranks, null);
-        Data._PlayerRewards = [new() { _Level = 2, _PartySizeIncrease = 2 }, new() { _Level = 6, _PartySizeIncrease = 3 }, new() { _Level = 4, _PartySizeIncrease = 10 }];
+        Data._PlayerRewards =
+        [
+            new() { _Level = 2, _PartySizeIncrease = 2 },
+            new() { _Level = 6, _PartySizeIncrease = 3 },
+            new() { _Level = 4, _PartySizeIncrease = 10 },
+        ];
         Assert.Equal(partySize, Data.GetMaxPartySize());
         Assert.Equal(missions, Data.GetMaxMissionsCount());
     }
@@ -92,10 +97,16 @@ public sealed class TuningTests : IDisposable
     public void An_ability_has_the_effects_of_its_row(TargetType target, bool isTicking, TickPhase phase)
     {
         Data._AbilityImportData = new AbilityImport { dataArray = [new() { _ID = 9, _StatusEffect1 = [3, 7], _StatusEffect3 = [5] }] };
-        Data._StatStatusEffectsImport = new StatStatusEffectsImport { dataArray = [new() { _ConditionID = 3, _EffectID = 7, _TargetType = target, _IsTick = isTicking, _Duration = 2, _HitChance = 80f }] };
+        Data._StatStatusEffectsImport = new StatStatusEffectsImport
+        {
+            dataArray = [new() { _ConditionID = 3, _EffectID = 7, _TargetType = target, _IsTick = isTicking, _Duration = 2, _HitChance = 80f }],
+        };
         Data._StatusConditionsDataConfig = new StatusConditionsDataConfig { _StatConditions = [new() { _Id = 3, _Priority = 4, _Stat = StatType.ARMOR }] };
         Data._CharacterStatData!.dataArray[0]._AbilityKey = 9;
-        var fighter = new Fighter(new Battle(new BattleSettings { CreateEffects = static (_, _) => [] }, new FixedRandom()), CharacterData.GetDataForCharacterIndex(1, 1, StarLevel.STAR_1, 1)!, Team.PLAYER);
+        var fighter = new Fighter(
+            new Battle(new BattleSettings { CreateEffects = static (_, _) => [] }, new FixedRandom()),
+            CharacterData.GetDataForCharacterIndex(1, 1, StarLevel.STAR_1, 1)!,
+            Team.PLAYER);
 
         List<string> log = [];
         VlxDebug._Level = 100;
@@ -104,7 +115,8 @@ public sealed class TuningTests : IDisposable
         // An ability may have fewer than three effects, but an incomplete effect is an error.
         Assert.Contains("_StatusEffect3", Assert.Single(log), StringComparison.Ordinal);
         Assert.Equal(isTicking, effect is OverTimeEffect);
-        Assert.Equal((phase, 4, 2, 80f, StatType.ARMOR), (effect.pTickPhase, effect.pPriority, effect.pDuration, effect.pHitChance, effect.pStatChanger.pAffectedStat));
+        Assert.Equal(
+            (phase, 4, 2, 80f, StatType.ARMOR), (effect.pTickPhase, effect.pPriority, effect.pDuration, effect.pHitChance, effect.pStatChanger.pAffectedStat));
     }
 
     /// <summary>A new kind of condition must define its effect on a fighter.</summary>
@@ -114,7 +126,10 @@ public sealed class TuningTests : IDisposable
         var conditions = new StatusConditionsDataConfig();
         Data._StatusConditionsDataConfig = conditions;
         Type[] kinds = [.. typeof(StatusConditionData).Assembly.GetTypes().Where(static type => type.IsSubclassOf(typeof(StatusConditionData)))];
-        Data._StatStatusEffectsImport = new StatStatusEffectsImport { dataArray = [.. kinds.Select(static (_, id) => new StatStatusEffectsImportData { _ConditionID = id, _EffectID = 1 })] };
+        Data._StatStatusEffectsImport = new StatStatusEffectsImport
+        {
+            dataArray = [.. kinds.Select(static (_, id) => new StatStatusEffectsImportData { _ConditionID = id, _EffectID = 1 })],
+        };
         Assert.All(kinds, (kind, id) =>
         {
             Array list = Array.CreateInstance(kind, 1);

@@ -8,7 +8,8 @@ namespace Game.Tests.Events;
 
 public sealed class BonusAndOfferTests : IDisposable
 {
-    private const string Days = "<DailyBonus><Day>1</Day></DailyBonus><DailyBonus><Day>2</Day></DailyBonus><DailyBonus><Day>3</Day></DailyBonus><DailyBonus><Day>4</Day></DailyBonus><DailyBonus><Day>5</Day></DailyBonus>";
+    private const string Days = "<DailyBonus><Day>1</Day></DailyBonus><DailyBonus><Day>2</Day></DailyBonus><DailyBonus><Day>3</Day></DailyBonus>"
+        + "<DailyBonus><Day>4</Day></DailyBonus><DailyBonus><Day>5</Day></DailyBonus>";
 
     private readonly TestWorld world = new();
     private readonly PairData pairs = new() { pPairList = [] };
@@ -98,8 +99,12 @@ public sealed class BonusAndOfferTests : IDisposable
     {
         UserInfo.Init(new UserInfo { GenderID = gender, CreationDate = ServerTime.pCurrentTime.AddDays(-days) });
         string[] conditions = ["<Gender>0</Gender>", "<Gender>1</Gender>", "<Gender>2</Gender>", "<DaysOlder>7</DaysOlder>"];
-        DailyBonusAndPromo offers = Start(string.Concat(conditions.Select(static (condition, index) =>
-            $"<PromoPackage><ItemID>{index + 1}</ItemID><TriggerData><Type>8</Type><Value>0</Value><Evaluation>G</Evaluation></TriggerData><Duration>24</Duration>{condition}</PromoPackage>")));
+        DailyBonusAndPromo offers = Start(string.Concat(conditions.Select(static (condition, index) => $"""
+            <PromoPackage>
+              <ItemID>{index + 1}</ItemID><TriggerData><Type>8</Type><Value>0</Value><Evaluation>G</Evaluation></TriggerData>
+              <Duration>24</Duration>{condition}
+            </PromoPackage>
+            """)));
         Assert.Equal(offered, string.Join(' ', offers.StartOffers((PromoPackageTriggerType.Level, 1)).Select(static package => package.ItemID)));
     }
 
@@ -113,15 +118,21 @@ public sealed class BonusAndOfferTests : IDisposable
     [InlineData(true, -1, true, 5)]
     public void An_offer_repeats_by_its_rules(bool isRepeated, int limit, bool isBought, int times)
     {
-        DailyBonusAndPromo offers = Start(
-            $"<PromoPackage><ItemID>7</ItemID><Repeat>{(isRepeated ? "true" : "false")}</Repeat><RepeatTriggerBuyer>24</RepeatTriggerBuyer><RepeatTriggerNonBuyer>24</RepeatTriggerNonBuyer>"
-            + $"<RepeatCountBuyer>{limit}</RepeatCountBuyer><RepeatCountNonBuyer>{limit}</RepeatCountNonBuyer><TriggerData><Type>8</Type><Value>0</Value><Evaluation>G</Evaluation></TriggerData><Duration>24</Duration></PromoPackage>");
+        DailyBonusAndPromo offers = Start($"""
+            <PromoPackage>
+              <ItemID>7</ItemID><Repeat>{(isRepeated ? "true" : "false")}</Repeat>
+              <RepeatTriggerBuyer>24</RepeatTriggerBuyer><RepeatTriggerNonBuyer>24</RepeatTriggerNonBuyer>
+              <RepeatCountBuyer>{limit}</RepeatCountBuyer><RepeatCountNonBuyer>{limit}</RepeatCountNonBuyer>
+              <TriggerData><Type>8</Type><Value>0</Value><Evaluation>G</Evaluation></TriggerData><Duration>24</Duration>
+            </PromoPackage>
+            """);
         PromoPackage package = offers.PromoPackages[0];
         int starts = 0;
         for (int i = 0; i < 20; i++)
         {
             string? before = package.GetOfferDetails()?.mOfferStartTime;
-            offers.GetPromoPackageOffers([new Filter { _PromoPackageTriggerType = PromoPackageTriggerType.Level, _Value = "1" }]).ForEach(static found => found.StartPackage());
+            List<PromoPackage> found = offers.GetPromoPackageOffers([new Filter { _PromoPackageTriggerType = PromoPackageTriggerType.Level, _Value = "1" }]);
+            found.ForEach(static offer => offer.StartPackage());
             if (package.GetOfferDetails()!.mOfferStartTime != before)
             {
                 starts++;
@@ -148,14 +159,20 @@ public sealed class BonusAndOfferTests : IDisposable
         var seenRuns = new HashSet<string>();
         for (int hour = 0; hour < 365 * 24; hour += 6)
         {
-            List<PromoPackage> found = [.. offers.StartOffers((PromoPackageTriggerType.Level, 12)), .. offers.StartOffers((PromoPackageTriggerType.Land, 1), (PromoPackageTriggerType.Difficulty, 1), (PromoPackageTriggerType.Level, 5))];
+            List<PromoPackage> found =
+            [
+                .. offers.StartOffers((PromoPackageTriggerType.Level, 12)),
+                .. offers.StartOffers((PromoPackageTriggerType.Land, 1), (PromoPackageTriggerType.Difficulty, 1), (PromoPackageTriggerType.Level, 5)),
+            ];
             foreach (PromoPackage package in found)
             {
                 Assert.True(seenRuns.Add(package.ItemID + package.pRunID), "an occasion comes twice");
                 Assert.False(package.GetOfferDetails()!.mOfferPurchased);
                 if (starts[package].Count > 0)
                 {
-                    Assert.True((ServerTime.pCurrentTime - starts[package][^1]).TotalHours >= package.Duration + package.RepeatTriggerNonBuyer, "an offer comes back too early");
+                    Assert.True(
+                        (ServerTime.pCurrentTime - starts[package][^1]).TotalHours >= package.Duration + package.RepeatTriggerNonBuyer,
+                        "an offer comes back too early");
                 }
                 starts[package].Add(ServerTime.pCurrentTime);
             }
@@ -174,9 +191,15 @@ public sealed class BonusAndOfferTests : IDisposable
     [InlineData(int.MinValue, false)]
     public void Extreme_numbers_in_the_file_do_no_harm(int number, bool isActive)
     {
-        DailyBonusAndPromo offers = Start(
-            $"<DailyBonusCycleDays>{number}</DailyBonusCycleDays><PromoPackage><ItemID>7</ItemID><Repeat>true</Repeat><RepeatTriggerBuyer>{number}</RepeatTriggerBuyer><RepeatTriggerNonBuyer>{number}</RepeatTriggerNonBuyer>"
-            + $"<TriggerData><Type>8</Type><Value>0</Value><Evaluation>G</Evaluation></TriggerData><Duration>{number}</Duration><DaysOlder>{int.MaxValue}</DaysOlder></PromoPackage>");
+        DailyBonusAndPromo offers = Start($"""
+            <DailyBonusCycleDays>{number}</DailyBonusCycleDays>
+            <PromoPackage>
+              <ItemID>7</ItemID><Repeat>true</Repeat>
+              <RepeatTriggerBuyer>{number}</RepeatTriggerBuyer><RepeatTriggerNonBuyer>{number}</RepeatTriggerNonBuyer>
+              <TriggerData><Type>8</Type><Value>0</Value><Evaluation>G</Evaluation></TriggerData><Duration>{number}</Duration>
+              <DaysOlder>{int.MaxValue}</DaysOlder>
+            </PromoPackage>
+            """);
         Assert.InRange(offers.MaxDayCount, 1, 366);
         for (int i = 0; i < 3; i++)
         {
@@ -191,7 +214,11 @@ public sealed class BonusAndOfferTests : IDisposable
     public void After_the_clock_is_corrected_the_next_day_has_its_bonus()
     {
         ServerTime.AddOffsetTime(TimeSpan.FromDays(365).TotalSeconds);
-        DailyBonusAndPromo offers = Start(Days + "<PromoPackage><ItemID>7</ItemID><TriggerData><Type>8</Type><Value>0</Value><Evaluation>G</Evaluation></TriggerData><Duration>24</Duration></PromoPackage>");
+        DailyBonusAndPromo offers = Start(Days + """
+            <PromoPackage>
+              <ItemID>7</ItemID><TriggerData><Type>8</Type><Value>0</Value><Evaluation>G</Evaluation></TriggerData><Duration>24</Duration>
+            </PromoPackage>
+            """);
         offers.UpdateLastPlayedData();
         Assert.Single(offers.StartOffers((PromoPackageTriggerType.Level, 1)));
         ServerTime.ResetOffsetTime();

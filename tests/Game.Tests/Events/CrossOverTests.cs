@@ -40,8 +40,12 @@ public class CrossOverTests
     [InlineData(9, 5, false, false, false, false, QUEST_STATUS.LOCKED)]
     [InlineData(-1, -1, false, false, true, false, QUEST_STATUS.EXPIRED)]
     [InlineData(-1, -1, false, true, false, false, QUEST_STATUS.CLAIMED)]
-    public void A_challenge_shows_its_status(double timeLeft, double untilUnlock, bool isActive, bool isClaimed, bool isRedeemable, bool isWaiting, QUEST_STATUS status) =>
-        Assert.Equal(status, UICrossOverChallenge.GetStatus(timeLeft, untilUnlock, new DailyMissionTask { pTaskActive = isActive, pClaimed = isClaimed }, isRedeemable, isWaiting));
+    public void A_challenge_shows_its_status(
+        double timeLeft, double untilUnlock, bool isActive, bool isClaimed, bool isRedeemable, bool isWaiting, QUEST_STATUS status) =>
+        Assert.Equal(
+            status,
+            UICrossOverChallenge.GetStatus(
+                timeLeft, untilUnlock, new DailyMissionTask { pTaskActive = isActive, pClaimed = isClaimed }, isRedeemable, isWaiting));
 
     private static DailyRewardsStatsImportData Row(TaskDifficulty difficulty) => new() { _TaskDifficulty = difficulty };
 }

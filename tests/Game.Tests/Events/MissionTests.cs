@@ -64,7 +64,8 @@ public class MissionTests
 
     [Fact]
     public void The_format_of_saved_missions_does_not_change() => Assert.Equal(
-        """{"_ActiveMissions":[{"_TaskCode":"A","_Attributes":null,"_DailyTaskRefreshTimer":null,"mDailyTaskCooldownTimer":"1970-01-01T00:00:00Z","pClaimed":false,"pIsOnCooldown":false}],"TaskCodePool":["A"]}""",
+        """{"_ActiveMissions":[{"_TaskCode":"A","_Attributes":null,"_DailyTaskRefreshTimer":"""
+        + """null,"mDailyTaskCooldownTimer":"1970-01-01T00:00:00Z","pClaimed":false,"pIsOnCooldown":false}],"TaskCodePool":["A"]}""",
         JsonSerializer.Serialize(new ActiveDailyMissionTasks { _ActiveMissions = [new DailyMissionTask { _TaskCode = "A" }], TaskCodePool = ["A"] }));
 
     [Fact]
@@ -104,7 +105,8 @@ public class MissionTests
     public void A_mission_that_replaces_another_is_saved_at_once()
     {
         using var world = new TestWorld();
-        RewardManager rewards = Begin(world, """{"_ActiveMissions":[{"_TaskCode":"WORDS","pIsOnCooldown":true},{"_TaskCode":"ENERGY"},{"_TaskCode":"COLLECTION"}]}""");
+        RewardManager rewards = Begin(
+            world, """{"_ActiveMissions":[{"_TaskCode":"WORDS","pIsOnCooldown":true},{"_TaskCode":"ENERGY"},{"_TaskCode":"COLLECTION"}]}""");
         string next = rewards.pActiveMissions!._ActiveMissions[0]._TaskCode!;
         Assert.NotEqual("WORDS", next);
         Assert.Equal(next, MissionRows.Read("activedailymissions")!._ActiveMissions[0]._TaskCode);
@@ -156,7 +158,9 @@ public class MissionTests
         CrossOverEventManager challenges = new SceneObject("Week").Add<CrossOverEventManager>();
         challenges.pActiveMissions = new ActiveDailyMissionTasks { _ActiveMissions = [Mission(TaskSubType.USE_WUMBLES, "RARE")] };
         challenges.pActiveMissions._ActiveMissions[0].pTaskActive = true;
-        Assert.Equal([true, true, false], Array.ConvertAll(["COMMON", "RARE", "EPIC"], rarity => rewards.UpdateMissionTask(TaskSubType.USE_WUMBLES, 1, rarity)));
+        Assert.Equal(
+            [true, true, false],
+            Array.ConvertAll(["COMMON", "RARE", "EPIC"], rarity => rewards.UpdateMissionTask(TaskSubType.USE_WUMBLES, 1, rarity)));
     }
 
     [Fact]
@@ -171,10 +175,14 @@ public class MissionTests
         Assert.False(rewards.pIsOnCooldown);
 
         rewards.OnDailyRewardRedeemedIndex(0);
-        Assert.Equal((1, true, true, false), (RewardManager.GetDailyRewardIndex(), rewards.pIsOnCooldown, rewards.IsRewardOnCooldown(), rewards.IsDailyRewardOnCooldown()));
+        Assert.Equal(
+            (1, true, true, false),
+            (RewardManager.GetDailyRewardIndex(), rewards.pIsOnCooldown, rewards.IsRewardOnCooldown(), rewards.IsDailyRewardOnCooldown()));
         rewards.UpdateCoolDownTime(-60);
         rewards.OnDailyRewardRedeemedIndex(1);
-        Assert.Equal((2, true, false, true), (RewardManager.GetDailyRewardIndex(), rewards.pIsOnCooldown, rewards.IsRewardOnCooldown(), rewards.IsDailyRewardOnCooldown()));
+        Assert.Equal(
+            (2, true, false, true),
+            (RewardManager.GetDailyRewardIndex(), rewards.pIsOnCooldown, rewards.IsRewardOnCooldown(), rewards.IsDailyRewardOnCooldown()));
         rewards.UpdateDailRefreshTime(-24 * 60);
         world.Runtime.Advance(1f);
         Assert.Equal((0, false), (RewardManager.GetDailyRewardIndex(), rewards.pIsOnCooldown));
@@ -225,7 +233,10 @@ public class MissionTests
         UserRankData.InitRankAttributeData();
         UserRankData.Init([new UserAchievementInfo { PointTypeID = 1, RankID = 1, AchievementPointTotal = 0 }]);
         world.Tuning._BaseActiveMissionsCount = 3;
-        world.Tuning._DailyRewardStatsData = new DailyRewardsStatsImport { dataArray = [.. Enum.GetValues<TaskType>().Select(static taskType => Row(taskType, taskType.ToString()))] };
+        world.Tuning._DailyRewardStatsData = new DailyRewardsStatsImport
+        {
+            dataArray = [.. Enum.GetValues<TaskType>().Select(static taskType => Row(taskType, taskType.ToString()))],
+        };
         if (saved.Length > 0)
         {
             GamePairData.pPairData!.SetValue("activedailymissions", saved);
@@ -237,7 +248,8 @@ public class MissionTests
         return rewards;
     }
 
-    private static DailyMissionTask Mission(TaskSubType task, string attribute) => new(new DailyRewardsStatsImportData { _TaskSubType = task, _Attribute = attribute });
+    private static DailyMissionTask Mission(TaskSubType task, string attribute) =>
+        new(new DailyRewardsStatsImportData { _TaskSubType = task, _Attribute = attribute });
 
     private static DailyRewardsStatsImportData Row(TaskType taskType, string code) => new() { _TaskType = taskType, _TaskCode = code, _Status = true };
 }

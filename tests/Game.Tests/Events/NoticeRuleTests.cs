@@ -8,7 +8,11 @@ namespace Game.Tests.Events;
 /// <summary>Tests when the hub has a notice to show.</summary>
 public sealed class NoticeRuleTests : IDisposable
 {
-    private const string Milestones = "<TriggerData><TriggerLand>2</TriggerLand><TriggerLevel>3</TriggerLevel></TriggerData><TriggerData><TriggerLand>1</TriggerLand><TriggerLevel>10</TriggerLevel></TriggerData><TriggerData><TriggerLand>1</TriggerLand><TriggerLevel>5</TriggerLevel></TriggerData>";
+    private const string Milestones = """
+        <TriggerData><TriggerLand>2</TriggerLand><TriggerLevel>3</TriggerLevel></TriggerData>
+        <TriggerData><TriggerLand>1</TriggerLand><TriggerLevel>10</TriggerLevel></TriggerData>
+        <TriggerData><TriggerLand>1</TriggerLand><TriggerLevel>5</TriggerLevel></TriggerData>
+        """;
 
     private readonly TestWorld world = new();
 

@@ -78,7 +78,8 @@ public sealed class TitanTableTests : IDisposable
             TitanHealth titan = TitanHealth.Of(boss)!.Value;
             for (int kills = 0; kills < 20; kills++)
             {
-                int health = (int)CharacterData.GetDataForCharacterIndex(boss._Id, boss._Level + kills, StarLevel.STAR_1, abilityLevel: 1)!.pStats._Health.pTotalValue;
+                int health =
+                    (int)CharacterData.GetDataForCharacterIndex(boss._Id, boss._Level + kills, StarLevel.STAR_1, abilityLevel: 1)!.pStats._Health.pTotalValue;
                 Assert.Equal(titan.GetScore(kills + 1), titan.GetScore(kills, health));
                 Assert.Equal((kills, kills + 1), (titan.CountKills(titan.GetScore(kills, health - 1)), titan.CountKills(titan.GetScore(kills + 1))));
             }

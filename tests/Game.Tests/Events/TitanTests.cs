@@ -44,7 +44,12 @@ public class TitanTests
         stage.Events.SetBossBattleKillCount(kills);
         Assert.Equal(
             (reachedTier, nextTier, missingKills, 10, isFull),
-            (stage.Events.GetEventClaimTierIndex(), stage.Events.GetEventNextTierReachedIndex(), stage.Events.GetKillsRequiredForNextTier(nextTier), stage.Events.GetEventTotalKills(), stage.Events.IsMaxKillsReached()));
+            (
+                stage.Events.GetEventClaimTierIndex(),
+                stage.Events.GetEventNextTierReachedIndex(),
+                stage.Events.GetKillsRequiredForNextTier(nextTier),
+                stage.Events.GetEventTotalKills(),
+                stage.Events.IsMaxKillsReached()));
         Assert.Equal(kills < 1 ? -1 : kills < 5 ? 11 : kills < 10 ? 15 : 110, stage.Events.GetEventAchievementID(kills));
     }
 
@@ -96,7 +101,18 @@ public class TitanTests
     [InlineData(20, "LEGENDARY, EPIC, EPIC, RARE, RARE, RARE, RARE, RARE")]
     public void The_rarest_friends_are_shown(int count, string expected)
     {
-        RarityType[] ladder = [RarityType.COMMON, RarityType.EPIC, RarityType.RARE, RarityType.RARE, RarityType.LEGENDARY, RarityType.RARE, RarityType.EPIC, RarityType.RARE, RarityType.RARE];
+        RarityType[] ladder =
+        [
+            RarityType.COMMON,
+            RarityType.EPIC,
+            RarityType.RARE,
+            RarityType.RARE,
+            RarityType.LEGENDARY,
+            RarityType.RARE,
+            RarityType.EPIC,
+            RarityType.RARE,
+            RarityType.RARE,
+        ];
         Assert.Equal(expected, string.Join(", ", LadderCharacters.Choose(ladder, static rarity => rarity, count)));
     }
 
@@ -141,13 +157,19 @@ public class TitanTests
             [
                 new EventMap
                 {
-                    _EventStartDate = "01-01-2020 00:00", _EventGapDuration = 0, _EventDuration = 2, _MinimumTokensAtEventStart = 3, _TokensCap = 5, _TokenReplenishTime = 600, _PlayTokensCost = 1,
+                    _EventStartDate = "01-01-2020 00:00", _EventGapDuration = 0, _EventDuration = 2, _MinimumTokensAtEventStart = 3, _TokensCap = 5,
+                    _TokenReplenishTime = 600, _PlayTokensCost = 1,
                     _BossDataList =
                     [
                         new BossData
                         {
                             _RewardLadder = [new() { _KillRequired = 2 }, new() { _KillRequired = 3 }, new() { _KillRequired = 5 }],
-                            _EventAchievements = [new() { KillCount = 1, AchievementID = 11 }, new() { KillCount = 5, AchievementID = 15 }, new() { KillCount = 10, AchievementID = 110 }],
+                            _EventAchievements =
+                            [
+                                new() { KillCount = 1, AchievementID = 11 },
+                                new() { KillCount = 5, AchievementID = 15 },
+                                new() { KillCount = 10, AchievementID = 110 },
+                            ],
                         },
                     ],
                 },

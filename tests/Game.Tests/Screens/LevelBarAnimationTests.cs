@@ -12,7 +12,10 @@ public sealed class LevelBarAnimationTests : IDisposable
         AchievementService.GET_ALL_RANKS,
         ServiceEvent.COMPLETE,
         1f,
-        new ArrayOfUserRank { UserRank = [.. new[] { 0, 100, 300 }.Select(static value => new UserRank { PointTypeID = UserRankType.UserRank, Value = value })] },
+        new ArrayOfUserRank
+        {
+            UserRank = [.. new[] { 0, 100, 300 }.Select(static value => new UserRank { PointTypeID = UserRankType.UserRank, Value = value })],
+        },
         null);
 
     [Theory]
@@ -24,7 +27,9 @@ public sealed class LevelBarAnimationTests : IDisposable
     [InlineData(400, 500, "3: 1 to 1", 0)]
     public void Fills_level_by_level(int pointsBefore, int pointsNow, string expectedRuns, int pointsToNextLevel)
     {
-        Assert.Equal(expectedRuns, string.Join(", ", LevelBarAnimation.CreateAll(pointsBefore, pointsNow).Select(static run => FormattableString.Invariant($"{run.Level}: {run.From} to {run.To}"))));
+        IEnumerable<string> runs = LevelBarAnimation.CreateAll(pointsBefore, pointsNow)
+            .Select(static run => FormattableString.Invariant($"{run.Level}: {run.From} to {run.To}"));
+        Assert.Equal(expectedRuns, string.Join(", ", runs));
         Assert.Equal(pointsToNextLevel, LevelBarAnimation.GetPointsToNextLevel(pointsNow));
     }
 

@@ -14,7 +14,11 @@ public sealed class RewardDisplayTests
         stage.Services.Responses["RedeemItems"] = call => call["request"].Contains($"{InnerChest}", StringComparison.Ordinal)
             ? Answer(InnerChest, (Otter, 82))
             : Answer(Chest, (Fox, 80), (InnerChest, 81), (Potion, 50));
-        stage.Services.Responses["SetUserAchievementAndGetReward"] = static _ => "<ArrayOfAchievementReward><AchievementReward><a>30</a><p>2</p></AchievementReward><AchievementReward><a>9</a><p>1</p></AchievementReward></ArrayOfAchievementReward>";
+        stage.Services.Responses["SetUserAchievementAndGetReward"] = static _ => """
+            <ArrayOfAchievementReward>
+              <AchievementReward><a>30</a><p>2</p></AchievementReward><AchievementReward><a>9</a><p>1</p></AchievementReward>
+            </ArrayOfAchievementReward>
+            """;
         stage.Display.AddLootBoxRewards(Chest);
         stage.Display.AddAchievmentReward(5);
         stage.Display.AddCashRewards(0, 7);
@@ -76,7 +80,13 @@ public sealed class RewardDisplayTests
         }
         foreach ((int id, int stars) in ((int, int)[])[(1, 2), (2, 2), (3, 3)])
         {
-            var entry = new UserItemData { UserInventoryID = id, Quantity = 1, Item = new ItemData { ItemID = Fox, ItemName = "Fox", Category = [new() { CategoryId = 603 }] }, UserItemAttributes = new PairData() };
+            var entry = new UserItemData
+            {
+                UserInventoryID = id,
+                Quantity = 1,
+                Item = new ItemData { ItemID = Fox, ItemName = "Fox", Category = [new() { CategoryId = 603 }] },
+                UserItemAttributes = new PairData(),
+            };
             entry.UserItemAttributes.Init();
             entry.UserItemAttributes.SetValue("StarLevel", $"{stars}");
             stage.Display.AddItemReward(entry);
@@ -98,7 +108,9 @@ public sealed class RewardDisplayTests
         foreach (int coins in (int[])[0, 20])
         {
             using var stage = new RewardStage();
-            stage.Services.Responses["RedeemItems"] = _ => failure.Contains("refuse", StringComparison.Ordinal) ? "<CIRS><s>false</s></CIRS>" : Answer(Chest, (Unknown, 90));
+            stage.Services.Responses["RedeemItems"] = _ => failure.Contains("refuse", StringComparison.Ordinal)
+                ? "<CIRS><s>false</s></CIRS>"
+                : Answer(Chest, (Unknown, 90));
             stage.Display.AddCashRewards(coins, 0);
             switch (failure)
             {
@@ -130,7 +142,12 @@ public sealed class RewardDisplayTests
     {
         using var stage = new RewardStage();
         ItemData.AddToCache(new ItemData { ItemID = 20, Attribute = [new() { Key = "CoinRedemptionValue", Value = "250" }] });
-        ItemData.AddToCache(new ItemData { ItemID = 21, Relationship = [.. new[] { 20, Potion, Otter }.Select(static item => new ItemDataRelationship { Type = ItemRelationshipType.BUNDLE, ItemId = item, Quantity = 4 })] });
+        ItemData.AddToCache(new ItemData
+        {
+            ItemID = 21,
+            Relationship = [.. new[] { 20, Potion, Otter }
+                .Select(static item => new ItemDataRelationship { Type = ItemRelationshipType.BUNDLE, ItemId = item, Quantity = 4 })],
+        });
         stage.Display._RewardsExclusionList.Add(Otter);
         stage.Display.AddPackRewards(21);
         stage.WaitForResponses();

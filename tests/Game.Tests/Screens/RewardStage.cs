@@ -26,13 +26,26 @@ internal sealed class RewardStage : IDisposable
         hand.Wait(0.5f);
         foreach (int chest in (int[])[Chest, InnerChest])
         {
-            ItemData.AddToCache(new ItemData { ItemID = chest, Category = [new() { CategoryId = 690 }], Relationship = [new() { Type = ItemRelationshipType.PRIZE, ItemId = Potion }] });
+            ItemData.AddToCache(new ItemData
+            {
+                ItemID = chest,
+                Category = [new() { CategoryId = 690 }],
+                Relationship = [new() { Type = ItemRelationshipType.PRIZE, ItemId = Potion }],
+            });
         }
         ItemData.AddToCache(new ItemData { ItemID = Fox, ItemName = "Ember Fox", Uses = 1, Category = [new() { CategoryId = 603 }] });
         ItemData.AddToCache(new ItemData { ItemID = Otter, ItemName = "Brook Otter", Uses = 1, Category = [new() { CategoryId = 603 }] });
         ItemData.AddToCache(new ItemData { ItemID = Potion, ItemName = "Potion", Category = [new() { CategoryId = 647 }] });
         UserInfo.Init(new UserInfo { UserID = "00000000-0000-0000-0000-000000000001" });
-        CommonInventoryData.Init(new CommonInventoryData { Item = [new UserItemData { UserInventoryID = 70, Quantity = 2, Item = new ItemData { ItemID = Chest, Category = [new() { CategoryId = 690 }], Relationship = [new() { Type = ItemRelationshipType.PRIZE }] } }] });
+        CommonInventoryData.Init(new CommonInventoryData
+        {
+            Item = [new UserItemData
+            {
+                UserInventoryID = 70,
+                Quantity = 2,
+                Item = new ItemData { ItemID = Chest, Category = [new() { CategoryId = 690 }], Relationship = [new() { Type = ItemRelationshipType.PRIZE }] },
+            }],
+        });
         Money.Init();
         Money.InitDefault();
         Display = Instantiate(Runtime.Current.Assets.LoadBuiltIn<SceneObject>("PfRewardDisplay")!).Get<UiRewardDisplay>()!;
@@ -60,8 +73,12 @@ internal sealed class RewardStage : IDisposable
         .Select(static call => string.Join(" ", Utilities.DeserializeFromXml<RedeemRequest>(call["request"])!.ItemID)));
 
     /// <summary>Returns a response of the services that lists what came out of a box.</summary>
-    public static string Answer(int box, params (int Item, int Entry)[] prizes) =>
-        $"<CIRS><s>true</s>{string.Concat(prizes.Select(prize => $"<cids><iid>{prize.Item}</iid><cid>{prize.Entry}</cid></cids>"))}{string.Concat(prizes.Select(prize => $"<pir><i>{box}</i><pi>{prize.Item}</pi></pir>"))}</CIRS>";
+    public static string Answer(int box, params (int Item, int Entry)[] prizes)
+    {
+        string entries = string.Concat(prizes.Select(prize => $"<cids><iid>{prize.Item}</iid><cid>{prize.Entry}</cid></cids>"));
+        string items = string.Concat(prizes.Select(prize => $"<pir><i>{box}</i><pi>{prize.Item}</pi></pir>"));
+        return $"<CIRS><s>true</s>{entries}{items}</CIRS>";
+    }
 
     /// <summary>Redeems the queued rewards, and waits until the services have responded to everything.</summary>
     public void Redeem()

@@ -20,7 +20,8 @@ public sealed class RewardsDialogTests
     [InlineData(true, null, "", 0)]
     [InlineData(false, "<int>25</int>", "", 25)]
     [InlineData(false, null, "", 0)]
-    public void A_win_shows_the_granted_rewards_and_the_dialog_can_always_be_closed(bool usesAchievementReward, string? response, string expectedRewards, int coins)
+    public void A_win_shows_the_granted_rewards_and_the_dialog_can_always_be_closed(
+        bool usesAchievementReward, string? response, string expectedRewards, int coins)
     {
         using var stage = new RewardStage();
         if (response is not null)
@@ -34,7 +35,8 @@ public sealed class RewardsDialogTests
         dialog.Show(40, null, () => isClosed = true, isGameWin: true);
         Assert.Equal(WidgetState.NOT_INTERACTIVE, dialog.pState);
         stage.WaitForResponses();
-        Assert.Equal(expectedRewards, string.Join(", ", dialog._RewardWidget!.pChildWidgets.Where(static widget => widget.Name != "RewardTemplate").Select(static widget => widget.FindWidget("TxtReward")!.pText)));
+        IEnumerable<UIWidget> rewards = dialog._RewardWidget!.pChildWidgets.Where(static widget => widget.Name != "RewardTemplate");
+        Assert.Equal(expectedRewards, string.Join(", ", rewards.Select(static widget => widget.FindWidget("TxtReward")!.pText)));
         Assert.Equal(coins, Money.pGameCurrency);
         // Coins that the services have not granted are sent to them by the game.
         Assert.Equal(response != REWARDS && coins > 0, stage.Services.CalledMethods.Contains("SetGameCurrency", StringComparison.Ordinal));

@@ -30,7 +30,8 @@ internal sealed class LaunchStage : IDisposable
             ContentServerURL = host + "/",
             Locale = [new Locale { ID = language, Variant = [language] }],
         }), Key)!);
-        process = GameProcess.Begin(new RuntimeOptions { BuiltInContentFolder = content, Input = Hand, CanvasSize = new Vector2(1000f, 1000f) }, AllContent.GameTypes);
+        process = GameProcess.Begin(
+            new RuntimeOptions { BuiltInContentFolder = content, Input = Hand, CanvasSize = new Vector2(1000f, 1000f) }, AllContent.GameTypes);
         Game.Device.AddressOpener = page => OpenedPages.Add(page.AbsoluteUri);
         new SceneObject("Managers").Add<UIManager>();
     }
@@ -52,7 +53,8 @@ internal sealed class LaunchStage : IDisposable
     /// <summary>Adds a file to the server; its path begins at the server's root.</summary>
     public void Serve(string path, string text) => Files[path] = text;
 
-    public void ServeVersion(string version) => Serve("/data/ProductVersion.xml", $"<ProductVersion><Product><ProductID>51</ProductID><Version>{version}</Version></Product></ProductVersion>");
+    public void ServeVersion(string version) =>
+        Serve("/data/ProductVersion.xml", $"<ProductVersion><Product><ProductID>51</ProductID><Version>{version}</Version></Product></ProductVersion>");
 
     /// <summary>Creates the objects of the start scene.</summary>
     public (ProductStartup Startup, UIStartup Screen) Open(Action<UIStartup>? prepare = null)
@@ -163,7 +165,11 @@ internal sealed class LaunchStage : IDisposable
     private void WriteContent(string host)
     {
         Write("ProjectConfig.asset.xml", """<ProjectConfig _ProjectName="test" _ProductNames="test"/>""");
-        Write("GameConfig.asset.xml", """<GameConfig><_KeyData><Item _Key="GameDataConfigFile" _Web="RS_DATA/GameDataConfig.xml"/><Item _Key="LoginScene" _Web="Login"/></_KeyData></GameConfig>""");
+        Write("GameConfig.asset.xml", """
+            <GameConfig>
+              <_KeyData><Item _Key="GameDataConfigFile" _Web="RS_DATA/GameDataConfig.xml"/><Item _Key="LoginScene" _Web="Login"/></_KeyData>
+            </GameConfig>
+            """);
         Write("ProductSettings_test.asset.xml", $"""
             <ProductSettings _ProductName="test" _AssetVersionFileName="AssetVersions.xml" _NonBundledLevels="Transition, Login">
               <_ProductDetails><Item _Platform="ANDROID_GOOGLE" _ProductID="51" _ProductName="test" _ProductVersion="1.2.3"/></_ProductDetails>
@@ -173,10 +179,12 @@ internal sealed class LaunchStage : IDisposable
         Write("Transition.scene.xml", """<Scene><Object name="Transition"><Transition/></Object></Scene>""");
         Write("Login.scene.xml", """<Scene><Object name="Login"/></Scene>""");
         Write("PfUiLoadScreenLow.template.xml", """<Object rect="fill"><UiLoadingScreen/></Object>""");
+        IEnumerable<string> buttons = new[] { "Yes", "No", "OK", "Close" }
+            .Select((name, i) => $"""<Object name="{name}" rect="left {i * 100}, top 0, 90x90"><NonDrawableGraphic/><UIButton/></Object>""");
         Write("PfUIGenericDB.template.xml", $"""
             <Object rect="fill">
               <UIGenericDB _BtnYes="#Yes" _BtnNo="#No" _BtnOK="#OK" _BtnClose="#Close" _TxtDialog="#Message" _TxtTitle="#Title"/>
-              {string.Concat(new[] { "Yes", "No", "OK", "Close" }.Select((name, i) => $"""<Object name="{name}" rect="left {i * 100}, top 0, 90x90"><NonDrawableGraphic/><UIButton/></Object>"""))}
+              {string.Concat(buttons)}
               <Object name="Message" rect="100x50"><UIWidget _Text="#."/><TextElement text="authored text"/></Object>
               <Object name="Title" rect="100x50, y 100"><UIWidget _Text="#."/><TextElement/></Object>
             </Object>

@@ -91,7 +91,9 @@ public sealed class ProductStartupTests
     public void The_startup_stops_while_the_servers_are_down(string language)
     {
         using var stage = new LaunchStage(language);
-        stage.Serve("/ServerDown.xml", "<ServerDown><Down>true</Down><Message><Locale>en-US</Locale><Title>Closed</Title><Text>Back at noon.</Text></Message></ServerDown>");
+        stage.Serve(
+            "/ServerDown.xml",
+            "<ServerDown><Down>true</Down><Message><Locale>en-US</Locale><Title>Closed</Title><Text>Back at noon.</Text></Message></ServerDown>");
         (ProductStartup startup, _) = stage.Open();
         Assert.Equal("Back at noon.", stage.ReadDialog());
         stage.Wait(2f);

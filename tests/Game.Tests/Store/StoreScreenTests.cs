@@ -7,14 +7,16 @@ namespace Game.Tests.Store;
 /// <summary>Tests browsing and buying with simulated taps.</summary>
 public sealed class StoreScreenTests
 {
-    private const string PURCHASE_RESPONSE = "<CIRS><s>true</s><cids><iid>{0}</iid><cid>77</cid></cids><ugc><uid>" + StoreStage.User + "</uid><gc>{1}</gc><cc>20</cc></ugc></CIRS>";
+    private const string PURCHASE_RESPONSE =
+        "<CIRS><s>true</s><cids><iid>{0}</iid><cid>77</cid></cids><ugc><uid>" + StoreStage.User + "</uid><gc>{1}</gc><cc>20</cc></ugc></CIRS>";
 
     [Fact]
     public void The_shelves_show_only_items_that_the_player_can_buy()
     {
         using var stage = new StoreStage(inventory: "<i><uiid>50</uiid><q>1</q><i><id>4</id><im>1</im></i></i>");
         Assert.Equal("Berries Cake Hat Moon", stage.Shelf);
-        Assert.Equal(["All"], stage.Screen._StoreDataConfig._StoreData[0]._MenuData.Where(static entry => entry._IsEnabled).Select(static entry => entry._Name));
+        IEnumerable<StoreMenuItemData> enabledEntries = stage.Screen._StoreDataConfig._StoreData[0]._MenuData.Where(static entry => entry._IsEnabled);
+        Assert.Equal(["All"], enabledEntries.Select(static entry => entry._Name));
         stage.Tap(stage.Screen._UIStoreMainMenu!.FindWidget("PowerUps")!);
         stage.Tap(stage.Screen._UIStoreCategoryMenu!.FindWidget("Food")!);
         Assert.Equal("Berries Cake", stage.Shelf);
@@ -44,13 +46,18 @@ public sealed class StoreScreenTests
     public void A_sale_that_ends_while_the_shop_is_open_updates_all_prices()
     {
         string end = DateTime.UtcNow.AddHours(1).ToString("s", null);
-        using var stage = new StoreStage(stores: $"<Stores><i>154</i><is><id>2</id><itn>Berries</itn><ct>400</ct></is><ss><pcid>1</pcid><m>0.25</m><iids>2</iids><ed>{end}Z</ed></ss></Stores>");
+        using var stage = new StoreStage(stores: $"""
+            <Stores>
+              <i>154</i><is><id>2</id><itn>Berries</itn><ct>400</ct></is><ss><pcid>1</pcid><m>0.25</m><iids>2</iids><ed>{end}Z</ed></ss>
+            </Stores>
+            """);
         UIWidget card = stage.Screen._UIStoreCategoryItemsMenu.FindWidget("Berries")!;
         stage.Tap(card);
         Assert.Equal("300", stage.Screen._UIStorePreview._BtnBuy!.pText);
         ServerTime.AddOffsetTime(7200);
         stage.Hand.Wait(1.1f);
-        Assert.Equal(("400", "400", false), (stage.Screen._UIStorePreview._BtnBuy.pText, card.FindWidget("TxtPrice")!.pText, card.FindWidget("Sale")!.pVisible));
+        Assert.Equal(
+            ("400", "400", false), (stage.Screen._UIStorePreview._BtnBuy.pText, card.FindWidget("TxtPrice")!.pText, card.FindWidget("Sale")!.pVisible));
         ServerTime.ResetOffsetTime();
     }
 
@@ -58,7 +65,10 @@ public sealed class StoreScreenTests
     public void A_purchase_must_be_confirmed_again_if_the_sale_has_ended()
     {
         string end = DateTime.UtcNow.AddHours(1).ToString("s", null);
-        using var stage = new StoreStage(stores: $"<Stores><i>150</i><is><id>6</id><ct2>10</ct2></is><ss><pcid>1</pcid><m>0.5</m><iids>6</iids><ed>{end}Z</ed></ss></Stores><Stores><i>154</i></Stores>");
+        using var stage = new StoreStage(stores: $"""
+            <Stores><i>150</i><is><id>6</id><ct2>10</ct2></is><ss><pcid>1</pcid><m>0.5</m><iids>6</iids><ed>{end}Z</ed></ss></Stores>
+            <Stores><i>154</i></Stores>
+            """);
         UiBuyPopup popup = UiBuyPopup.Show(6, 1, 150, "Tickets", null)!;
         stage.WaitForResponses();
         stage.Tap(popup._BuyWidget);
@@ -152,7 +162,8 @@ public sealed class StoreScreenTests
     [Fact]
     public void The_button_for_all_coin_packs_opens_them_in_the_same_shop()
     {
-        using var stage = new StoreStage(stores: "<Stores><i>154</i><is><id>8</id><itn>Dear</itn><ct>1100</ct></is></Stores><Stores><i>153</i>" + Pack(12, 1000, 10) + "</Stores>");
+        using var stage = new StoreStage(
+            stores: "<Stores><i>154</i><is><id>8</id><itn>Dear</itn><ct>1100</ct></is></Stores><Stores><i>153</i>" + Pack(12, 1000, 10) + "</Stores>");
         stage.Buy("Dear");
         stage.Tap(Finder.OfType<UIBuyClosestItem>()!._ViewShopBtn);
         Assert.Null(Finder.OfType<UIBuyClosestItem>());
@@ -169,7 +180,12 @@ public sealed class StoreScreenTests
     [Fact]
     public void The_buy_popup_asks_for_confirmation_and_shows_the_price()
     {
-        using var stage = new StoreStage(stores: "<Stores><i>150</i><is><id>6</id><ct2>10</ct2><r><t>Bundle</t><id>7</id><q>5</q></r></is><ss><pcid>1</pcid><m>0.5</m><iids>6</iids></ss></Stores><Stores><i>154</i></Stores>");
+        using var stage = new StoreStage(stores: """
+            <Stores>
+              <i>150</i><is><id>6</id><ct2>10</ct2><r><t>Bundle</t><id>7</id><q>5</q></r></is><ss><pcid>1</pcid><m>0.5</m><iids>6</iids></ss>
+            </Stores>
+            <Stores><i>154</i></Stores>
+            """);
         bool? bought = null;
         UiBuyPopup popup = UiBuyPopup.Show(6, 3, 150, "Tickets", (success, _) => bought = success)!;
         stage.WaitForResponses();

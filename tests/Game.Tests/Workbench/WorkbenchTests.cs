@@ -288,7 +288,8 @@ public sealed class WorkbenchTests
     public void Tiles_go_into_free_cells_and_fruit_into_the_basket()
     {
         using var stage = new WorkbenchStage("Dragging");
-        void Drag(string source, string target) => stage.Hand.Drag(WorkbenchStage.CenterOf(stage.Find<UIWidget>(source)), WorkbenchStage.CenterOf(stage.Find<UIWidget>(target)));
+        void Drag(string source, string target) =>
+            stage.Hand.Drag(WorkbenchStage.CenterOf(stage.Find<UIWidget>(source)), WorkbenchStage.CenterOf(stage.Find<UIWidget>(target)));
 
         Drag("Tile1", "Cell2");
         Drag("Tile0", "Cell0");
@@ -416,7 +417,8 @@ public sealed class WorkbenchTests
         using var stage = new WorkbenchStage("Store");
         stage.Tap("Several");
         UIStoreBuyPopUp popup = Finder.OfType<UIStoreBuyPopUp>()!;
-        (string, string, bool, bool) ReadPopup() => (popup._Quantity!.pText, popup._TotalPrice!.FindWidget("TxtPrice")!.pText, popup._QuantityMinus!.pInteractable, popup._QuantityPlus!.pInteractable);
+        (string, string, bool, bool) ReadPopup() =>
+            (popup._Quantity!.pText, popup._TotalPrice!.FindWidget("TxtPrice")!.pText, popup._QuantityMinus!.pInteractable, popup._QuantityPlus!.pInteractable);
         Assert.Equal(("1", "1,080", false, true), ReadPopup());
         for (int i = 0; i < 4; i++)
         {

@@ -101,7 +101,8 @@ public sealed class WorldPagesTests
     public void A_text_is_rendered_into_a_bitmap()
     {
         var canvas = new Vector2(1080f, 1920f);
-        using var process = GameProcess.Begin(new RuntimeOptions { Display = new SoftwareDisplay(canvas), CanvasSize = canvas, BuiltInContentFolder = AllContent.BuiltIn }, AllContent.GameTypes);
+        using var process = GameProcess.Begin(
+            new RuntimeOptions { Display = new SoftwareDisplay(canvas), CanvasSize = canvas, BuiltInContentFolder = AllContent.BuiltIn }, AllContent.GameTypes);
         Transform world = EngineObject.Instantiate(process.Game.Assets.LoadBuiltIn<SceneObject>("PfWorkbenchBitmapWorld")!).Transform;
         var picture = new Bitmap(new Texture(400, 100));
         picture.InitializeTextRenderer(world.Find("Pen"), world.Find("Writing")!);

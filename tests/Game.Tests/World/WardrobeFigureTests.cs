@@ -22,7 +22,8 @@ public sealed class WardrobeFigureTests : IDisposable
     public void The_default_clothes_of_each_gender_fit_the_figure()
     {
         SceneObject figure = MakeFigure();
-        foreach (AvatarSettings.DefaultSettings defaults in (ReadOnlySpan<AvatarSettings.DefaultSettings>)[AvatarSettings.pInstance._MaleSettings, AvatarSettings.pInstance._FemaleSettings])
+        AvatarSettings.DefaultSettings[] genders = [AvatarSettings.pInstance._MaleSettings, AvatarSettings.pInstance._FemaleSettings];
+        foreach (AvatarSettings.DefaultSettings defaults in genders)
         {
             foreach (FieldInfo field in typeof(AvatarSettings.DefaultSettings).GetFields().Where(static field => field.FieldType == typeof(string)))
             {
@@ -32,7 +33,10 @@ public sealed class WardrobeFigureTests : IDisposable
                     continue;
                 }
                 string[] pathParts = name.Split('/');
-                Assert.True(field.Name.Contains("GEOM", StringComparison.Ordinal) ? Fits(figure, pathParts[0], pathParts[1]) : Open(pathParts[0]).Load<Texture>(pathParts[1]) != null, $"{field.Name}: {name}");
+                bool exists = field.Name.Contains("GEOM", StringComparison.Ordinal)
+                    ? Fits(figure, pathParts[0], pathParts[1])
+                    : Open(pathParts[0]).Load<Texture>(pathParts[1]) != null;
+                Assert.True(exists, $"{field.Name}: {name}");
             }
         }
     }
@@ -58,7 +62,8 @@ public sealed class WardrobeFigureTests : IDisposable
             string path = (string)field.GetValue(AvatarSettings.pInstance._BoneSettings)!;
             Assert.True(field.Name == nameof(AvatarSettings.BoneSettings.SWIMTAIL_PARENT_BONE) || figure.Transform.Find(path) != null, $"{field.Name}: {path}");
         }
-        Assert.All(["Main_Root", "HairScale_J", "R_Elb_J", "BlinkPlaneM", "BlinkPlaneF", "DisplayName"], name => Assert.NotNull(Utilities.FindChildTransform(figure, name)));
+        Assert.All(["Main_Root", "HairScale_J", "R_Elb_J", "BlinkPlaneM", "BlinkPlaneF", "DisplayName"], name =>
+            Assert.NotNull(Utilities.FindChildTransform(figure, name)));
     }
 
     [Theory]
@@ -91,15 +96,26 @@ public sealed class WardrobeFigureTests : IDisposable
 
     [Theory]
     [InlineData("petfox", "Fox", "")]
-    [InlineData("petgryph", "Gryph", "FlyForward FlyForwardBoostFlap FlyForwardGlide FlyBrake FlyTurnLeft FlyTurnRight BankingLeft BankingRight GainingAltitudeFlap Dive Flutter01 Flutter02 Fly")]
+    [InlineData(
+        "petgryph",
+        "Gryph",
+        "FlyForward FlyForwardBoostFlap FlyForwardGlide FlyBrake FlyTurnLeft FlyTurnRight BankingLeft BankingRight GainingAltitudeFlap "
+        + "Dive Flutter01 Flutter02 Fly")]
     public void A_pet_of_any_age_has_its_bones_and_clips(string bundle, string kind, string flight)
     {
-        const string ClipNames = "Idle IdleSad IdleAngry SitIdle SitSad SitAngry Walk Run Swim SwimIdle IdleStand IdleSit IdleSleep Sleep Jump01 FlyIdle Attack01 FlyAttackAdd Refuse TugOWar PhotoPose "
-            + "EatFireflyStanding01 EatFireflyStanding02 LieDownPetting01 GlassDownPetHead GlassDownPetBody BreatheSmokeClip BreatheSmokeFire02Clip BreatheFireClip PersonalityFidget01 Pounce";
-        foreach (string name in (string[])[.. from age in (string[])["Baby", "Teen", "Adult"] from gender in (string[])["M", "F"] select $"Pf{kind}{age}{gender}"])
+        const string ClipNames =
+            "Idle IdleSad IdleAngry SitIdle SitSad SitAngry Walk Run Swim SwimIdle IdleStand IdleSit IdleSleep Sleep Jump01 FlyIdle Attack01 "
+            + "FlyAttackAdd Refuse TugOWar PhotoPose EatFireflyStanding01 EatFireflyStanding02 LieDownPetting01 GlassDownPetHead GlassDownPetBody "
+            + "BreatheSmokeClip BreatheSmokeFire02Clip BreatheFireClip PersonalityFidget01 Pounce";
+        IEnumerable<string> names =
+            from age in (string[])["Baby", "Teen", "Adult"]
+            from gender in (string[])["M", "F"]
+            select $"Pf{kind}{age}{gender}";
+        foreach (string name in names)
         {
             SceneObject pet = Open(bundle).Load<SceneObject>(name)!;
-            Assert.All(["Head_J", "Hip_J", "AvatarConstraint_J", "Saddle", "RotationPivot", "FlyCollider", "PfPrtFireFerrun"], part => Assert.True(Utilities.FindChildTransform(pet, part) != null, $"{name}: {part}"));
+            Assert.All(["Head_J", "Hip_J", "AvatarConstraint_J", "Saddle", "RotationPivot", "FlyCollider", "PfPrtFireFerrun"], part =>
+                Assert.True(Utilities.FindChildTransform(pet, part) != null, $"{name}: {part}"));
             ClipPlayer player = pet.Get<ClipPlayer>()!;
             Assert.All($"{ClipNames} {flight}".Split(' ', StringSplitOptions.RemoveEmptyEntries), clip => Assert.True(player.Has(clip), $"{name}: {clip}"));
         }
@@ -121,7 +137,8 @@ public sealed class WardrobeFigureTests : IDisposable
         Wait(0.1f);
         Assert.InRange(GetPoseChange(), 0f, 0.03f);
 
-        float GetPoseChange() => Vector3.Distance(position, boneTransform.LocalPosition) + (1f - MathF.Abs(Quaternion.Dot(rotation, boneTransform.LocalRotation)));
+        float GetPoseChange() =>
+            Vector3.Distance(position, boneTransform.LocalPosition) + (1f - MathF.Abs(Quaternion.Dot(rotation, boneTransform.LocalRotation)));
     }
 
     /// <summary>The rider has bones with the same names as the pet, which the saddle must not use.</summary>
@@ -140,7 +157,9 @@ public sealed class WardrobeFigureTests : IDisposable
     {
         SceneObject pet = Open("petsmall").Load<SceneObject>("PfLeveret")!;
         Assert.NotNull(pet.Transform.Find("MainRoot/Root/jChest/jShoulders/jHead"));
-        Assert.All(["NavStand", "Walk", "Run", "Swim", "Fidget01", "Fidget02", "Trick360", "TrickDance", "TrickDoubleJump", "TrickForwardFlip", "TrickTurnStyle"], clip => Assert.True(pet.Get<ClipPlayer>()!.Has(clip), clip));
+        Assert.All(
+            ["NavStand", "Walk", "Run", "Swim", "Fidget01", "Fidget02", "Trick360", "TrickDance", "TrickDoubleJump", "TrickForwardFlip", "TrickTurnStyle"],
+            clip => Assert.True(pet.Get<ClipPlayer>()!.Has(clip), clip));
     }
 
     private void Wait(float seconds) => process.Advance(0.05f, (int)MathF.Round(seconds / 0.05f));

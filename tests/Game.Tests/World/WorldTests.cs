@@ -58,11 +58,13 @@ public sealed class WorldTests : IDisposable
             Assert.Equal(row._Name, looks._Name);
             Assert.True(game.Assets.LoadBuiltIn<SceneObject>(looks._BattlePoseName) != null, $"{row._Name} has no figure.");
             Assert.Equal(character.pAbilityData.Count, looks._AbilityIconNameList.Length);
-            Assert.All([looks._IconName, looks._CardIconName, .. looks._AbilityIconNameList], icon => Assert.True(game.Assets.LoadBuiltIn<Sprite>(icon) != null, $"{row._Name} has no {icon}."));
+            Assert.All([looks._IconName, looks._CardIconName, .. looks._AbilityIconNameList], icon =>
+                Assert.True(game.Assets.LoadBuiltIn<Sprite>(icon) != null, $"{row._Name} has no {icon}."));
         }
         foreach ((string levelLabel, LevelData level) in Levels())
         {
-            Assert.All(level._Waves, wave => Assert.True(game.Assets.LoadBuiltIn<SceneObject>(wave._BackgroundTexturePath) != null, $"{levelLabel} has no stage."));
+            Assert.All(level._Waves, wave =>
+                Assert.True(game.Assets.LoadBuiltIn<SceneObject>(wave._BackgroundTexturePath) != null, $"{levelLabel} has no stage."));
             Assert.All(level.GetRarityLootDataList(), loot => Assert.NotNull(tables.GetDropConfigData($"{loot.itemID}")));
         }
     }
@@ -75,13 +77,15 @@ public sealed class WorldTests : IDisposable
         Assert.True(steps.Zip(steps.Skip(1)).All(pair => pair.First < pair.Second), $"{string.Join(", ", steps)} doesn't rise.");
     }
 
-    private IEnumerable<(string Label, LevelData Level)> Levels() => world._LandData.SelectMany(land => land.AllLevels.Select(level => ($"{land._Name}, {level._Name}", level)));
+    private IEnumerable<(string Label, LevelData Level)> Levels() =>
+        world._LandData.SelectMany(land => land.AllLevels.Select(level => ($"{land._Name}, {level._Name}", level)));
 
     /// <summary>Returns the average number of boxes that a won battle drops, each multiplied by the highest level that a character in it can have.</summary>
     private float GetLootValue(LevelData level)
     {
         float boxes = level._LootBoxRange.Min + ((level._LootBoxRange.Max - level._LootBoxRange.Min) * level._LootBoxDropChance / 100f);
-        float averageValue = level._RarityData.Sum(row => row._AppearanceChance * row._ItemRarityData.Average(item => GetMaxValue(tables.GetDropConfigData($"{item._ItemID}")!)));
+        float averageValue = level._RarityData.Sum(
+            row => row._AppearanceChance * row._ItemRarityData.Average(item => GetMaxValue(tables.GetDropConfigData($"{item._ItemID}")!)));
         return boxes * averageValue / level._RarityData.Sum(row => row._AppearanceChance);
     }
 

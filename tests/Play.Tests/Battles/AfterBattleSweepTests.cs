@@ -73,7 +73,9 @@ public sealed class AfterBattleSweepTests : IDisposable
     public void Everything_is_granted_and_paid_once(string plan) => FailureSweepTests.Sweep((fault, onRequest) =>
     {
         Answer[] answers = fault is null ? [Answer.TryAgain] : FailureSweepTests.IsThorough ? Enum.GetValues<Answer>() : [(Answer)(attemptCount++ % 3)];
-        string[] problems = [.. answers.Select(answer => (answer, Problem: PlayLevelEnd(plan, fault, onRequest, answer))).Where(static attempt => attempt.Problem is not null).Select(static attempt => $"{attempt.answer}: {attempt.Problem}")];
+        string[] problems = [.. answers.Select(answer => (answer, Problem: PlayLevelEnd(plan, fault, onRequest, answer)))
+            .Where(static attempt => attempt.Problem is not null)
+            .Select(static attempt => $"{attempt.answer}: {attempt.Problem}")];
         return problems.Length == 0 ? null : string.Join("; ", problems);
     });
 
@@ -111,12 +113,21 @@ public sealed class AfterBattleSweepTests : IDisposable
         {
             Run.Hand.Wait(0.5f);
         }
-        return problem ?? (!IsAllReported ? "not every level report has reached the server" : IsAsExpected() ? null : $"{expected} expected, {ServerAccount} on the server, {GameAccount} in the game");
+        return problem
+            ?? (!IsAllReported ? "not every level report has reached the server"
+                : !IsAsExpected() ? $"{expected} expected, {ServerAccount} on the server, {GameAccount} in the game"
+                : null);
+
+        bool IsAsExpected() =>
+            isSkipping ? IsSkipped() || (answer != Answer.TryAgain && IsIn(before)) : IsIn(expected);
 
         // A ticket is taken only if its loot can be shown. Chests contain gems, too.
-        bool IsAsExpected() => (isSkipping && answer != Answer.TryAgain && ServerAccount == before && GameAccount == before) || (isSkipping
-            ? ServerAccount with { Worth = 0 } == expected with { Worth = 0 } && ServerAccount.Worth >= expected.Worth && GameAccount with { Worth = 0 } == expected with { Worth = 0 }
-            : ServerAccount == expected && GameAccount == expected);
+        bool IsSkipped() =>
+            ServerAccount with { Worth = 0 } == expected with { Worth = 0 }
+                && ServerAccount.Worth >= expected.Worth
+                && GameAccount with { Worth = 0 } == expected with { Worth = 0 };
+
+        bool IsIn(Account account) => ServerAccount == account && GameAccount == account;
     }
 
     private void GoToLevel(bool isSkipping)

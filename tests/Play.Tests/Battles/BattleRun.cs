@@ -38,7 +38,8 @@ internal sealed class BattleRun : IDisposable
         Assert.True(MayLogErrors || errors.Length == 0, string.Join('\n', errors));
     }
 
-    public void WaitUntil(Func<bool> condition, string detail = "", float seconds = 60f, [CallerArgumentExpression(nameof(condition))] string conditionCode = "") =>
+    public void WaitUntil(
+        Func<bool> condition, string detail = "", float seconds = 60f, [CallerArgumentExpression(nameof(condition))] string conditionCode = "") =>
         stage.Run.WaitUntil(condition, detail, seconds, conditionCode);
 
     public void WaitAndOpenChestsUntil(Func<bool> condition, [CallerArgumentExpression(nameof(condition))] string conditionCode = "") =>
@@ -97,13 +98,17 @@ internal sealed class BattleRun : IDisposable
     {
         const int length = 3;
         string hand = string.Concat(board.pHand.Select(static tile => tile.pLetter));
-        string word = stage.Run.Game.Assets.LoadBuiltIn<TextAsset>(board._Rules._DictionaryFileName)!.Text.ToUpperInvariant().Split('\n', StringSplitOptions.TrimEntries)
+        string word = stage.Run.Game.Assets.LoadBuiltIn<TextAsset>(board._Rules._DictionaryFileName)!.Text
+            .ToUpperInvariant()
+            .Split('\n', StringSplitOptions.TrimEntries)
             .First(word => word.Length == length && word.Distinct().Count() == length && word.All(hand.Contains));
         GridPosition start = board._Rules._StartCell;
         for (int i = 0; i < length; i++)
         {
             LetterTile tile = board.pHand.First(tile => tile.pLetter == word[i]);
-            Hand.Drag(ScreenCoordinates.GetCenter(tile.pRectTransform), ScreenCoordinates.GetCenter(board._WordGrid!.GetCellByPosition(start.x + i, start.y)!.pRectTransform));
+            Hand.Drag(
+                ScreenCoordinates.GetCenter(tile.pRectTransform),
+                ScreenCoordinates.GetCenter(board._WordGrid!.GetCellByPosition(start.x + i, start.y)!.pRectTransform));
             Hand.Wait(0.5f);
         }
     }
@@ -130,6 +135,7 @@ internal sealed class BattleRun : IDisposable
         stage.Run.LeaveResults();
         Leave();
         Hand.Wait(2f);
-        return $"{Finder.AllOfType<Component>(includeInactive: true).Length} components, {CountListeners()} listeners, {string.Join(", ", ResourceManager.GetResourcesList().Order())}";
+        string resources = string.Join(", ", ResourceManager.GetResourcesList().Order());
+        return $"{Finder.AllOfType<Component>(includeInactive: true).Length} components, {CountListeners()} listeners, {resources}";
     }
 }

@@ -15,12 +15,14 @@ public sealed class BattleSceneTests : IDisposable
     public void Dispose() => stage.Dispose();
 
     [Fact]
-    public void Missing_stories_are_skipped_and_a_battle_can_be_left_at_any_time()
+    public void Missing_and_unanswered_stories_are_skipped_and_a_battle_can_be_left_at_any_time()
     {
         LandData land = GameData.pInstance!._LandData[0];
         LevelData level = land._DifficultyLevels[0]._Levels[0];
-        level._IntroStorySequencePath = "RS_DATA/stories/PfLostStory";
+        level._IntroStorySequencePath = "RS_DATA/latestories/PfStory";
+        stage.Run.Backend.Faults.Add(new Fault(FaultKind.NoAnswer, "latestories"));
         level._OutroPrefabs._VictoryStorySequencePath = "nowhere";
+        level._OutroPrefabs._DefeatStorySequencePath = "RS_DATA/stories/PfLostStory";
         GameData.pInstance._PowerUpGameTutorialKey = "A lesson that ends at once";
         var selected = new SelectedLevelInfo { _Land = land, _Difficulty = land._DifficultyLevels[0], _Level = level };
         GameState? state = null;
@@ -58,9 +60,10 @@ public sealed class BattleSceneTests : IDisposable
         level._IntroStorySequencePath = "RS_DATA/latestories/PfStory";
         GameData.pInstance.GetCharacterInfoByIndex(21)!._BattlePoseName = "RS_DATA/lateposes/PfPose";
         stage.Run.Backend.Faults.Add(new Fault(FaultKind.NoAnswer, unansweredPath));
-        HubStage.Hub.SetState(HubState.BATTLE, new SelectedLevelInfo { _Land = land, _Difficulty = land._DifficultyLevels[0], _Level = level }, new BattleConfig());
+        HubStage.Hub.SetState(
+            HubState.BATTLE, new SelectedLevelInfo { _Land = land, _Difficulty = land._DifficultyLevels[0], _Level = level }, new BattleConfig());
         stage.Run.WaitUntil(static () => GameManager.pInstance != null);
-        stage.Run.Hand.Wait(10f);
+        stage.Run.Hand.Wait(5f);
         ObjectStatus[] statuses = [.. Finder.AllOfType<ObjectStatus>()];
         Assert.Equal([pendingObject], statuses.Where(static status => !status.pIsReady).Select(static status => status.Name));
         Assert.False(stage.Run.IsSceneReady("Gameplay"));

@@ -22,7 +22,14 @@ public sealed class EveryMissionTests : IDisposable
     private const string VOWELS = "aeiou";
 
     /// <summary>Missions that are done outside of battles.</summary>
-    private static readonly TaskSubType[] outsideBattles = [TaskSubType.OPEN_LOOTBOX, TaskSubType.COLLECTION, TaskSubType.FEED_FOOD, TaskSubType.CONSUME_ENERGY_INSESSION, TaskSubType.CUSTOMIZATION];
+    private static readonly TaskSubType[] outsideBattles =
+    [
+        TaskSubType.OPEN_LOOTBOX,
+        TaskSubType.COLLECTION,
+        TaskSubType.FEED_FOOD,
+        TaskSubType.CONSUME_ENERGY_INSESSION,
+        TaskSubType.CUSTOMIZATION,
+    ];
 
     private static readonly string[] endings = ["s", "es", "er", "ers", "ing", "ly"];
 
@@ -71,7 +78,14 @@ public sealed class EveryMissionTests : IDisposable
         run.GiveGifts(0, new ItemAmount(SILVER_SEAL, 25));
         ActivateOpenMissions();
 
-        HubStage.Hub.SetState(HubState.PRE_BATTLE, new SelectedLevelInfo { _Land = BattleRun.FirstLand, _Difficulty = BattleRun.FirstLand._DifficultyLevels[0], _Level = BattleRun.FirstLand._DifficultyLevels[0]._Levels[0] });
+        HubStage.Hub.SetState(
+            HubState.PRE_BATTLE,
+            new SelectedLevelInfo
+            {
+                _Land = BattleRun.FirstLand,
+                _Difficulty = BattleRun.FirstLand._DifficultyLevels[0],
+                _Level = BattleRun.FirstLand._DifficultyLevels[0]._Levels[0],
+            });
         UiPreBattle battle = stage.WaitFor<UiPreBattle>();
         float energy = CountEnergy();
         run.Hand.Tap(battle.pProgression!._BattleButton);
@@ -92,7 +106,8 @@ public sealed class EveryMissionTests : IDisposable
         run.TapAndWait(food._CloseBtn);
 
         run.Tap("Figure");
-        run.WaitUntil(static () => Finder.AllOfType<UICustomizationMenu>().Any(static clothes => clothes.pChildWidgets.Count > 0) && HubStage.Hub.pBottomHud is not UiMainBottomHUD);
+        run.WaitUntil(static () =>
+            Finder.AllOfType<UICustomizationMenu>().Any(static clothes => clothes.pChildWidgets.Count > 0) && HubStage.Hub.pBottomHud is not UiMainBottomHUD);
         run.Hand.Wait(0.5f);
         run.TapAndWait(Finder.OfType<UICustomizationMenu>()!.pChildWidgets.First(static item => item.Name == "Acorn Cap"));
         run.Tap("Back");
@@ -135,7 +150,9 @@ public sealed class EveryMissionTests : IDisposable
     private void Prepare()
     {
         stage.Run.WaitUntil(
-            static () => RewardManager.pInstance!.pActiveMissions is not null && RedeemableAchievements.pIsReady && CrossOverEventManager.pInstance!.pActiveMissions is not null);
+            static () => RewardManager.pInstance!.pActiveMissions is not null
+                && RedeemableAchievements.pIsReady
+                && CrossOverEventManager.pInstance!.pActiveMissions is not null);
         foreach (DailyRewardsStatsImportData row in Missions.Concat(Challenges).DistinctBy(static row => (row._TaskSubType, row._Attribute)))
         {
             done.Add(row, 0);
@@ -146,7 +163,9 @@ public sealed class EveryMissionTests : IDisposable
     private void AssertCounted(Func<DailyRewardsStatsImportData, bool> isOfKind)
     {
         stage.Run.Hand.Wait(2f);
-        Dictionary<int, int> counted = stage.Run.Backend.State.Query($"SELECT taskGroup, steps FROM taskCount", static row => KeyValuePair.Create(row.GetInt32(0), row.GetInt32(1))).ToDictionary();
+        Dictionary<int, int> counted = stage.Run.Backend.State
+            .Query($"SELECT taskGroup, steps FROM taskCount", static row => KeyValuePair.Create(row.GetInt32(0), row.GetInt32(1)))
+            .ToDictionary();
         string mismatches = string.Join(", ", done.Keys.Where(isOfKind)
             .Select(row => (row._TaskCode, Done: Math.Min(done[row], row._Count), Counted: counted.GetValueOrDefault(row._AchievementTaskGroupId)))
             .Where(static mission => mission.Done != mission.Counted || mission.Done == 0));
@@ -167,10 +186,13 @@ public sealed class EveryMissionTests : IDisposable
             bool isLaid = mission._TaskSubType switch
             {
                 TaskSubType.MAKE_COMBO_WORDS => battle.Spell(static _ => true, count: int.Parse(mission._Attribute, CultureInfo.InvariantCulture)),
-                TaskSubType.EXTEND_WORDS => battle.Spell(word => turns.Exists(turn => turn.Any(old => old.Length > 3 && Array.Exists(endings, ending => word == old + ending))), lastLetters: 3),
+                TaskSubType.EXTEND_WORDS => battle.Spell(
+                    word => turns.Exists(turn => turn.Any(old => old.Length > 3 && Array.Exists(endings, ending => word == old + ending))), lastLetters: 3),
                 _ => battle.Spell(word => Matches(mission, word)),
             };
-            Assert.True(isLaid || battle.Spell(static word => word.Length is 4 or 5), $"{mission._TaskCode} after {string.Join(" ", turns.Select(static turn => turn[0]))}");
+            Assert.True(
+                isLaid || battle.Spell(static word => word.Length is 4 or 5),
+                $"{mission._TaskCode} after {string.Join(" ", turns.Select(static turn => turn[0]))}");
             battle.PlayWord();
             ActivateOpenMissions();
         }
@@ -181,7 +203,9 @@ public sealed class EveryMissionTests : IDisposable
             friend.pSpecialAbilities[0].SetCooldown(0);
             battle.Press(friend.pCharacterCard!);
             stage.Run.Hand.Wait(0.5f);
-            battle.Press(friend.pSpecialAbilities[0].pData.pType == AbilityType.DAMAGE ? manager._EnemyCharacters[0] : manager._UserCharacters[0].pCharacterCard!);
+            battle.Press(friend.pSpecialAbilities[0].pData.pType == AbilityType.DAMAGE
+                ? manager._EnemyCharacters[0]
+                : manager._UserCharacters[0].pCharacterCard!);
             stage.Run.WaitUntil(() => !friend.pSpecialAbilities[0].pIsAvailable && manager.pActiveAbilityCharacter == null, friend.Name);
         }
         BattleRun.SetHealth(manager._EnemyCharacters[0], 1f);
@@ -242,11 +266,13 @@ public sealed class EveryMissionTests : IDisposable
         WaveInfo CreateWave(params int[] enemies) => new()
         {
             _BackgroundTexturePath = last._BackgroundTexturePath,
-            _Characters = [.. enemies.Select(static (enemy, slot) => new WaveCharacterInfo { _Id = enemy, _SlotId = slot, _Level = 1, _StarLevel = StarLevel.STAR_1, _AbilityLevel = 1 })],
+            _Characters = [.. enemies.Select(static (enemy, slot) =>
+                new WaveCharacterInfo { _Id = enemy, _SlotId = slot, _Level = 1, _StarLevel = StarLevel.STAR_1, _AbilityLevel = 1 })],
         };
     }
 
-    private static bool IsWordTask(DailyRewardsStatsImportData row) => row._TaskSubType is >= TaskSubType.MAKE_LETTER_COUNT and <= TaskSubType.MAKE_WORDS_WITH_VOWELS;
+    private static bool IsWordTask(DailyRewardsStatsImportData row) =>
+        row._TaskSubType is >= TaskSubType.MAKE_LETTER_COUNT and <= TaskSubType.MAKE_WORDS_WITH_VOWELS;
 
     private bool Matches(DailyRewardsStatsImportData row, string word)
     {
@@ -268,12 +294,14 @@ public sealed class EveryMissionTests : IDisposable
         TaskSubType.EXTEND_WORDS => extendedWords,
         TaskSubType.MAKE_COMBO_WORDS => turns.Count(turn => turn.Length.ToString(CultureInfo.InvariantCulture) == row._Attribute),
         _ when IsWordTask(row) => turns.Sum(turn => turn.Count(word => Matches(row, word))),
-        TaskSubType.DEFEAT => defeated.Count(defeat => row._Attribute == defeat.Enemy.pCharacterData.pRarityType.ToString() || row._Attribute == defeat.Enemy.pCharacterData.pElementType.ToString()),
+        TaskSubType.DEFEAT => defeated.Select(static defeat => defeat.Enemy.pCharacterData)
+            .Count(enemy => row._Attribute == enemy.pRarityType.ToString() || row._Attribute == enemy.pElementType.ToString()),
         TaskSubType.ONE_TURN_KILL => defeated.Count(static defeat => defeat.WasUnhurt),
         TaskSubType.ABILITY_DAMAGE => specials.Count(static special => special.pType == AbilityType.DAMAGE),
         TaskSubType.ABILITY_AOE_DAMAGE => specials.Count(static special => special.pTargetType == TargetType.ENEMY_AOE),
         TaskSubType.ABILITY_AOE_HEAL => specials.Count(static special => special.pTargetType == TargetType.FRIENDLY_AOE),
-        TaskSubType.ABILITY_HEALER => specials.Sum(static special => special.pType == AbilityType.DAMAGE ? 0 : special.pTargetType == TargetType.FRIENDLY_AOE ? 4 : 1) + enemiesHealed,
+        TaskSubType.ABILITY_HEALER => enemiesHealed + specials.Where(static special => special.pType != AbilityType.DAMAGE)
+            .Sum(static special => special.pTargetType == TargetType.FRIENDLY_AOE ? 4 : 1),
         TaskSubType.ABILITY_BOARD_MODIFIER => boardPiecesUsed,
         TaskSubType.DEFEAT_WAVE_WITHOUT_FRIENDLY_LOSS => wavesWon,
         TaskSubType.DEFEAT_BOSSLEVEL_WITHOUT_FRIENDLY_LOSS => victories.Count,
@@ -301,8 +329,10 @@ public sealed class EveryMissionTests : IDisposable
         {
             turns.Add([.. words.Select(static word => word._Word.ToLowerInvariant())]);
             extendedWords += words.Count(static word => word._WordAffixData.Type != AffixType.NONE);
-            boardPiecesUsed += board.pScoringModifiers.Count(piece => words.Exists(word => word._Tiles.Exists(tile => tile._Cell!._GridPosition == piece.pBoardModifier.Position)));
-            unhurtEnemies = manager._EnemyCharacters.FindAll(static enemy => enemy.pCurrentStats._Health.pCurrentValue == enemy.pCurrentStats._Health.pTotalValue);
+            boardPiecesUsed += board.pScoringModifiers.Count(
+                piece => words.Exists(word => word._Tiles.Exists(tile => tile._Cell!._GridPosition == piece.pBoardModifier.Position)));
+            unhurtEnemies =
+                manager._EnemyCharacters.FindAll(static enemy => enemy.pCurrentStats._Health.pCurrentValue == enemy.pCurrentStats._Health.pTotalValue);
         };
         BattleManager.SpecialStarted += caster =>
         {
@@ -322,7 +352,8 @@ public sealed class EveryMissionTests : IDisposable
         BattleManager.BattleEnded += _ =>
         {
             wavesWon++;
-            int damage = (int)defeated.Skip(before).Sum(static defeat => defeat.Enemy.pCurrentStats._Health.pTotalValue - defeat.Enemy.pCurrentStats._Health.pItemBonus);
+            int damage =
+                (int)defeated.Skip(before).Sum(static defeat => defeat.Enemy.pCurrentStats._Health.pTotalValue - defeat.Enemy.pCurrentStats._Health.pItemBonus);
             victories.Add(new Victory([.. manager._UserCharacters.Select(static member => member.pCharacterData.pRarityType)], hadPowerUp, damage));
         };
     }
@@ -339,7 +370,9 @@ public sealed class EveryMissionTests : IDisposable
 
         ActiveDailyMissionTasks Choose(DailyRewardsStatsImportData[] rows, DateTime end)
         {
-            DailyRewardsStatsImportData[] chosen = [.. rows.Where(done.ContainsKey).GroupBy(static row => row._TaskSubType).Select(kind => kind.MinBy(row => Math.Min(done[row], 1))!)];
+            DailyRewardsStatsImportData[] chosen = [.. rows.Where(done.ContainsKey)
+                .GroupBy(static row => row._TaskSubType)
+                .Select(kind => kind.MinBy(row => Math.Min(done[row], 1))!)];
             active.AddRange(chosen.Select(row => (row, Count(row))));
             return new ActiveDailyMissionTasks
             {

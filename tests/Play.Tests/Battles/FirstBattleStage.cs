@@ -29,7 +29,9 @@ internal sealed class FirstBattleStage : IDisposable
     public static BattleManager Battle => BattleManager.pInstance!;
 
     /// <summary>The text that the lesson shows now.</summary>
-    public static string LessonText => Lesson._UIScrabbleTutorPanel.pVisible ? Lesson._UIScrabbleTutorPanel.pText : Lesson._UIBattleTutorPanel.pVisible ? Lesson._UIBattleTutorPanel.pText : "";
+    public static string LessonText => Lesson._UIScrabbleTutorPanel.pVisible
+        ? Lesson._UIScrabbleTutorPanel.pText
+        : Lesson._UIBattleTutorPanel.pVisible ? Lesson._UIBattleTutorPanel.pText : "";
 
     /// <summary>Closes the game and starts it again.</summary>
     public void Restart()

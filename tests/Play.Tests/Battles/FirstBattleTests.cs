@@ -29,7 +29,9 @@ public sealed class FirstBattleTests
         });
         Assert.Equal(texts.Count, texts.Distinct().Count(static text => text.Length > 0));
         int tiles = Board._Rules._TileDistribution._Tiles.Sum(static tile => tile._Total);
-        Assert.Equal([$"{tiles} tiles left", $"{tiles - 4} tiles left", $"{tiles - 8} tiles left"], tips.Distinct().Where(static tip => tip.EndsWith("tiles left", StringComparison.Ordinal)));
+        Assert.Equal(
+            [$"{tiles} tiles left", $"{tiles - 4} tiles left", $"{tiles - 8} tiles left"],
+            tips.Distinct().Where(static tip => tip.EndsWith("tiles left", StringComparison.Ordinal)));
 
         var battle = new PlayedBattle(run, stage, static () => StateManager.FindParam<SelectedLevelInfo>()!);
         battle.Fight(3);

@@ -85,7 +85,10 @@ internal sealed class LevelEndPlayer(GameRun run, string plan, Fault? fault, Ans
         }
     }
 
-    private bool IsInHub() => run.IsSceneReady("Hub") && HubStage.Hub.pState is HubState.MAIN or HubState.LEVEL_SELECTION && UI._GlobalExclusiveUI == null && Finder.ByName("PfUILoadingGears") == null;
+    private bool IsInHub() => run.IsSceneReady("Hub")
+        && HubStage.Hub.pState is HubState.MAIN or HubState.LEVEL_SELECTION
+        && UI._GlobalExclusiveUI == null
+        && Finder.ByName("PfUILoadingGears") == null;
 
     private void OnRequest(string path) => hasFailed |= fault is not null && path.Contains(fault.Path, StringComparison.OrdinalIgnoreCase);
 

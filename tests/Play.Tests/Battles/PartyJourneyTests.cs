@@ -89,12 +89,15 @@ public sealed class PartyJourneyTests : IDisposable
     /// <summary>Gives the player cards that bring a lot of experience.</summary>
     private void GiveCards()
     {
-        ElementType[] elements = [.. CharacterInventoryManager.pInstance!.pCurrentParty.Select(static hero => DataManager.pInstance.GetCharacterStats(hero.Item.ItemID)!._ElementType)];
-        int[] kinds = [.. elements.Select(static element => DataManager.GetRows(DataManager.pInstance._CharacterStatData).Last(row => row._ItemID > 0 && !row._IsLeader && row._ElementType == element)._ItemID)];
+        CharacterStatsImportData[] rows = DataManager.GetRows(DataManager.pInstance._CharacterStatData);
+        int[] kinds = [.. CharacterInventoryManager.pInstance!.pCurrentParty
+            .Select(static hero => DataManager.pInstance.GetCharacterStats(hero.Item.ItemID)!._ElementType)
+            .Select(element => rows.Last(row => row._ItemID > 0 && !row._IsLeader && row._ElementType == element)._ItemID)];
         Run.GiveGifts(50_000, [new(STARDUST, 50), new(FANG, heroes.Length), .. kinds.Select(static kind => new ItemAmount(kind, CARDS_OF_A_KIND))]);
         foreach (UserItemData card in Inventory.GetItems(ItemCategory.CHARACTER_CATEGORYID)!.Where(card => kinds.Contains(card.Item.ItemID)))
         {
-            ItemManager.UpdateItemPairData(card, new Dictionary<string, string> { [DataManager.STAR_LEVEL] = "3", [DataManager.LEVEL] = "15" }, syncWithServer: true);
+            ItemManager.UpdateItemPairData(
+                card, new Dictionary<string, string> { [DataManager.STAR_LEVEL] = "3", [DataManager.LEVEL] = "15" }, syncWithServer: true);
         }
         Run.Hand.Wait(1f);
     }

@@ -90,7 +90,8 @@ internal sealed class PlayedBattle : IDisposable
         for (int i = 0; i < 5000 && matchingWords.Length > 0; i++)
         {
             string word = matchingWords[random.Range(0, matchingWords.Length)];
-            List<TileData> letters = [.. word.TakeLast(lastLetters).Select(static letter => new TileData(Array.Find(Board._Rules._LetterData, data => char.ToLowerInvariant(data._Letter) == letter)!))];
+            List<TileData> letters = [.. word.TakeLast(lastLetters)
+                .Select(static letter => new TileData(Array.Find(Board._Rules._LetterData, data => char.ToLowerInvariant(data._Letter) == letter)!))];
             var finder = new WordFinder(Board.pBoard, checker, new WordTree([word]), random);
             if (finder.Find(letters, word.Length) && checker.Words.Count == (count ?? checker.Words.Count))
             {
@@ -164,7 +165,12 @@ internal sealed class PlayedBattle : IDisposable
     internal static SelectedLevelInfo Enter(int[] heroes, int heroLevel = 5, int land = 0, int level = 0, Action<LevelData>? change = null)
     {
         LandData landData = GameData.pInstance!._LandData[land];
-        var selected = new SelectedLevelInfo { _Land = landData, _Difficulty = landData._DifficultyLevels[0], _Level = landData._DifficultyLevels[0]._Levels[level] };
+        var selected = new SelectedLevelInfo
+        {
+            _Land = landData,
+            _Difficulty = landData._DifficultyLevels[0],
+            _Level = landData._DifficultyLevels[0]._Levels[level],
+        };
         change?.Invoke(selected._Level);
         var config = new BattleConfig { _SelectedPowerUps = [.. GameData.pInstance.GetPowerup(false)] };
         config._PartyMembers.AddRange(heroes.Select(hero => CharacterData.GetDataForCharacterIndex(hero, heroLevel, StarLevel.STAR_1, 1)!));

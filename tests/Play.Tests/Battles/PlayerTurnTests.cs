@@ -58,7 +58,8 @@ public sealed class PlayerTurnTests : IDisposable
                     fighter.pFighter.Effects.ApplyStatusEffect(effect, -1);
                 }
             }
-            foreach (ScoringModifierData piece in ScrabbleManager.pInstance!._ScoringModifierData.Where(static piece => piece._Type is not (ModifierType.MARKED or ModifierType.BOMB_ATTACK)))
+            foreach (ScoringModifierData piece in ScrabbleManager.pInstance!._ScoringModifierData.Where(
+                static piece => piece._Type is not (ModifierType.MARKED or ModifierType.BOMB_ATTACK)))
             {
                 FighterModifier.Attach(fighter.pFighter, piece);
             }
@@ -82,7 +83,9 @@ public sealed class PlayerTurnTests : IDisposable
         run.WaitUntil(
             () =>
             {
-                bool isDisabled = !board._TrayGrid!.pInteractableInHierarchy && !board._WordGrid!.pInteractableInHierarchy && !board._UiScrabble!._ShuffleTrayTilesButton!.pInteractableInHierarchy;
+                bool isDisabled = !board._TrayGrid!.pInteractableInHierarchy
+                    && !board._WordGrid!.pInteractableInHierarchy
+                    && !board._UiScrabble!._ShuffleTrayTilesButton!.pInteractableInHierarchy;
                 Assert.True(isDisabled || Manager.pBattle.Guard.IsPlayerTurn, $"{Manager.pBattle.Guard.Phase} after {specials} specials");
                 return Manager.pBattle.Guard.IsPlayerTurn;
             });
@@ -104,7 +107,16 @@ public sealed class PlayerTurnTests : IDisposable
             Manager.ReviveBattle();
             run.Hand.Wait(1f);
             ScrabbleManager board = ScrabbleManager.pInstance!;
-            UIBase?[] controls = [board._UiScrabble, board._WordGrid, board._TrayGrid, board._UIGameplayControls!._AutoplayToggle, GameManager.pInstance!._UiPowerUp, Manager._UiBattle, .. Manager._UiBattle._CharacterCards];
+            UIBase?[] controls =
+            [
+                board._UiScrabble,
+                board._WordGrid,
+                board._TrayGrid,
+                board._UIGameplayControls!._AutoplayToggle,
+                GameManager.pInstance!._UiPowerUp,
+                Manager._UiBattle,
+                .. Manager._UiBattle._CharacterCards,
+            ];
             Assert.All(controls, static element => Assert.True(element!.pInteractableInHierarchy, element.Name));
             Assert.False(Manager._UiBattle._DefeatWidget!.pVisible);
         }
@@ -222,7 +234,8 @@ public sealed class PlayerTurnTests : IDisposable
     {
         run.Enter();
         run.Hand.Wait(4f);
-        Character healer = Manager._UserCharacters.Find(static member => member.pSpecialAbilities is [{ pData: { pType: AbilityType.HEAL, pTargetType: TargetType.FRIENDLY } }, ..])!;
+        Character healer = Manager._UserCharacters.Find(
+            static member => member.pSpecialAbilities is [{ pData: { pType: AbilityType.HEAL, pTargetType: TargetType.FRIENDLY } }, ..])!;
         Character injured = Manager._UserCharacters.Find(member => member != healer)!;
         healer.pSpecialAbilities[0].SetCooldown(0);
         injured.TakeStatChange(StatType.HEALTH, -300f, display: false);
@@ -231,8 +244,10 @@ public sealed class PlayerTurnTests : IDisposable
         run.Hand.Wait(0.3f);
         Assert.Equal(healer, Manager.pActiveAbilityCharacter);
         run.Hand.Tap(injured.pCharacterCard!);
-        run.WaitUntil(() => Manager.pActiveAbilityCharacter == null);
-        Assert.True(injured.pCurrentStats._Health.pCurrentValue > health);
+        run.WaitUntil(() => injured.pCurrentStats._Health.pCurrentValue > health);
+        run.WaitUntil(static () => Finder.AllOfType<UIWidget>().Any(static widget =>
+            widget.Transform.Parent == Manager._UiBattle!._EffectsHolder && int.TryParse(widget.pText, out int shownChange) && shownChange > 0));
+        run.WaitUntil(static () => Manager.pActiveAbilityCharacter == null);
     }
 
     /// <summary>Uses each power-up that the player can take into battle, one after another in the same turn, with real taps.</summary>

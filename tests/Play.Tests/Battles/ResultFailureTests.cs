@@ -85,7 +85,8 @@ public sealed class ResultFailureTests : IDisposable
         run.Game.End(isWon: true);
         run.WaitUntil(static () => Finder.ByName("No") != null);
         run.Game.Tap("No");
-        run.WaitUntil(() => HubStage.Hub.pState == HubState.MAIN && run.IsSceneReady("Hub") && !run.Game.CloseNotice() && Finder.OfType<CommonLevelBrm>()!.pWaitListCompleted);
+        run.WaitUntil(() =>
+            HubStage.Hub.pState == HubState.MAIN && run.IsSceneReady("Hub") && !run.Game.CloseNotice() && Finder.OfType<CommonLevelBrm>()!.pWaitListCompleted);
         run.Hand.Wait(5f);
         run.Game.Backend.Faults.Clear();
         run.WaitUntil(static () => Finder.OfType<UiRewardDisplay>() != null);
@@ -138,9 +139,11 @@ public sealed class ResultFailureTests : IDisposable
         run.Game.Backend.Faults.Add(new Fault(kind));
         UserMessage.pInstance!.ForceUserMessageUpdate();
         CommonInventoryData.pInstance.AddItem(CHEST, updateServer: true);
+        new SceneObject("Monitor").Add<ConnectivityMonitor>()._InternetOn = false;
         run.Hand.FrameSeconds = 0.1f;
         run.Hand.Wait(300f);
         Assert.True(UI._GlobalExclusiveUI == null && Manager.pBattle.Guard.IsPlayerTurn);
+        ConnectivityMonitor.pInstance!._InternetOn = true;
         run.Game.Backend.Faults.Clear();
         run.Game.End(isWon: true);
         run.Game.LeaveResults();

@@ -33,7 +33,8 @@ public sealed class TenLevelsTests
                 run.End(isWon: true);
                 UiResultScreenWin results = run.WaitForVictory();
                 run.Hand.Tap(results._NextButton.Owner.IsActive ? results._NextButton : results._OkBtn);
-                run.WaitUntil(static () => HubStage.Hub.pState is HubState.MAIN or HubState.LEVEL_SELECTION or HubState.PRE_BATTLE && Finder.OfType<BattleManager>() == null);
+                run.WaitUntil(static () =>
+                    HubStage.Hub.pState is HubState.MAIN or HubState.LEVEL_SELECTION or HubState.PRE_BATTLE && Finder.OfType<BattleManager>() == null);
                 run.WaitUntil(() => run.IsSceneReady("Hub"));
                 run.Hand.Wait(1f);
             }
@@ -88,7 +89,11 @@ public sealed class TenLevelsTests
             run.Hand.Tap(row._ButtonGo);
         }
         run.WaitUntil(
-            static () => Finder.OfType<UiPreBattle>() is var screen && screen != null && screen.pProgression != null && screen.pProgression._BattleButton.pInteractableInHierarchy && UI._GlobalExclusiveUI == null);
+            static () => Finder.OfType<UiPreBattle>() is var screen
+                && screen != null
+                && screen.pProgression != null
+                && screen.pProgression._BattleButton.pInteractableInHierarchy
+                && UI._GlobalExclusiveUI == null);
         run.Hand.Wait(0.5f);
     }
 
@@ -124,7 +129,8 @@ public sealed class TenLevelsTests
         run.Tap("Team");
         run.WaitUntil(static () => Finder.OfType<UICharacterInventory>() != null && UI._GlobalExclusiveUI == null);
         run.Hand.Wait(0.5f);
-        run.Hand.Tap(Finder.OfType<UICharacterInventory>()!._UICharactersMenu.pChildWidgets.First(static card => card.pData is UserItemData item && CharacterInventoryManager.pInstance!.pCurrentParty.Contains(item)));
+        List<UIWidget> cards = Finder.OfType<UICharacterInventory>()!._UICharactersMenu.pChildWidgets;
+        run.Hand.Tap(cards.First(static card => card.pData is UserItemData item && CharacterInventoryManager.pInstance!.pCurrentParty.Contains(item)));
         UICharacterDetails details = run.WaitFor<UICharacterDetails>();
         int heroes = CommonInventoryData.pInstance.GetItems(ItemCategory.CHARACTER_CATEGORYID)!.Length;
         run.TapAndWait(details._BtnTrain!);
@@ -140,10 +146,12 @@ public sealed class TenLevelsTests
     {
         IEnumerable<string> items = Enumerable.Range(1, MAX_ENTRY_ID).Select(CommonInventoryData.pInstance.FindItemByUserInventoryID).OfType<UserItemData>()
             .Where(static entry => entry.Quantity > 0)
-            .Select(static entry => $"{entry.UserInventoryID}: {entry.Quantity} {entry.Item.ItemName} {DataManager.GetLevel(entry)} {DataManager.GetStarLevel(entry)}");
+            .Select(static entry =>
+                $"{entry.UserInventoryID}: {entry.Quantity} {entry.Item.ItemName} {DataManager.GetLevel(entry)} {DataManager.GetStarLevel(entry)}");
+        int levels = PlayerProgress.GetPlayerProgress()!.GetLandProgress(0)!._CurrentLevelIndex;
         return string.Join('\n', [
             $"{Money.pGameCurrency} coins, {Money.pCashCurrency} gems, {UserRankData.pInstance!.AchievementPointTotal} experience",
-            $"{PlayerProgress.GetPlayerProgress()!.GetLandProgress(0)!._CurrentLevelIndex} levels, party {CharacterInventoryManager.pInstance!.GetCurrentPartyString()}",
+            $"{levels} levels, party {CharacterInventoryManager.pInstance!.GetCurrentPartyString()}",
             .. items,
         ]);
     }

@@ -86,7 +86,9 @@ public sealed class WholeBattleTests : IDisposable
     {
         int healId = GameData.pInstance!.GetPowerup(free: false)[0]._Id;
         CommonInventoryData.pInstance.AddItem(healId, GameData.pInstance._MaxPowerUps + 2);
-        HubStage.Hub.SetState(HubState.PRE_BATTLE, new SelectedLevelInfo { _Land = FirstLand, _Difficulty = FirstLand._DifficultyLevels[0], _Level = FirstLand._DifficultyLevels[0]._Levels[0] });
+        HubStage.Hub.SetState(
+            HubState.PRE_BATTLE,
+            new SelectedLevelInfo { _Land = FirstLand, _Difficulty = FirstLand._DifficultyLevels[0], _Level = FirstLand._DifficultyLevels[0]._Levels[0] });
         run.Tap(run.WaitFor<UiPreBattleProgression>()._BattleButton);
         run.WaitUntil(static () => BattleManager.pInstance != null && Manager.pBattle.Guard.IsFighting);
         PowerUp taken = Manager.pBattleConfig._SelectedPowerUps!.Find(powerUp => powerUp._Id == healId)!;

@@ -4,7 +4,9 @@ namespace Engine;
 public readonly record struct ParticleBurst(float Time, int Count) : IParsable<ParticleBurst>
 {
     public static ParticleBurst Parse(string s, IFormatProvider? provider) =>
-        TryParse(s, provider, out ParticleBurst burst) ? burst : throw new FormatException($"\"{s}\" is no burst; write its time and the number of particles, such as \"0 20\".");
+        TryParse(s, provider, out ParticleBurst burst)
+            ? burst
+            : throw new FormatException($"\"{s}\" is no burst; write its time and the number of particles, such as \"0 20\".");
 
     public static bool TryParse(string? s, IFormatProvider? provider, out ParticleBurst result)
     {

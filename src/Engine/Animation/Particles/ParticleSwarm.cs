@@ -114,7 +114,8 @@ internal sealed class ParticleSwarm
     /// Returns a particle's sprite and colour, and half of its width and height as rotated vectors. The result is false if the
     /// particle is invisible.
     /// </summary>
-    private static bool TryGetQuad(in Particle particle, ParticleEmitter emitter, Color tint, out Sprite sprite, out Vector2 right, out Vector2 up, out uint color)
+    private static bool TryGetQuad(
+        in Particle particle, ParticleEmitter emitter, Color tint, out Sprite sprite, out Vector2 right, out Vector2 up, out uint color)
     {
         float lifeFraction = Math.Min(particle.Age / particle.Lifetime, 1f);
         float height = particle.Size * emitter.SizeOverLife.Evaluate(lifeFraction);

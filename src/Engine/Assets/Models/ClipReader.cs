@@ -15,7 +15,8 @@ internal static class ClipReader
         {
             clip.Wrap = Enum.TryParse(wrap, ignoreCase: true, out ClipWrap parsedWrap)
                 ? parsedWrap
-                : throw new InvalidDataException($"The clip \"{clip.Name}\" has an unknown wrap \"{wrap}\"; there are {string.Join(", ", Enum.GetNames<ClipWrap>())}.");
+                : throw new InvalidDataException(
+                    $"The clip \"{clip.Name}\" has an unknown wrap \"{wrap}\"; there are {string.Join(", ", Enum.GetNames<ClipWrap>())}.");
         }
         foreach (AnimationChannel channel in source.Channels)
         {

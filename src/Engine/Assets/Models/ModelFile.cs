@@ -36,4 +36,5 @@ internal sealed record ModelFile(ModelNode Root, List<MotionClip> Clips)
 }
 
 /// <summary>An object of a model.</summary>
-internal sealed record ModelNode(string Name, Vector3 Position, Quaternion Rotation, Vector3 Scale, SolidMesh? Mesh, IReadOnlyList<Material> Materials, IReadOnlyList<ModelNode> Children);
+internal sealed record ModelNode(
+    string Name, Vector3 Position, Quaternion Rotation, Vector3 Scale, SolidMesh? Mesh, IReadOnlyList<Material> Materials, IReadOnlyList<ModelNode> Children);

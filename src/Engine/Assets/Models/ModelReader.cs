@@ -53,11 +53,15 @@ internal sealed class ModelReader
 
     private ModelFile Read()
     {
-        SharpGLTF.Schema2.Scene scene = file.DefaultScene ?? file.LogicalScenes.FirstOrDefault() ?? throw new InvalidDataException("The file contains no scene.");
+        SharpGLTF.Schema2.Scene scene = file.DefaultScene
+            ?? file.LogicalScenes.FirstOrDefault()
+            ?? throw new InvalidDataException("The file contains no scene.");
         Node[] topNodes = [.. scene.VisualChildren];
         // A single object at the top is the model itself.
         root = topNodes.Length == 1 && !topNodes[0].IsSkinJoint ? topNodes[0] : null;
-        ModelNode modelRoot = root is null ? new ModelNode("", Vector3.Zero, Quaternion.Identity, Vector3.One, null, [], Array.ConvertAll(topNodes, Read)) : Read(root);
+        ModelNode modelRoot = root is null
+            ? new ModelNode("", Vector3.Zero, Quaternion.Identity, Vector3.One, null, [], Array.ConvertAll(topNodes, Read))
+            : Read(root);
         return new ModelFile(modelRoot, file.LogicalAnimations.Select(animation => ClipReader.Read(animation, GetPath)).ToList());
     }
 
@@ -122,13 +126,16 @@ internal sealed class ModelReader
             if (boneIndex < 0)
             {
                 boneIndex = usedJoints.Count;
-                usedJoints.Add(joint < skin.JointsCount ? joint : throw new InvalidDataException($"The mesh \"{mesh.Name}\" uses a bone that its skin doesn't have."));
+                usedJoints.Add(joint < skin.JointsCount
+                    ? joint
+                    : throw new InvalidDataException($"The mesh \"{mesh.Name}\" uses a bone that its skin doesn't have."));
             }
             return boneIndex;
         });
         if (usedJoints.Count > MeshSkin.MaxBones)
         {
-            throw new InvalidDataException($"The mesh \"{mesh.Name}\" uses {usedJoints.Count} bones; at most {MeshSkin.MaxBones} are possible. Split it into several meshes.");
+            throw new InvalidDataException(
+                $"The mesh \"{mesh.Name}\" uses {usedJoints.Count} bones; at most {MeshSkin.MaxBones} are possible. Split it into several meshes.");
         }
         string[] bones = usedJoints.Select(joint => GetPath(skin.GetJoint(joint).Joint)).ToArray();
         if (bones.Distinct().Count() < bones.Length)
@@ -181,7 +188,8 @@ internal sealed class ModelReader
             {
                 material.GetOrAddValue(name).Number = ValueParser.TryParseNumber(text, out float number)
                     ? number
-                    : throw new InvalidDataException($"The material \"{source.Name}\" has \"{text}\" for {name}; it takes a number or a colour such as #4A2C1A.");
+                    : throw new InvalidDataException(
+                        $"The material \"{source.Name}\" has \"{text}\" for {name}; it takes a number or a colour such as #4A2C1A.");
             }
         }
     }
@@ -192,7 +200,10 @@ internal sealed class ModelReader
         {
             byte[] packed = source.Content.Content.ToArray();
             var picture = Picture.Read(packed, display);
-            texture = new Texture(display is null ? picture : picture.PrepareFor(display, 0f), source.Name ?? "", () => Picture.Decode(packed).Pixels) { Repeats = true };
+            texture = new Texture(display is null ? picture : picture.PrepareFor(display, 0f), source.Name ?? "", () => Picture.Decode(packed).Pixels)
+            {
+                Repeats = true,
+            };
             textures.Add(source.LogicalIndex, texture);
         }
         return texture;

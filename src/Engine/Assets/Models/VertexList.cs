@@ -49,7 +49,9 @@ internal sealed class VertexList
 
     public MeshPart[] Parts { get; }
 
-    /// <summary>Returns the bone weights of all vertices. <paramref name="getBoneIndex"/> converts the index of a joint in the skin to that of a bone.</summary>
+    /// <summary>
+    /// Returns the bone weights of all vertices. <paramref name="getBoneIndex"/> converts the index of a joint in the skin to that of a bone.
+    /// </summary>
     public BoneWeights[] ReadBoneWeights(Func<int, int> getBoneIndex)
     {
         List<BoneWeights> packedWeights = [];

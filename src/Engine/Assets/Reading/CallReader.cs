@@ -38,12 +38,17 @@ internal sealed partial class CallReader(AssetLibrary library, ContentScope scop
         SceneObject target = references.FindObject(objectPath, node, line);
         if (type is null)
         {
-            return FindOn(target, name) ?? throw node.Document.Error(line, $"No component of \"{target.Name}\" has a method \"{name}\".{NearestName.Suggest(name, target.Components.SelectMany(GetMethods).Select(static m => m.Name))}");
+            return FindOn(target, name)
+                ?? throw node.Document.Error(
+                    line,
+                    $"No component of \"{target.Name}\" has a method \"{name}\"."
+                    + NearestName.Suggest(name, target.Components.SelectMany(GetMethods).Select(static m => m.Name)));
         }
         var component = (Component)references.GetObjectOrComponent(target, typeof(Component), type, node, line);
         return FindMethod(component, name) is { } method
             ? (component, method)
-            : throw node.Document.Error(line, $"{component.GetType().Name} has no method \"{name}\".{NearestName.Suggest(name, GetMethods(component).Select(static m => m.Name))}");
+            : throw node.Document.Error(
+                line, $"{component.GetType().Name} has no method \"{name}\".{NearestName.Suggest(name, GetMethods(component).Select(static m => m.Name))}");
     }
 
     private (Component Target, MethodInfo Method)? FindAbove(string name)

@@ -17,7 +17,13 @@ internal sealed class ContentDocument
     public static ContentDocument Read(string file, byte[] bytes)
     {
         var document = new ContentDocument(file);
-        var settings = new XmlReaderSettings { DtdProcessing = DtdProcessing.Prohibit, XmlResolver = null, IgnoreComments = true, IgnoreProcessingInstructions = true };
+        var settings = new XmlReaderSettings
+        {
+            DtdProcessing = DtdProcessing.Prohibit,
+            XmlResolver = null,
+            IgnoreComments = true,
+            IgnoreProcessingInstructions = true,
+        };
         using var reader = XmlReader.Create(new MemoryStream(bytes), settings);
         try
         {

@@ -44,7 +44,9 @@ internal sealed class ContentScope(ContentDocument document, AssetSet assets, Co
         {
             if (FindNearest(path, start, ownOnly) is { Count: > 0 } found)
             {
-                reason = found.Count == 1 ? "" : $"\"#{path}\" can mean {found.Count} objects: write a path such as \"#{found[0].Transform.Parent?.Name}/{path}\".";
+                reason = found.Count == 1
+                    ? ""
+                    : $"\"#{path}\" can mean {found.Count} objects: write a path such as \"#{found[0].Transform.Parent?.Name}/{path}\".";
                 return found.Count == 1 ? found[0] : null;
             }
         }
@@ -83,5 +85,6 @@ internal sealed class ContentScope(ContentDocument document, AssetSet assets, Co
         }
     }
 
-    private IEnumerable<string> GetNames() => Roots.SelectMany(static root => root.GetAllBelow<Transform>(includeInactive: true)).Select(static transform => transform.Name);
+    private IEnumerable<string> GetNames() =>
+        Roots.SelectMany(static root => root.GetAllBelow<Transform>(includeInactive: true)).Select(static transform => transform.Name);
 }

@@ -16,7 +16,9 @@ internal static class ObjectHeader
                 return null;
             case "name":
                 target.Name = text;
-                return text.Length == 0 || text.Contains('/', StringComparison.Ordinal) || text.StartsWith('#') ? "A name can't be empty, contain \"/\" or begin with \"#\"." : null;
+                return text.Length == 0 || text.Contains('/', StringComparison.Ordinal) || text.StartsWith('#')
+                    ? "A name can't be empty, contain \"/\" or begin with \"#\"."
+                    : null;
             case "tag":
                 target.Tag = text;
                 return null;
@@ -33,7 +35,9 @@ internal static class ObjectHeader
                     ? RectNotation.Apply(rect, text, keepsSize: !isNew)
                     : $"\"{target.Name}\" is no element: give the template's own Object node a rect.";
             case "position":
-                return target.Element is null ? SetVector(text, value => transform.LocalPosition = value) : "An element is placed by its rect, not by position.";
+                return target.Element is null
+                    ? SetVector(text, value => transform.LocalPosition = value)
+                    : "An element is placed by its rect, not by position.";
             case "rotation":
                 return SetVector(text, value => transform.LocalEulerAngles = value, fromSingle: static angle => new Vector3(0f, 0f, angle));
             case "scale":

@@ -90,7 +90,8 @@ internal static class RectNotation
                     (rect.OffsetMin, rect.OffsetMax) = (min, max);
                     break;
                 default:
-                    return $"\"{word}\" with {values.Count} numbers is no part of a rect. Write for instance \"fill 20\", \"left 20, right 20, top 40, height 120\" or \"300x100, y -40\".";
+                    return $"\"{word}\" with {values.Count} numbers is no part of a rect. "
+                        + "Write for instance \"fill 20\", \"left 20, right 20, top 40, height 120\" or \"300x100, y -40\".";
             }
         }
         if (keepsSize)
@@ -153,7 +154,9 @@ internal static class RectNotation
     {
         int separator = word.IndexOf('x', StringComparison.Ordinal);
         size = default;
-        return separator > 0 && ValueParser.TryParseNumber(word.AsSpan(0, separator), out size.X) && ValueParser.TryParseNumber(word.AsSpan(separator + 1), out size.Y);
+        return separator > 0
+            && ValueParser.TryParseNumber(word.AsSpan(0, separator), out size.X)
+            && ValueParser.TryParseNumber(word.AsSpan(separator + 1), out size.Y);
     }
 
     /// <summary>Reads "20", "50%", "50%+20" or "50%-20".</summary>
@@ -164,7 +167,8 @@ internal static class RectNotation
         float units = 0f;
         bool isLength = percent < 0
             ? ValueParser.TryParseNumber(word, out units)
-            : ValueParser.TryParseNumber(word.AsSpan(0, percent), out fraction) && (percent == word.Length - 1 || ValueParser.TryParseNumber(word.AsSpan(percent + 1), out units));
+            : ValueParser.TryParseNumber(word.AsSpan(0, percent), out fraction)
+                && (percent == word.Length - 1 || ValueParser.TryParseNumber(word.AsSpan(percent + 1), out units));
         length = new Length(fraction / 100f, units);
         return isLength;
     }

@@ -25,7 +25,8 @@ internal sealed class ReferenceReader(AssetLibrary library, ContentScope scope, 
         (string name, string innerPath) = slash < 0 ? (path, "") : (path[..slash], path[(slash + 1)..]);
         Type assetType = isInTemplate ? typeof(SceneObject) : type;
         EngineObject found = scope.Assets.LoadUsable(name, assetType)
-            ?? throw node.Document.Error(line, $"There is no {Describe(assetType)} \"{name}\".{NearestName.Suggest(name, scope.Assets.GetAvailableNames(assetType))}");
+            ?? throw node.Document.Error(
+                line, $"There is no {Describe(assetType)} \"{name}\".{NearestName.Suggest(name, scope.Assets.GetAvailableNames(assetType))}");
         if (found is not SceneObject template)
         {
             return found;
@@ -73,12 +74,16 @@ internal sealed class ReferenceReader(AssetLibrary library, ContentScope scope, 
         {
             return target;
         }
-        Type componentType = component is null ? type : library.Types.Find(component, typeof(Component), out string reason) ?? throw node.Document.Error(line, reason);
+        Type componentType = component is null
+            ? type
+            : library.Types.Find(component, typeof(Component), out string reason) ?? throw node.Document.Error(line, reason);
         Component? found = target.Get(componentType);
         return found is not null && type.IsInstanceOfType(found)
             ? found
-            : throw node.Document.Error(line, $"\"{target.Name}\" has no {componentType.Name}; it has {string.Join(", ", target.Components.Select(static c => c.GetType().Name))}.");
+            : throw node.Document.Error(
+                line, $"\"{target.Name}\" has no {componentType.Name}; it has {string.Join(", ", target.Components.Select(static c => c.GetType().Name))}.");
     }
 
-    private static string Describe(Type assetType) => assetType == typeof(SceneObject) ? "template" : assetType == typeof(EngineObject) ? "asset" : assetType.Name;
+    private static string Describe(Type assetType) =>
+        assetType == typeof(SceneObject) ? "template" : assetType == typeof(EngineObject) ? "asset" : assetType.Name;
 }

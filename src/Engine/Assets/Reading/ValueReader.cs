@@ -15,7 +15,8 @@ internal sealed class ValueReader(AssetLibrary library, ContentScope scope, Scen
         AuthoredType type = AuthoredType.Get(target.GetType());
         if (node.Text.Length > 0)
         {
-            throw node.Error($"<{node.Name}> takes no text; write its fields as attributes or nodes: {string.Join(", ", type.Members.Select(static m => m.Name))}.");
+            throw node.Error(
+                $"<{node.Name}> takes no text; write its fields as attributes or nodes: {string.Join(", ", type.Members.Select(static m => m.Name))}.");
         }
         var faults = new ContentFaults();
         bool isText = target is TextElement;
@@ -53,7 +54,11 @@ internal sealed class ValueReader(AssetLibrary library, ContentScope scope, Scen
     private void Set(object target, AuthoredType type, ContentAttribute attribute, ContentNode node)
     {
         AuthoredMember member = FindMember(type, attribute.Name, node, attribute.Line);
-        Set(target, member, member.CanSet || IsEvent(member.Type) ? Read(member.Type, attribute.Value, node, attribute.Line) : throw CreateTextError(member.Type, attribute.Name, node, attribute.Line), node);
+        if (!member.CanSet && !IsEvent(member.Type))
+        {
+            throw CreateTextError(member.Type, attribute.Name, node, attribute.Line);
+        }
+        Set(target, member, Read(member.Type, attribute.Value, node, attribute.Line), node);
     }
 
     private void Set(object target, AuthoredType type, ContentNode child)
@@ -63,7 +68,9 @@ internal sealed class ValueReader(AssetLibrary library, ContentScope scope, Scen
     }
 
     private static AuthoredMember FindMember(AuthoredType type, string name, ContentNode node, int line) =>
-        type.Find(name) ?? throw node.Document.Error(line, $"{type.Type.Name} has no field \"{name}\" that content can set.{NearestName.Suggest(name, type.Members.Select(static m => m.Name))}");
+        type.Find(name)
+            ?? throw node.Document.Error(
+                line, $"{type.Type.Name} has no field \"{name}\" that content can set.{NearestName.Suggest(name, type.Members.Select(static m => m.Name))}");
 
     private static void Set(object target, AuthoredMember member, object? value, ContentNode node)
     {
@@ -134,7 +141,8 @@ internal sealed class ValueReader(AssetLibrary library, ContentScope scope, Scen
         {
             return Read(elementType, node, null);
         }
-        Type type = library.Types.Find(node.Name, elementType, out string reason) ?? throw node.Error($"{reason} Entries are written as <Item> or by the name of their type.");
+        Type type = library.Types.Find(node.Name, elementType, out string reason)
+            ?? throw node.Error($"{reason} Entries are written as <Item> or by the name of their type.");
         object record = Create(type, node);
         Fill(record, node);
         return record;
@@ -148,7 +156,9 @@ internal sealed class ValueReader(AssetLibrary library, ContentScope scope, Scen
     {
         if (ValueParser.CanRead(type))
         {
-            return ValueParser.TryRead(type, text, out object? value) ? value : throw node.Document.Error(line, $"\"{text}\" is not {ValueParser.Describe(type)}.{SuggestNearest(type, text)}");
+            return ValueParser.TryRead(type, text, out object? value)
+                ? value
+                : throw node.Document.Error(line, $"\"{text}\" is not {ValueParser.Describe(type)}.{SuggestNearest(type, text)}");
         }
         if (IsEvent(type))
         {
@@ -174,7 +184,9 @@ internal sealed class ValueReader(AssetLibrary library, ContentScope scope, Scen
         bool isCall = IsEvent(type);
         try
         {
-            return isCall ? new CallReader(library, scope, host, component).Read(text, node, line, this) : new ReferenceReader(library, scope, host).Read(type, text, node, line);
+            return isCall
+                ? new CallReader(library, scope, host, component).Read(text, node, line, this)
+                : new ReferenceReader(library, scope, host).Read(type, text, node, line);
         }
         catch (ContentException fault) when (scope.IsIncomplete && (isCall || text.StartsWith('#')))
         {
@@ -187,7 +199,10 @@ internal sealed class ValueReader(AssetLibrary library, ContentScope scope, Scen
     public object? ReadArgument(Type type, string text, ContentNode node, int line) => Read(type == typeof(object) ? typeof(string) : type, text, node, line);
 
     private static ContentException CreateTextError(Type type, string text, ContentNode node, int line) =>
-        node.Document.Error(line, $"\"{text}\": a {type.Name} has fields of its own; write it as a node with these as attributes: {string.Join(", ", AuthoredType.Get(type).Members.Select(static m => m.Name))}.");
+        node.Document.Error(
+            line,
+            $"\"{text}\": a {type.Name} has fields of its own; write it as a node with these as attributes: "
+            + $"{string.Join(", ", AuthoredType.Get(type).Members.Select(static m => m.Name))}.");
 
     private static string SuggestNearest(Type type, string text) => type.IsEnum ? NearestName.Suggest(text, Enum.GetNames(type))
         : type == typeof(Color) && Runtime.CurrentOrNull is { } game ? NearestName.Suggest(text, game.Assets.Palette.Colors.Keys) : "";

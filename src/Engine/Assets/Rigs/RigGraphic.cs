@@ -101,7 +101,8 @@ public sealed class RigGraphic : Graphic
         Sprite sprite = part.Sprite!;
         Vector2 min = -sprite.Pivot * sprite.Size;
         Vector2 max = min + sprite.Size;
-        mesh.AddQuad(ToCanvas(min.X, min.Y), ToCanvas(min.X, max.Y), ToCanvas(max.X, max.Y), ToCanvas(max.X, min.Y), sprite.Uv, (part.Color * Color).ToRgba32());
+        mesh.AddQuad(
+            ToCanvas(min.X, min.Y), ToCanvas(min.X, max.Y), ToCanvas(max.X, max.Y), ToCanvas(max.X, min.Y), sprite.Uv, (part.Color * Color).ToRgba32());
 
         Vector2 ToCanvas(float x, float y)
         {

@@ -30,7 +30,8 @@ internal static class RigTranslator
         {
             AddAttribute(newNode, "active", "false");
         }
-        ContentNode partNode = CreateNode(part, nameof(RigPart), (nameof(RigPart.Sprite), part.Require("sprite")), (nameof(RigPart.Order), part.Require("order")));
+        ContentNode partNode = CreateNode(
+            part, nameof(RigPart), (nameof(RigPart.Sprite), part.Require("sprite")), (nameof(RigPart.Order), part.Require("order")));
         if (part["layer"] is { } layer)
         {
             AddAttribute(partNode, nameof(RigPart.Layer), layer);
@@ -45,7 +46,8 @@ internal static class RigTranslator
         string sprite = part.Require("sprite");
         SheetSprite sheetSprite = index.Find(sprite, AssetKind.Sprite)?.SheetSprite ?? throw part.Error($"There is no sprite \"{sprite}\" beside this rig.");
         Vector2 size = sheetSprite.Area.Size / sheetSprite.Density;
-        string rect = string.Create(CultureInfo.InvariantCulture, $"{size.X}x{size.Y}, x {part.Require("x")}, bottom {ReadNumber(part, "y") - (size.Y * sheetSprite.Pivot.Y)}");
+        string rect = string.Create(
+            CultureInfo.InvariantCulture, $"{size.X}x{size.Y}, x {part.Require("x")}, bottom {ReadNumber(part, "y") - (size.Y * sheetSprite.Pivot.Y)}");
         ContentNode newNode = CreateNode(part, "Object", ("name", part.Require("name")), ("rect", rect));
         newNode.Children.Add(CreateNode(part, "ImageElement", ("Sprite", sprite)));
         newNode.Children.Add(CreateNode(part, nameof(DepthLayer), (nameof(DepthLayer.Depth), part.Require("depth"))));

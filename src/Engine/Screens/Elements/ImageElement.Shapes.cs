@@ -54,7 +54,8 @@ public partial class ImageElement
         Rect uv = shownSprite.Uv;
         if (area.Width * area.Height / (size.X * size.Y) > MaxTiles)
         {
-            throw new InvalidOperationException($"\"{Name}\" would show more than {MaxTiles} tiles of the sprite \"{shownSprite.Name}\"; make the element smaller or use a larger sprite.");
+            throw new InvalidOperationException(
+                $"\"{Name}\" would show more than {MaxTiles} tiles of the sprite \"{shownSprite.Name}\"; make the element smaller or use a larger sprite.");
         }
         for (float y = area.Y; y < area.Top; y += size.Y)
         {
@@ -100,7 +101,8 @@ public partial class ImageElement
         bool isHorizontal = fill is FillGrowth.LeftToRight or FillGrowth.RightToLeft;
         float ends = isHorizontal ? (border.X + border.Z) / Math.Max(area.Width, 1f) : (border.Y + border.W) / Math.Max(area.Height, 1f);
         Rect part = GetFilledPart(Math.Min(1f, Math.Max(fillAmount, ends)));
-        AddSliced(mesh, new Rect(area.X + (part.X * area.Width), area.Y + (part.Y * area.Height), area.Width * part.Width, area.Height * part.Height), shownSprite);
+        AddSliced(
+            mesh, new Rect(area.X + (part.X * area.Width), area.Y + (part.Y * area.Height), area.Width * part.Width, area.Height * part.Height), shownSprite);
     }
 
     /// <summary>Returns the filled part of an image that is filled along a straight line, as fractions of the whole.</summary>

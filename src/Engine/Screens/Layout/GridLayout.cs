@@ -89,7 +89,9 @@ public sealed class GridLayout : LayoutGroup
             int items = Math.Max(1, Items.Length);
             bool hasFixedRows = count > 0 ? countsRows : fillsColumns;
             int axis = hasFixedRows ? 1 : 0;
-            int fixedCount = count > 0 ? count : Math.Max(1, (int)((AvailableLength(axis) + spacing[axis] + 0.01f) / Math.Max(1f, cellSize[axis] + spacing[axis])));
+            int fixedCount = count > 0
+                ? count
+                : Math.Max(1, (int)((AvailableLength(axis) + spacing[axis] + 0.01f) / Math.Max(1f, cellSize[axis] + spacing[axis])));
             int growingCount = (items + fixedCount - 1) / fixedCount;
             return hasFixedRows ? (growingCount, fixedCount) : (fixedCount, growingCount);
         }

@@ -55,7 +55,8 @@ public abstract class LayoutGroup : Component
         for (int i = 0; i < transform.ChildCount; i++)
         {
             // Each active child must be either the next arranged item, in its old size, or one that the layout ignores.
-            if (transform.ChildAt(i) is ElementRect { Owner.IsActive: true } child && (count < items.Count && ReferenceEquals(items[count], child) ? child.Size != arrangedSizes[count++] : IsItem(child)))
+            if (transform.ChildAt(i) is ElementRect { Owner.IsActive: true } child
+                && (count < items.Count && ReferenceEquals(items[count], child) ? child.Size != arrangedSizes[count++] : IsItem(child)))
             {
                 return true;
             }

@@ -115,7 +115,9 @@ public abstract class LineLayout : LayoutGroup
         foreach (ElementRect item in Items)
         {
             LayoutSize itemSize = GetItemSize(item, axis);
-            float slotLength = itemSize.Flexible > 0f ? Math.Max(availableLength, itemSize.Least) : Math.Clamp(availableLength, itemSize.Least, itemSize.Preferred);
+            float slotLength = itemSize.Flexible > 0f
+                ? Math.Max(availableLength, itemSize.Least)
+                : Math.Clamp(availableLength, itemSize.Least, itemSize.Preferred);
             PlaceIn(item, axis, LeadingPadding(axis) + ((availableLength - slotLength) * Align.GetFraction(axis)), slotLength);
         }
     }

@@ -178,7 +178,8 @@ public partial class AvatarController
     public void SoftReset()
     {
         AvatarSettings names = AvatarSettings.pInstance;
-        foreach (Transform? part in (ReadOnlySpan<Transform?>)[_MainRoot, _FlyingBone, Utilities.FindChildTransform(Owner, names._MainRootName), Utilities.FindChildTransform(Owner, names._SpriteName)])
+        foreach (Transform? part in (ReadOnlySpan<Transform?>)[
+            _MainRoot, _FlyingBone, Utilities.FindChildTransform(Owner, names._MainRootName), Utilities.FindChildTransform(Owner, names._SpriteName)])
         {
             if (part != null)
             {

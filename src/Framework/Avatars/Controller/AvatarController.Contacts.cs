@@ -30,7 +30,11 @@ public partial class AvatarController : IMoverHandler
         {
             Jump(_JumpTriggerSound);
         }
-        if (touchedObject.Tag == "Bounceable" && !mIsBouncing && mSubState != AvatarSubState.FLYING && IsAllowedToBounce() && MathF.Abs(Vector3.Dot(pVelocity, contact.Normal)) > _AvatarBounceParams!._BounceStartThreshold)
+        if (touchedObject.Tag == "Bounceable"
+            && !mIsBouncing
+            && mSubState != AvatarSubState.FLYING
+            && IsAllowedToBounce()
+            && MathF.Abs(Vector3.Dot(pVelocity, contact.Normal)) > _AvatarBounceParams!._BounceStartThreshold)
         {
             StartBouncing();
         }
@@ -172,8 +176,12 @@ public partial class AvatarController : IMoverHandler
     private void Push(SceneObject touchedObject, in MoverContact contact)
     {
         Body? body = contact.Body;
-        if (body == null || body.IsKinematic || contact.Direction.Y < -0.3f
-            || touchedObject.Tag == "Projectile" || touchedObject.Tag.StartsWith("PowerBall", StringComparison.Ordinal) || touchedObject.Tag.StartsWith("Draggable", StringComparison.Ordinal))
+        if (body == null
+            || body.IsKinematic
+            || contact.Direction.Y < -0.3f
+            || touchedObject.Tag == "Projectile"
+            || touchedObject.Tag.StartsWith("PowerBall", StringComparison.Ordinal)
+            || touchedObject.Tag.StartsWith("Draggable", StringComparison.Ordinal))
         {
             return;
         }

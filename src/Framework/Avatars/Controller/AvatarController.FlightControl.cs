@@ -71,7 +71,9 @@ public partial class AvatarController
             pFlyingPitch -= flight._PitchTurnRate * vertical * Math.Max(mTurnFactor, 0.5f) * seconds * 0.2f;
             pFlyingPitch *= GetFadeFactor(flight._PitchDampRate * 1.2f, seconds);
         }
-        (float maxUpPitch, float maxDownPitch) = pFlyingGlidingMode ? (flight._GlidingMaxUpPitch, flight._GlidingMaxDownPitch) : (flight._FlyingMaxUpPitch, flight._FlyingMaxDownPitch);
+        (float maxUpPitch, float maxDownPitch) = pFlyingGlidingMode
+            ? (flight._GlidingMaxUpPitch, flight._GlidingMaxDownPitch)
+            : (flight._FlyingMaxUpPitch, flight._FlyingMaxDownPitch);
         pFlyingPitch = Math.Clamp(pFlyingPitch, -maxUpPitch / 360f, maxDownPitch / 360f);
         pFlyingRoll = Math.Clamp(pFlyingRoll, -flight._MaxRoll / 360f, flight._MaxRoll / 360f);
     }

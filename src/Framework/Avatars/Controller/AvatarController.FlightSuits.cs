@@ -55,7 +55,8 @@ public partial class AvatarController
     }
 
     public bool IsFlightSuitEquipped() =>
-        Array.Exists(AvatarData.FindPart(AvatarData.pPartSettings.AVATAR_PART_HAND)?.Textures ?? [], static texture => texture?.Contains(FLIGHT_SUIT_TEXTURE, StringComparison.Ordinal) == true);
+        Array.Exists(AvatarData.FindPart(AvatarData.pPartSettings.AVATAR_PART_HAND)?.Textures ?? [], static texture =>
+            texture?.Contains(FLIGHT_SUIT_TEXTURE, StringComparison.Ordinal) == true);
 
     /// <summary>Shows or hides the wings of the suit that the figure wears.</summary>
     public void SetWingsShown(bool wingsEnabled)
@@ -128,7 +129,8 @@ public partial class AvatarController
         CommonInventoryData.pIsReady && CommonInventoryData.pInstance.GetItems(categoryID) is [var first, ..] ? first.Item : null;
 
     /// <summary>Whether the figure is high enough to glide.</summary>
-    public bool AboveGlideModeHeight() => !(transform.Position.Y - Utilities.GetGroundHeight(transform.Position, float.PositiveInfinity) <= _GlideModeAutoHeight);
+    public bool AboveGlideModeHeight() =>
+        !(transform.Position.Y - Utilities.GetGroundHeight(transform.Position, float.PositiveInfinity) <= _GlideModeAutoHeight);
 
     /// <summary>Shows or hides the button for a glide. Showing it hides the button to take off the suit.</summary>
     public void ShowSoarButton(bool inShow)

@@ -151,7 +151,7 @@ public partial class AvatarController
     }
 
     /// <summary>Ends a flight that touches suitable ground at low speed.</summary>
-    private void TryLanding()
+    private void LandIfPossible()
     {
         // A figure that takes off close to the ground may touch it again.
         bool isTakingOff = mFlyingState is FlyingState.TakeOff or FlyingState.TakeOffGliding && pVelocity.Y > 0f;
@@ -160,7 +160,8 @@ public partial class AvatarController
             return;
         }
         Vector3 rayStart = transform.Position + new Vector3(0f, 0.5f, 0f);
-        if (!Runtime.Current.Colliders.CastDown(rayStart, out RayHit ground, 1f, Utilities.GetGroundRayCheckLayers()) || ground.Collider.Owner.Tag is WATER or NO_LANDING)
+        if (!Runtime.Current.Colliders.CastDown(rayStart, out RayHit ground, 1f, Utilities.GetGroundRayCheckLayers())
+            || ground.Collider.Owner.Tag is WATER or NO_LANDING)
         {
             return;
         }

@@ -26,7 +26,9 @@ public partial class AvatarController
     public static bool GetStatValue(string inModifierName, out float outStatValue)
     {
         outStatValue = 0f;
-        if (AvAvatar.pObject == null || !mModifierFieldMap.TryGetValue(inModifierName, out string? name) || !AvAvatar.pObject.TryGet(out AvatarController? figure))
+        if (AvAvatar.pObject == null
+            || !mModifierFieldMap.TryGetValue(inModifierName, out string? name)
+            || !AvAvatar.pObject.TryGet(out AvatarController? figure))
         {
             return false;
         }
@@ -88,7 +90,8 @@ public partial class AvatarController
     {
         var modifiers = new Dictionary<string, float>();
         int saddle = GetSaddleItemID();
-        foreach (ItemAttribute attribute in saddle > 0 && CommonInventoryData.pIsReady ? CommonInventoryData.pInstance.FindItem(saddle)?.Item.Attribute ?? [] : [])
+        ItemData? saddleItem = saddle > 0 && CommonInventoryData.pIsReady ? CommonInventoryData.pInstance.FindItem(saddle)?.Item : null;
+        foreach (ItemAttribute attribute in saddleItem?.Attribute ?? [])
         {
             GetModifiers(modifiers, attribute.Key, attribute.Value);
         }
@@ -123,7 +126,9 @@ public partial class AvatarController
     private static Dictionary<string, float> GetWornModifiers()
     {
         var modifiers = new Dictionary<string, float>();
-        foreach (AvatarPartAttribute attribute in (AvatarData.pInstanceInfo.mInstance?.Part ?? []).Where(static part => !part.IsDefault()).SelectMany(static part => part.Attributes ?? []))
+        foreach (AvatarPartAttribute attribute in (AvatarData.pInstanceInfo.mInstance?.Part ?? [])
+            .Where(static part => !part.IsDefault())
+            .SelectMany(static part => part.Attributes ?? []))
         {
             GetModifiers(modifiers, attribute.Key ?? "", attribute.Value ?? "");
         }
@@ -139,7 +144,8 @@ public partial class AvatarController
         }
     }
 
-    private static FieldInfo? FindFloatField(object record, string name) => record.GetType().GetField(name) is { IsLiteral: false } field && field.FieldType == typeof(float) ? field : null;
+    private static FieldInfo? FindFloatField(object record, string name) =>
+        record.GetType().GetField(name) is { IsLiteral: false } field && field.FieldType == typeof(float) ? field : null;
 
     private void SetupModifiers()
     {

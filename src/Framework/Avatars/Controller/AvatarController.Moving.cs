@@ -265,7 +265,9 @@ public partial class AvatarController
         {
             MouseUpdate();
         }
-        if (_ControlMode == AvatarControlMode.BOTH && mSpline is not null && (VlxInput.GetAxis(HORIZONTAL) != 0f || VlxInput.GetAxis(VERTICAL) != 0f || VlxInput.GetButton(JUMP)))
+        if (_ControlMode == AvatarControlMode.BOTH
+            && mSpline is not null
+            && (VlxInput.GetAxis(HORIZONTAL) != 0f || VlxInput.GetAxis(VERTICAL) != 0f || VlxInput.GetButton(JUMP)))
         {
             ClearSpline();
         }
@@ -306,7 +308,9 @@ public partial class AvatarController
     /// <summary>Turns a moving figure into the direction of the camera. Not on a wall, where it would turn away and fall.</summary>
     private void TurnWithCamera(float seconds)
     {
-        if (mSubState == AvatarSubState.WALLCLIMB || !FindCamera(out AvatarCamera? camera) || camera.GetCurrentLayer().mode != AvatarCamera.CameraMode.MODE_RELATIVE)
+        if (mSubState == AvatarSubState.WALLCLIMB
+            || !FindCamera(out AvatarCamera? camera)
+            || camera.GetCurrentLayer().mode != AvatarCamera.CameraMode.MODE_RELATIVE)
         {
             return;
         }
@@ -367,7 +371,11 @@ public partial class AvatarController
     /// <summary>Moves the figure down a small step instead of letting it fall.</summary>
     private void SnapToGround()
     {
-        if (pVelocity.Y > SPLINE_EXIT_UPWARD_SPEED || mState == AvatarState.FALLING || IsFlyingOrGliding() || mSubState is AvatarSubState.SWIMMING or AvatarSubState.UWSWIMMING || (mCollisionSides & Sides.Below) != 0)
+        if (pVelocity.Y > SPLINE_EXIT_UPWARD_SPEED
+            || mState == AvatarState.FALLING
+            || IsFlyingOrGliding()
+            || mSubState is AvatarSubState.SWIMMING or AvatarSubState.UWSWIMMING
+            || (mCollisionSides & Sides.Below) != 0)
         {
             return;
         }
@@ -404,10 +412,10 @@ public partial class AvatarController
         switch (mSubState)
         {
             case AvatarSubState.SWIMMING:
-                TryStopSwimming();
+                StopSwimmingInShallowWater();
                 break;
             case AvatarSubState.FLYING or AvatarSubState.GLIDING when pIsCurrentPlayer:
-                TryLanding();
+                LandIfPossible();
                 break;
             case AvatarSubState.WALLCLIMB:
                 pSubState = AvatarSubState.NORMAL;
@@ -430,7 +438,9 @@ public partial class AvatarController
             Climb();
         }
         float now = Runtime.Current.Time.Now;
-        if ((mState == AvatarState.FALLING || IsFlyingOrGliding()) && IsValidLastPositionOnGround() && now - Math.Max(pLastTimeOnGround, mLastFallCheck) > SECONDS_BETWEEN_FALL_CHECKS)
+        if ((mState == AvatarState.FALLING || IsFlyingOrGliding())
+            && IsValidLastPositionOnGround()
+            && now - Math.Max(pLastTimeOnGround, mLastFallCheck) > SECONDS_BETWEEN_FALL_CHECKS)
         {
             mLastFallCheck = now;
             GroundFallThroughCheck(pLastPositionOnGround);

@@ -32,7 +32,11 @@ public partial class AvatarController
     public void MouseUpdate()
     {
         CheckIsCurrentPlayer(nameof(MouseUpdate));
-        if (!IsFlyingOrGliding() && mState != AvatarState.FALLING && VlxInput.GetButtonUp(LEFT_MOUSE_BUTTON) && IsClick() && FindClickedPosition(out Vector3 position)
+        if (!IsFlyingOrGliding()
+            && mState != AvatarState.FALLING
+            && VlxInput.GetButtonUp(LEFT_MOUSE_BUTTON)
+            && IsClick()
+            && FindClickedPosition(out Vector3 position)
             && (!TryGet(out IAvatarNavigator? navigator) || navigator.FindWalkablePosition(ref position)))
         {
             MoveTo(position);
@@ -70,7 +74,10 @@ public partial class AvatarController
     /// <summary>Message handler: sends the figure to a clicked object. An object within range reacts by itself.</summary>
     public void OnClick(SceneObject go)
     {
-        if (_ControlMode is not (AvatarControlMode.MOUSE or AvatarControlMode.BOTH) || !AvAvatar.pInputEnabled || IsFlyingOrGliding() || !go.TryGet(out ObjectClickable? clicked))
+        if (_ControlMode is not (AvatarControlMode.MOUSE or AvatarControlMode.BOTH)
+            || !AvAvatar.pInputEnabled
+            || IsFlyingOrGliding()
+            || !go.TryGet(out ObjectClickable? clicked))
         {
             return;
         }

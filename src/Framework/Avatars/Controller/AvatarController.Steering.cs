@@ -97,6 +97,7 @@ public partial class AvatarController
 
     private static JumpAnimData? PickRandom(JumpAnimData[]? clips) => clips is { Length: > 0 } ? clips[Runtime.Current.Random.Range(0, clips.Length)] : null;
 
+    /// <summary>Returns the speed at which the figure should move. While it skates, this also changes its speed.</summary>
     private float GetTargetSpeed(float vertical, float seconds)
     {
         if (pCurrentStateData is not { } stateData || IsFlyingOrGliding())
@@ -120,7 +121,9 @@ public partial class AvatarController
         float speedChange = stateData._Acceleration * seconds;
         if (vertical != 0f)
         {
-            mSkateSpeed = vertical > 0f ? Math.Min(speed + speedChange, stateData._MaxForwardSpeed) : -Math.Min(speed + speedChange, stateData._MaxBackwardSpeed);
+            mSkateSpeed = vertical > 0f
+                ? Math.Min(speed + speedChange, stateData._MaxForwardSpeed)
+                : -Math.Min(speed + speedChange, stateData._MaxBackwardSpeed);
         }
         else if (mSkateSpeed != 0f)
         {
@@ -151,7 +154,9 @@ public partial class AvatarController
                     ResetRootRotation();
                 }
                 break;
-            case not AvatarSubState.UWSWIMMING when AvAvatar.pAcceptsInput && !VlxInput.GetButtonUp("FerrunMount") && (VlxInput.GetButtonDown(FLAP) || VlxInput.GetButtonDown(JUMP)):
+            case not AvatarSubState.UWSWIMMING when AvAvatar.pAcceptsInput
+                && !VlxInput.GetButtonUp("FerrunMount")
+                && (VlxInput.GetButtonDown(FLAP) || VlxInput.GetButtonDown(JUMP)):
                 OnJumpPressed();
                 break;
         }

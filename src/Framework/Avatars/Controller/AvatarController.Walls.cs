@@ -18,9 +18,11 @@ public partial class AvatarController
     private Vector3 pHandPosition => transform.Position + new Vector3(0f, _Height, 0f);
 
     /// <summary>Starts to climb if the figure walks straight into a wall.</summary>
-    private void TryClimbWall()
+    private void ClimbReachedWall()
     {
-        if (mHasJumpedOffWall || _WallClimbParams is not { } climbParams || !(Vector3.Dot(pVelocity, transform.Forward) > (pCurrentStateData?._RestThreshold ?? 0f))
+        if (mHasJumpedOffWall
+            || _WallClimbParams is not { } climbParams
+            || !(Vector3.Dot(pVelocity, transform.Forward) > (pCurrentStateData?._RestThreshold ?? 0f))
             || !Runtime.Current.Colliders.Cast(new Ray(pHandPosition, transform.Forward), out RayHit hit, layers: Utilities.GetLayerMask("Wall")))
         {
             return;
@@ -43,7 +45,8 @@ public partial class AvatarController
         }
         Vector3 localVelocity = Vector3.Transform(pVelocity, Quaternion.Inverse(transform.Rotation));
         float lerpFactor = Math.Clamp(stateData._Acceleration * seconds, 0f, 1f);
-        pVelocity = transform.TransformDirection(new Vector3(float.Lerp(localVelocity.X, horizontal * stateData._MinForwardSpeed, lerpFactor), float.Lerp(localVelocity.Y, upwardSpeed, lerpFactor), 0f));
+        pVelocity = transform.TransformDirection(new Vector3(
+            float.Lerp(localVelocity.X, horizontal * stateData._MinForwardSpeed, lerpFactor), float.Lerp(localVelocity.Y, upwardSpeed, lerpFactor), 0f));
     }
 
     /// <summary>Keeps the figure at the wall, and pulls it up onto the ledge at the top.</summary>
@@ -63,7 +66,8 @@ public partial class AvatarController
             return;
         }
         var ray = new Ray(pHandPosition - (pHorizontalForward * climbParams._RaycastDistance), pHorizontalForward);
-        Runtime.Current.Colliders.CastAll(ray, mWallHits, 2f * climbParams._RaycastDistance, Utilities.GetGroundRayCheckLayers() | Utilities.GetLayerMask("IgnoreGroundRay"));
+        Runtime.Current.Colliders.CastAll(
+            ray, mWallHits, 2f * climbParams._RaycastDistance, Utilities.GetGroundRayCheckLayers() | Utilities.GetLayerMask("IgnoreGroundRay"));
         if (mWallHits.Exists(static hit => hit.Collider.Owner.Tag == WALL))
         {
             // The nearest collider without this tag is the surface of the wall.
@@ -76,7 +80,8 @@ public partial class AvatarController
             return;
         }
         Vector3 rayStart = transform.Position + new Vector3(0f, pController.Height, 0f) + (transform.Forward * climbParams._PullUpForwardDistance);
-        if (pVelocity.Y > restThreshold && Runtime.Current.Colliders.CastDown(rayStart, out RayHit ground, pController.Height, Utilities.GetGroundRayCheckLayers()))
+        if (pVelocity.Y > restThreshold
+            && Runtime.Current.Colliders.CastDown(rayStart, out RayHit ground, pController.Height, Utilities.GetGroundRayCheckLayers()))
         {
             PullUp(climbParams._PullUpAnim, ground.Point);
         }

@@ -33,7 +33,7 @@ public partial class AvatarController : ITriggerHandler
         }
         else if (other.Owner.Tag == WALL && mSubState != AvatarSubState.WALLCLIMB && !pPlayerMounted)
         {
-            TryClimbWall();
+            ClimbReachedWall();
         }
     }
 
@@ -186,7 +186,7 @@ public partial class AvatarController : ITriggerHandler
     }
 
     /// <summary>Ends swimming when the figure touches the bottom and the water is shallow enough to stand.</summary>
-    private void TryStopSwimming()
+    private void StopSwimmingInShallowWater()
     {
         if (mWaterObject == null)
         {

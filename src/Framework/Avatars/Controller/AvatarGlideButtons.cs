@@ -29,7 +29,10 @@ public class AvatarGlideButtons : VlxBehaviour
 
     /// <summary>Whether the player holds the jump button while falling. This starts a glide too, because a fall is too short to find another button.</summary>
     private static bool IsJumpHeldWhileFalling(AvatarController figure) =>
-        AvatarController.IsButtonShown(AvatarController.SOAR_BUTTON) && !figure.pPlayerMounted && figure.pVelocity.Y < 0f && VlxInput.GetButton(AvatarController.JUMP);
+        AvatarController.IsButtonShown(AvatarController.SOAR_BUTTON)
+            && !figure.pPlayerMounted
+            && figure.pVelocity.Y < 0f
+            && VlxInput.GetButton(AvatarController.JUMP);
 
     private static bool IsPressed(string button) => AvatarController.IsButtonShown(button) && VlxInput.GetButtonDown(button);
 

@@ -35,7 +35,10 @@ public class AvatarRide : VlxBehaviour, ITriggerHandler
 
     /// <summary>Whether the figure can start a ride; not while something else moves it.</summary>
     private static bool CanStartRide(AvatarController figure) =>
-        figure.Enabled && figure.pState is AvatarState.IDLE or AvatarState.MOVING or AvatarState.FALLING && !figure.pPlayerMounted && !figure.IsFlyingOrGliding();
+        figure.Enabled
+            && figure.pState is AvatarState.IDLE or AvatarState.MOVING or AvatarState.FALLING
+            && !figure.pPlayerMounted
+            && !figure.IsFlyingOrGliding();
 
     private void StartRide(AvatarController figure, Transform pathRoot)
     {

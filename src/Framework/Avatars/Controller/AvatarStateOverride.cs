@@ -53,7 +53,8 @@ public class AvatarStateOverride : VlxBehaviour
         return created;
     }
 
-    public static AvatarStateOverride? SetOrCreate(SceneObject? inAvatar, AvatarSubState inState, bool inRemoveOnLevelLoad, float inTimeout, float inGravity, float inJumpHeight, float inMaxAirSpeed)
+    public static AvatarStateOverride? SetOrCreate(
+        SceneObject? inAvatar, AvatarSubState inState, bool inRemoveOnLevelLoad, float inTimeout, float inGravity, float inJumpHeight, float inMaxAirSpeed)
     {
         AvatarStateOverride? stateOverride = FindOrCreate(inAvatar, inState);
         if (stateOverride != null)

@@ -33,7 +33,9 @@ public partial class AvatarCustomization
         }
         // Set on the player's own figure, because the copy is destroyed later.
         SceneObject? ownFigure = mPrevAvatar != null ? mPrevAvatar : AvAvatar.pObject;
-        if (inItemData.HasCategory(AvatarData.GetCategoryID(AvatarData.pPartSettings.AVATAR_PART_WING)) && ownFigure != null && ownFigure.TryGet(out AvatarController? controller))
+        if (inItemData.HasCategory(AvatarData.GetCategoryID(AvatarData.pPartSettings.AVATAR_PART_WING))
+            && ownFigure != null
+            && ownFigure.TryGet(out AvatarController? controller))
         {
             controller.SetLastEquippedFlightSuit(inItemData);
         }

@@ -64,7 +64,8 @@ public class AvatarPartChanger
     }
 
     /// <summary>Stores the item's attributes in the part.</summary>
-    public void ApplyAttributes(AvatarData.InstanceInfo instanceInfo, ItemData itemData) => AvatarData.SetAttributes(instanceInfo, _PrtTypeName, itemData.Attribute);
+    public void ApplyAttributes(AvatarData.InstanceInfo instanceInfo, ItemData itemData) =>
+        AvatarData.SetAttributes(instanceInfo, _PrtTypeName, itemData.Attribute);
 
     /// <summary>Applies an item, or all items of an outfit, to the avatar data. The figure shows it when it is dressed next.</summary>
     public void ApplySelection(AvatarData.InstanceInfo instanceInfo, string resName, ItemData itemData)

@@ -18,8 +18,9 @@ public partial class UIAvatarCustomization
     {
         AvatarSettings.AvatarPartSettings types = AvatarData.pPartSettings;
         AvatarSettings.TextureSettings textures = AvatarData.pTextureSettings;
-        bool isRight = Array.IndexOf([types.AVATAR_PART_FOOT_RIGHT, types.AVATAR_PART_HAND_RIGHT, types.AVATAR_PART_WRISTBAND_RIGHT, types.AVATAR_PART_SHOULDERPAD_RIGHT], inPartName) >= 0;
-        string rightTexture = isRight ? inItemData.GetTextureName(textures.TEXTURE_TYPE_STYLER) : "";
+        string[] rightParts =
+            [types.AVATAR_PART_FOOT_RIGHT, types.AVATAR_PART_HAND_RIGHT, types.AVATAR_PART_WRISTBAND_RIGHT, types.AVATAR_PART_SHOULDERPAD_RIGHT];
+        string rightTexture = rightParts.Contains(inPartName) ? inItemData.GetTextureName(textures.TEXTURE_TYPE_STYLER) : "";
         bool isEyes = inPartName == types.AVATAR_PART_EYES;
         return new CustomizationItemData
         {
@@ -112,9 +113,10 @@ public partial class UIAvatarCustomization
         }
         mSelectedColorButton.pColor = color;
         AvatarSettings.CustomAvatarSettings settings = CustomAvatarState.pCustomAvatarSettings;
-        look.SetColor(
-            mSelectedColorButton == _EyeColorButton ? settings.EYECOLOR_INDEX : mSelectedColorButton == _HairColorButton ? settings.HAIRCOLOR_INDEX : settings.SKINCOLOR_INDEX,
-            color);
+        int colorIndex = mSelectedColorButton == _EyeColorButton ? settings.EYECOLOR_INDEX
+            : mSelectedColorButton == _HairColorButton ? settings.HAIRCOLOR_INDEX
+            : settings.SKINCOLOR_INDEX;
+        look.SetColor(colorIndex, color);
         AvatarData.pInstanceInfo.pChangeCount++;
         mModified = true;
     }

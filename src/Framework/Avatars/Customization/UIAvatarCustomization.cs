@@ -218,7 +218,9 @@ public partial class UIAvatarCustomization : UI
             }
         }
         PartCategory[] availableCategories = Array.FindAll(superCategory._Categories, category => FindTab(category._PartName) is not null);
-        UIToggleButton? first = (Array.Find(availableCategories, category => category._PartName == _DefaultPartName) ?? availableCategories.FirstOrDefault())?._Button;
+        PartCategory? firstCategory = Array.Find(availableCategories, category => category._PartName == _DefaultPartName)
+            ?? availableCategories.FirstOrDefault();
+        UIToggleButton? first = firstCategory?._Button;
         if (first != null)
         {
             first.pChecked = true;

@@ -24,8 +24,8 @@ public partial class AvatarData
         return IsOneOf(
             partType,
             [
-                types.AVATAR_PART_LEGS, types.AVATAR_PART_FEET, types.AVATAR_PART_WRISTBAND, types.AVATAR_PART_HAND, types.AVATAR_PART_TOP, types.AVATAR_PART_HEAD,
-                types.AVATAR_PART_HAIR,
+                types.AVATAR_PART_LEGS, types.AVATAR_PART_FEET, types.AVATAR_PART_WRISTBAND, types.AVATAR_PART_HAND, types.AVATAR_PART_TOP,
+                types.AVATAR_PART_HEAD, types.AVATAR_PART_HAIR,
             ]);
     }
 
@@ -98,7 +98,8 @@ public partial class AvatarData
                 HideMesh(FindPartObject(type, 0));
                 HideMesh(FindPartObject(type, 1));
             }
-            else if (isRemoved && IsOneOf(type, [types.AVATAR_PART_SHOULDERPAD, types.AVATAR_PART_HAT, types.AVATAR_PART_FACEMASK, types.AVATAR_PART_HAND_PROP_RIGHT, types.AVATAR_PART_BACK]))
+            else if (isRemoved && IsOneOf(type, [
+                types.AVATAR_PART_SHOULDERPAD, types.AVATAR_PART_HAT, types.AVATAR_PART_FACEMASK, types.AVATAR_PART_HAND_PROP_RIGHT, types.AVATAR_PART_BACK]))
             {
                 RemovePartData(type);
                 RemoveSides(type);
@@ -116,7 +117,8 @@ public partial class AvatarData
             {
                 ApplyModel(inPart, 0, 0, inSkinTex);
             }
-            else if (IsOneOf(type, [types.AVATAR_PART_HAIR, types.AVATAR_PART_HAT, types.AVATAR_PART_FACEMASK, types.AVATAR_PART_HAND_PROP_RIGHT, types.AVATAR_PART_BACK]))
+            else if (IsOneOf(type, [
+                types.AVATAR_PART_HAIR, types.AVATAR_PART_HAT, types.AVATAR_PART_FACEMASK, types.AVATAR_PART_HAND_PROP_RIGHT, types.AVATAR_PART_BACK]))
             {
                 ApplyModel(inPart, 0, 0, null);
             }
@@ -203,7 +205,8 @@ public partial class AvatarData
                 {
                     RemoveSides(types.AVATAR_PART_FEET);
                     RemoveCurrentPart(this, types.AVATAR_PART_LEGS);
-                    ApplyModel(tail.Geometries![0], GetParentBone(types.AVATAR_PART_TAIL), types.AVATAR_PART_LEGS, isMeshSwap: false, null, FindCloneSource(tail));
+                    ApplyModel(
+                        tail.Geometries![0], GetParentBone(types.AVATAR_PART_TAIL), types.AVATAR_PART_LEGS, isMeshSwap: false, null, FindCloneSource(tail));
                 });
             }
             else if (_CurrentTail)
@@ -222,7 +225,8 @@ public partial class AvatarData
             ConnectParent(torso, type, 0);
         }
 
-        private static string? FindCloneSource(AvatarDataPart part) => Array.FindLast(part.Attributes ?? [], static attribute => attribute.Key?.Contains(CLONE_ATTRIBUTE, StringComparison.Ordinal) ?? false)?.Value;
+        private static string? FindCloneSource(AvatarDataPart part) =>
+            Array.FindLast(part.Attributes ?? [], static attribute => attribute.Key?.Contains(CLONE_ATTRIBUTE, StringComparison.Ordinal) ?? false)?.Value;
 
         /// <summary>Applies one side of a pair, or a single part.</summary>
         private void ApplyModel(AvatarDataPart part, int side, int slot, Texture? skin)
@@ -296,7 +300,8 @@ public partial class AvatarData
             {
                 newPart.Transform.LocalPosition = hatBone.LocalPosition;
             }
-            else if ((mInstance!.GenderType == Gender.Unknown ? GetGender() : mInstance.GenderType) == Gender.Male && IsOneOf(name, [types.AVATAR_PART_SHOULDERPAD_LEFT, types.AVATAR_PART_SHOULDERPAD_RIGHT]))
+            else if ((mInstance!.GenderType == Gender.Unknown ? GetGender() : mInstance.GenderType) == Gender.Male
+                && IsOneOf(name, [types.AVATAR_PART_SHOULDERPAD_LEFT, types.AVATAR_PART_SHOULDERPAD_RIGHT]))
             {
                 newPart.Transform.LocalPosition = MaleShoulderOffset;
             }

@@ -14,10 +14,17 @@ public partial class AvatarData
         {
             return;
         }
-        Part = [.. Part.Where(static part => part is not null).Take(MAX_PARTS).Reverse().DistinctBy(static part => part.PartType, StringComparer.OrdinalIgnoreCase).Reverse()];
-        foreach (AvatarDataPartOffset offset in Part.SelectMany(static part => part.Offsets ?? []).Where(static offset => !float.IsFinite(offset.X + offset.Y + offset.Z)))
+        Part = [.. Part.Where(static part => part is not null)
+            .Take(MAX_PARTS)
+            .Reverse()
+            .DistinctBy(static part => part.PartType, StringComparer.OrdinalIgnoreCase)
+            .Reverse()];
+        foreach (AvatarDataPartOffset offset in Part.SelectMany(static part => part.Offsets ?? []))
         {
-            offset.X = offset.Y = offset.Z = 1f;
+            if (!float.IsFinite(offset.X + offset.Y + offset.Z))
+            {
+                offset.X = offset.Y = offset.Z = 1f;
+            }
         }
     }
 }

@@ -34,5 +34,6 @@ public partial class AvatarData
     }
 
     /// <summary>Adds the assets that a figure needs to a download list, without duplicates.</summary>
-    public static void AddBundles(AvatarData adata, List<string> assetsToDownload) => Array.ForEach(adata.Part ?? [], part => part.AddBundles(assetsToDownload));
+    public static void AddBundles(AvatarData adata, List<string> assetsToDownload) =>
+        Array.ForEach(adata.Part ?? [], part => part.AddBundles(assetsToDownload));
 }

@@ -12,18 +12,37 @@ public partial class AvatarData
         [
             .. new AvatarData(VERSION).Part!,
             Part(types.AVATAR_PART_LEGS, [settings.DEFAULT_LEGS_GEOM_RES], settings.DEFAULT_LEGS_TEX_RES),
-            Part(types.AVATAR_PART_FEET, Pair(settings.DEFAULT_FOOTL_GEOM_RES, settings.DEFAULT_FOOTR_GEOM_RES), settings.DEFAULT_FOOTL_TEX_RES, settings.DEFAULT_FOOTR_TEX_RES),
-            Part(types.AVATAR_PART_WRISTBAND, Pair(settings.DEFAULT_WRISTBANDL_GEOM_RES, settings.DEFAULT_WRISTBANDR_GEOM_RES), settings.DEFAULT_WRISTBAND_TEX_RES),
-            Part(types.AVATAR_PART_HAND, Pair(settings.DEFAULT_HANDL_GEOM_RES, settings.DEFAULT_HANDR_GEOM_RES), settings.DEFAULT_HANDL_TEX_RES, settings.DEFAULT_HANDR_TEX_RES),
+            Part(
+                types.AVATAR_PART_FEET,
+                Pair(settings.DEFAULT_FOOTL_GEOM_RES, settings.DEFAULT_FOOTR_GEOM_RES),
+                settings.DEFAULT_FOOTL_TEX_RES,
+                settings.DEFAULT_FOOTR_TEX_RES),
+            Part(
+                types.AVATAR_PART_WRISTBAND,
+                Pair(settings.DEFAULT_WRISTBANDL_GEOM_RES, settings.DEFAULT_WRISTBANDR_GEOM_RES),
+                settings.DEFAULT_WRISTBAND_TEX_RES),
+            Part(
+                types.AVATAR_PART_HAND,
+                Pair(settings.DEFAULT_HANDL_GEOM_RES, settings.DEFAULT_HANDR_GEOM_RES),
+                settings.DEFAULT_HANDL_TEX_RES,
+                settings.DEFAULT_HANDR_TEX_RES),
             Part(types.AVATAR_PART_TOP, [settings.DEFAULT_TOP_GEOM_RES], settings.DEFAULT_TOP_TEX_RES),
             MakeHead(types.AVATAR_PART_HEAD, settings),
-            Part(types.AVATAR_PART_HAIR, [settings.DEFAULT_HAIR_GEOM_RES], settings.DEFAULT_HAIR_TEX_RES, settings.DEFAULT_HAIR_TEX_MASK_RES, settings.DEFAULT_HAIR_TEX_HIGH_RES),
+            Part(
+                types.AVATAR_PART_HAIR,
+                [settings.DEFAULT_HAIR_GEOM_RES],
+                settings.DEFAULT_HAIR_TEX_RES,
+                settings.DEFAULT_HAIR_TEX_MASK_RES,
+                settings.DEFAULT_HAIR_TEX_HIGH_RES),
             Part(types.AVATAR_PART_HAT, [AvatarDataPart.REMOVED], INVALID_DATA),
             Part(types.AVATAR_PART_SHOULDERPAD, [AvatarDataPart.REMOVED, AvatarDataPart.REMOVED], INVALID_DATA),
             Part(types.AVATAR_PART_FACEMASK, [AvatarDataPart.REMOVED], INVALID_DATA),
             Part(types.AVATAR_PART_WING, [AvatarDataPart.REMOVED], INVALID_DATA),
             Part(types.AVATAR_PART_EYES, [INVALID_DATA], INVALID_DATA),
-            Part(types.AVATAR_PART_MOUTH, [INVALID_DATA], Slots(slots.OPEN_INDEX, settings.DEFAULT_MOUTH_OPEN_TEX_RES, slots.CLOSED_INDEX, settings.DEFAULT_MOUTH_CLOSE_TEX_RES)),
+            Part(
+                types.AVATAR_PART_MOUTH,
+                [INVALID_DATA],
+                Slots(slots.OPEN_INDEX, settings.DEFAULT_MOUTH_OPEN_TEX_RES, slots.CLOSED_INDEX, settings.DEFAULT_MOUTH_CLOSE_TEX_RES)),
             Part(types.AVATAR_PART_SKIN, [INVALID_DATA], settings.DEFAULT_SKIN_TEX_RES),
             Part(types.AVATAR_PART_HAND_PROP_RIGHT, [settings.DEFAULT_HAND_PROP_RIGHT_RES], INVALID_DATA),
             Part(types.AVATAR_PART_BACK, [settings.DEFAULT_BACK_RES], INVALID_DATA),
@@ -31,7 +50,8 @@ public partial class AvatarData
 
         string[] Pair(string left, string right) => Slots(slots.PART_LEFT_INDEX, left, slots.PART_RIGHT_INDEX, right);
 
-        static AvatarDataPart Part(string type, string[] geometries, params string[] textures) => new() { PartType = type, Geometries = geometries, Textures = textures };
+        static AvatarDataPart Part(string type, string[] geometries, params string[] textures) =>
+            new() { PartType = type, Geometries = geometries, Textures = textures };
     }
 
     private static AvatarDataPart MakeHead(string type, AvatarSettings.DefaultSettings settings) => new()

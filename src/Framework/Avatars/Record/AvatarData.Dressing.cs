@@ -149,7 +149,8 @@ public partial class AvatarData
     }
 
     /// <summary>Returns the skin that all parts of a figure share, or null if there is none.</summary>
-    private static Texture? GetSkin(SceneObject figure) => figure.TryGet(out AvatarProperties? properties) && properties._DefaultSkin != null ? properties._DefaultSkin : null;
+    private static Texture? GetSkin(SceneObject figure) =>
+        figure.TryGet(out AvatarProperties? properties) && properties._DefaultSkin != null ? properties._DefaultSkin : null;
 
     /// <summary>Detaches and destroys a part. If it stayed attached, it would still be found until the end of the frame.</summary>
     private static void Remove(SceneObject? part)

@@ -69,7 +69,9 @@ public partial class AvatarData
     public static void SetAttributes(InstanceInfo inInstance, string inType, ItemAttribute[]? attributes) => SetAttributes(
         inInstance,
         inType,
-        attributes?.Where(static attribute => !ItemOnlyAttributes.Contains(attribute.Key)).Select(static attribute => new AvatarPartAttribute { Key = attribute.Key, Value = attribute.Value }).ToList());
+        attributes?.Where(static attribute => !ItemOnlyAttributes.Contains(attribute.Key))
+            .Select(static attribute => new AvatarPartAttribute { Key = attribute.Key, Value = attribute.Value })
+            .ToList());
 
     public static void SetAttribute(string inType, AvatarPartAttribute? attribute) => SetAttribute(pInstanceInfo, inType, attribute);
 
@@ -114,7 +116,8 @@ public partial class AvatarData
     /// <summary>Whether the player wears an item of a category on the given part, or on any part if the type is empty.</summary>
     public static bool HasItemOfCategory(int categoryID, string partType) => CommonInventoryData.pIsReady && Array.Exists(
         pInstance?.Part ?? [],
-        part => (partType.Length == 0 || part.PartType == partType) && CommonInventoryData.pInstance.GetItemDataFromGeometry(part.Geometries, categoryID) is not null);
+        part => (partType.Length == 0 || part.PartType == partType)
+            && CommonInventoryData.pInstance.GetItemDataFromGeometry(part.Geometries, categoryID) is not null);
 
     /// <summary>Returns a copy of the list with a name at an index; it is extended if necessary.</summary>
     internal static string[] CopyWithName(string[]? names, string name, int index)

@@ -77,7 +77,10 @@ public partial class AvatarData
 
         /// <summary>Whether the avatar data has the current version, or at least its major number.</summary>
         public bool CheckVersion(bool majorOnly) =>
-            FindPart(VERSION_PART_TYPE) is { Offsets.Length: > 0 } part && part.GetVersion() is var version && version.X == VERSION.X && (majorOnly || version == VERSION);
+            FindPart(VERSION_PART_TYPE) is { Offsets.Length: > 0 } part
+                && part.GetVersion() is var version
+                && version.X == VERSION.X
+                && (majorOnly || version == VERSION);
 
         public void SetVersion(Vector3 inVersion) => FindPart(VERSION_PART_TYPE)?.SetVersion(inVersion);
 
@@ -115,7 +118,8 @@ public partial class AvatarData
             {
                 Array.ForEach(part.Geometries ?? [], static name => EngineLog.Info("================>>>>> PART GEO: " + name));
                 Array.ForEach(part.Textures ?? [], static name => EngineLog.Info("================>>>>> PART TEX: " + name));
-                Array.ForEach(part.Offsets ?? [], static offset => EngineLog.Info(string.Create(CultureInfo.InvariantCulture, $"================>>>>> PART OFF: {offset.X},{offset.Y}")));
+                Array.ForEach(part.Offsets ?? [], static offset =>
+                    EngineLog.Info(string.Create(CultureInfo.InvariantCulture, $"================>>>>> PART OFF: {offset.X},{offset.Y}")));
             }
             EngineLog.Info(">>>>>>>>>>>>>>>>>>>>>>>>>>>>>>>> End Dump <<<<<<<<<<<<<<<<<<<<<<<<<<<<<<<<<<");
         }

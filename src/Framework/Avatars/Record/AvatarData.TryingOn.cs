@@ -5,7 +5,8 @@ namespace Veltrix.Avatars;
 // Keeps parts in the avatar data while others are tried on in their place.
 public partial class AvatarData
 {
-    public static void SetGeometrySaveDefault(string inType, string inGeoName, int inIdx = 0) => SetGeometrySaveDefault(pInstanceInfo, inType, inGeoName, inIdx);
+    public static void SetGeometrySaveDefault(string inType, string inGeoName, int inIdx = 0) =>
+        SetGeometrySaveDefault(pInstanceInfo, inType, inGeoName, inIdx);
 
     /// <summary>Tries on a model. What was worn before the first try is kept.</summary>
     public static void SetGeometrySaveDefault(InstanceInfo inInstance, string inType, string inGeoName, int inIdx = 0)
@@ -77,8 +78,8 @@ public partial class AvatarData
             AvatarSettings.AvatarPartSettings types = pPartSettings;
             foreach (string type in (ReadOnlySpan<string>)[
                 types.AVATAR_PART_LEGS, types.AVATAR_PART_FEET, types.AVATAR_PART_TOP, types.AVATAR_PART_HEAD, types.AVATAR_PART_HAIR, types.AVATAR_PART_HAT,
-                types.AVATAR_PART_HAND_PROP_RIGHT, types.AVATAR_PART_WRISTBAND, types.AVATAR_PART_HAND, types.AVATAR_PART_SHOULDERPAD, types.AVATAR_PART_FACEMASK,
-                types.AVATAR_PART_BACK])
+                types.AVATAR_PART_HAND_PROP_RIGHT, types.AVATAR_PART_WRISTBAND, types.AVATAR_PART_HAND, types.AVATAR_PART_SHOULDERPAD,
+                types.AVATAR_PART_FACEMASK, types.AVATAR_PART_BACK])
             {
                 RestoreCurrentPart(this, type);
             }

@@ -15,7 +15,10 @@ public partial class AvatarData
         /// <summary>Handles the player's own avatar data. Changes that an earlier session could not save are newer and replace it.</summary>
         internal void OnOwnDataLoaded(string inType, ServiceEvent inEvent, float inProgress, object? inObject, object? inUserData)
         {
-            if (inEvent.IsFinal() && this == pInstanceInfo && EncryptedStorage.Read<string>(pStorageKey) is { } storedXml && Utilities.DeserializeFromXml<AvatarData>(storedXml) is { } unsaved)
+            if (inEvent.IsFinal()
+                && this == pInstanceInfo
+                && EncryptedStorage.Read<string>(pStorageKey) is { } storedXml
+                && Utilities.DeserializeFromXml<AvatarData>(storedXml) is { } unsaved)
             {
                 if (inObject is AvatarData loadedData)
                 {

@@ -20,5 +20,6 @@ public static class AvatarDefault
 {
     public const Gender DEFAULT_GENDER = Gender.Female;
 
-    public static AvatarIDefault GetDefaultParts(Gender gender = DEFAULT_GENDER) => gender == Gender.Female ? new AvatarFemaleDefault() : new AvatarMaleDefault();
+    public static AvatarIDefault GetDefaultParts(Gender gender = DEFAULT_GENDER) =>
+        gender == Gender.Female ? new AvatarFemaleDefault() : new AvatarMaleDefault();
 }

@@ -39,7 +39,9 @@ public static class AvatarService
 
     /// <summary>Loads the logged-in user's public data.</summary>
     public static void GetAvatarDisplayData(ServiceEventHandler? inCallback, object? inUserData) =>
-        ServiceCall<AvatarDisplayData>.Create(WebService.NewRequest(WebService.mContentURL, GET_AVATAR_DISPLAY_DATA, SanitizeResult(inCallback), inUserData)).DoGet();
+        ServiceCall<AvatarDisplayData>
+            .Create(WebService.NewRequest(WebService.mContentURL, GET_AVATAR_DISPLAY_DATA, SanitizeResult(inCallback), inUserData))
+            .DoGet();
 
     public static void GetAvatarDisplayDataByUserID(string userID, ServiceEventHandler? inCallback, object? inUserData)
     {
@@ -49,9 +51,10 @@ public static class AvatarService
     }
 
     /// <summary>Wraps a callback so that it gets avatar data without invalid values, which other users could have put there.</summary>
-    private static ServiceEventHandler? SanitizeResult(ServiceEventHandler? callback) => callback is null ? null : (type, serviceEvent, progress, result, userData) =>
-    {
-        ((result as AvatarDisplayData)?.AvatarData ?? result as AvatarData)?.Sanitize();
-        callback(type, serviceEvent, progress, result, userData);
-    };
+    private static ServiceEventHandler? SanitizeResult(ServiceEventHandler? callback) =>
+        callback is null ? null : (type, serviceEvent, progress, result, userData) =>
+        {
+            ((result as AvatarDisplayData)?.AvatarData ?? result as AvatarData)?.Sanitize();
+            callback(type, serviceEvent, progress, result, userData);
+        };
 }

@@ -36,7 +36,11 @@ public partial class ContentInterface
         ContentLessonData.pCurMastered = mMasteredLesson;
         if (!mSetExposed)
         {
-            LessonDataLesson[] results = [.. mFailure.Select(static entry => MakeResult(entry, STATUS_WRONG)), .. mSuccess.Select(static entry => MakeResult(entry, STATUS_RIGHT))];
+            LessonDataLesson[] results =
+            [
+                .. mFailure.Select(static entry => MakeResult(entry, STATUS_WRONG)),
+                .. mSuccess.Select(static entry => MakeResult(entry, STATUS_RIGHT)),
+            ];
             UserService.SetLessonData(new LessonData { Lesson = results }, null, null);
         }
         return mMasteredLesson;

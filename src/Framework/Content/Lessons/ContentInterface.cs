@@ -52,7 +52,8 @@ public partial class ContentInterface
     }
 
     /// <summary>Creates questions from the loaded file. Returns null if there is no file, or if the parser is unknown.</summary>
-    public T? GetContent<T>(int numItems, bool bUnique, string parserName, string[]? ActorName, string[]? ImgSize, ContentManager.ContentFilter parserData) where T : ContentBase
+    public T? GetContent<T>(
+        int numItems, bool bUnique, string parserName, string[]? ActorName, string[]? ImgSize, ContentManager.ContentFilter parserData) where T : ContentBase
     {
         if (pDataFile is not { } file)
         {
@@ -62,7 +63,8 @@ public partial class ContentInterface
         {
             "MCContentTraditional" => ContentParsers.GetMCContentTraditional(file, parserData._NumDistract, numItems, ImgSize, ActorName),
             "MCContentOneToOne" => ContentParsers.GetMCContentOneToOne(file, numItems, ImgSize, ActorName),
-            "MCContentMany" => ContentParsers.GetMCContentMany(file, parserData._NumCorrect, parserData._NumDistract, numItems, ImgSize, ActorName, parserData._UseDisplay, parserData._AllowDups),
+            "MCContentMany" => ContentParsers.GetMCContentMany(
+                file, parserData._NumCorrect, parserData._NumDistract, numItems, ImgSize, ActorName, parserData._UseDisplay, parserData._AllowDups),
             "SeqContent" => ContentParsers.GetSeqContent(file, parserData._MaxSeqLength, ImgSize, ActorName),
             "BasicContent" => ContentParsers.GetBasicContent(file, ImgSize, ActorName),
             _ => null,

@@ -87,7 +87,9 @@ public partial class ContentManager
     }
 
     private Texture? GetTexture(ImageList? images, string imageSize) =>
-        mAssetBundle != null && images is not null && images.TryGetValue(imageSize, out string? file) && file.Length > 0 ? mAssetBundle.Load<Texture>(file) : null;
+        mAssetBundle != null && images is not null && images.TryGetValue(imageSize, out string? file) && file.Length > 0
+            ? mAssetBundle.Load<Texture>(file)
+            : null;
 
     private List<AudioClip> GetClips(AudioList? voices, string actorName) =>
         mAssetBundle != null && voices is not null && voices.TryGetValue(actorName, out CmStringList? files)

@@ -17,7 +17,11 @@ public static class ContentParsers
         {
             ContentPrompt prompt = ContentReaders.getPromptData(questions, i, imgSize, ActorName);
             List<AnswerItem> correct = ContentReaders.getAnswerItems(questions, true, imgSize, ActorName, i);
-            var question = new QuestionItem { pPrompt = prompt, pDisplayArea = ContentReaders.getDisplayArea(questions, i, correct, prompt, imgSize, ActorName) };
+            var question = new QuestionItem
+            {
+                pPrompt = prompt,
+                pDisplayArea = ContentReaders.getDisplayArea(questions, i, correct, prompt, imgSize, ActorName),
+            };
             question.pDisplayArea.pRK = ContentReaders.GetKey(questions, i, questions.GetUInt("BasicContentID", i));
             int assetType = GetAnswerAssetType(questions, i);
             if (questions.GetUInt("AnswerSequence", i) == 1)
@@ -26,7 +30,8 @@ public static class ContentParsers
             }
             else
             {
-                question.pAnswerList = ContentReaders.getManyAnswers(questions, i, correct, 1, numDistract, imgSize, ActorName, assetType, false, out bool wasDuped);
+                question.pAnswerList = ContentReaders.getManyAnswers(
+                    questions, i, correct, 1, numDistract, imgSize, ActorName, assetType, false, out bool wasDuped);
                 content.bDuped |= wasDuped;
             }
             prompt.pVisual = null;

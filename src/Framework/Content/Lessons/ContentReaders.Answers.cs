@@ -33,7 +33,16 @@ public static partial class ContentReaders
     /// <paramref name="correctAnswers"/>.
     /// </summary>
     public static List<AnswerItem?> getManyAnswers(
-        Data content, int n, List<AnswerItem> correctAnswers, int numCorrect, int numDistract, string[]? imgSize, string[]? ActorName, int answerAssetType, bool bAllowDups, out bool bWasDuped)
+        Data content,
+        int n,
+        List<AnswerItem> correctAnswers,
+        int numCorrect,
+        int numDistract,
+        string[]? imgSize,
+        string[]? ActorName,
+        int answerAssetType,
+        bool bAllowDups,
+        out bool bWasDuped)
     {
         List<AnswerItem> wrongAnswers = getAnswerItems(content, false, imgSize, ActorName, n);
         bWasDuped = bAllowDups && (Repeat(correctAnswers, numCorrect) | Repeat(wrongAnswers, numDistract));
@@ -74,7 +83,12 @@ public static partial class ContentReaders
     public static AnswerItem getAnswerItemByIndex(Data? tsAnswers, int index, string[]? imgSize, string[]? ActorName, int answerAssetType)
     {
         var answer = new AnswerItem { pID = tsAnswers.GetUInt("ContentItemID", index), pbCorrect = IsCorrect(tsAnswers, index) };
-        SetContent(answer, (AssetType)answerAssetType, GetTexts(tsAnswers, index), getImageList(tsAnswers, index, imgSize), getAudioList(tsAnswers.GetNode("tsVO", index), ActorName));
+        SetContent(
+            answer,
+            (AssetType)answerAssetType,
+            GetTexts(tsAnswers, index),
+            getImageList(tsAnswers, index, imgSize),
+            getAudioList(tsAnswers.GetNode("tsVO", index), ActorName));
         return answer;
     }
 

@@ -42,7 +42,12 @@ public static partial class ContentReaders
         return [.. Enumerable.Range(0, items.CountRecords()).Select(index =>
         {
             var area = new DisplayArea();
-            SetContent(area, (AssetType)seqAssetType, GetTexts(items, index), getImageList(items, index, imgSize), getAudioList(items.GetNode("tsVO", index), ActorName));
+            SetContent(
+                area,
+                (AssetType)seqAssetType,
+                GetTexts(items, index),
+                getImageList(items, index, imgSize),
+                getAudioList(items.GetNode("tsVO", index), ActorName));
             return new SeqItem
             {
                 pRootPos = items.GetUInt("SequenceNum", index),

@@ -71,7 +71,8 @@ public static partial class ContentService
     /// <summary>Returns the questions for a game that ship with the program, or null if there are none.</summary>
     public static UserQuestionResponse? GetUserQuestionResponseFromJson(string gameId)
     {
-        if (!mBuiltInQuestions.TryGetValue(gameId, out UserQuestionResponse? questions) && FromJson<UserQuestionResponse>("UserQuestionResponse_" + gameId) is { } found)
+        if (!mBuiltInQuestions.TryGetValue(gameId, out UserQuestionResponse? questions)
+            && FromJson<UserQuestionResponse>("UserQuestionResponse_" + gameId) is { } found)
         {
             mBuiltInQuestions[gameId] = questions = found;
         }

@@ -23,7 +23,9 @@ public class UserQuestionResponse
 
     /// <summary>Returns the values of all attributes whose names begin with the given text, or null if there are no attributes at all.</summary>
     public List<string?>? GetAllAttributes(string name) =>
-        Attributes is { Count: > 0 } ? [.. Attributes.Where(attribute => attribute.Key?.StartsWith(name, StringComparison.Ordinal) == true).Select(static attribute => attribute.Value)] : null;
+        Attributes is { Count: > 0 }
+            ? [.. Attributes.Where(attribute => attribute.Key?.StartsWith(name, StringComparison.Ordinal) == true).Select(static attribute => attribute.Value)]
+            : null;
 }
 
 /// <summary>What is shown or said before the questions.</summary>

@@ -23,7 +23,8 @@ public partial class TavrelContentManager : Component
     public int pRoundIndex { get; set; }
 
     /// <summary>Whether the last question ended a round, according to the game's settings.</summary>
-    public bool IsRoundComplete => pQuestionIndex >= 0 && mQuestionResponse?.GameSetup is { QuestionsPerRound: not 0 } setup && (pQuestionIndex + 1) % setup.QuestionsPerRound == 0;
+    public bool IsRoundComplete =>
+        pQuestionIndex >= 0 && mQuestionResponse?.GameSetup is { QuestionsPerRound: not 0 } setup && (pQuestionIndex + 1) % setup.QuestionsPerRound == 0;
 
     /// <summary>
     /// Loads the selected game's content. With <paramref name="preDownloadAssets"/>, all images and sounds are loaded before the

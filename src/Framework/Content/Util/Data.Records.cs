@@ -28,7 +28,9 @@ public partial class Data
             return mLastStatus = status;
         }
         int field = ResolveKeyNameToField(table, inKeyName);
-        field = field >= 0 ? field : AddColumnToTable(container, new Table.TypedArray<Table.TypedArray<T>>(new Table.TypedArray<T>()), inKeyName, Key.Get(inKeyName));
+        field = field >= 0
+            ? field
+            : AddColumnToTable(container, new Table.TypedArray<Table.TypedArray<T>>(new Table.TypedArray<T>()), inKeyName, Key.Get(inKeyName));
         return mLastStatus = table.SetArrayElementValue(field, inRecordIdx, inArrayIdx, inValue);
     }
 
@@ -52,7 +54,9 @@ public partial class Data
     }
 
     public T? GetArrayElementValue<T>(Container? inContainer, string inKeyName, int inRecordIdx, int inArrayIdx) =>
-        FindField(inContainer, inKeyName, inRecordIdx, out Table table, out int field) ? table.GetArrayElementValue<T>(field, inRecordIdx, inArrayIdx) : default;
+        FindField(inContainer, inKeyName, inRecordIdx, out Table table, out int field)
+            ? table.GetArrayElementValue<T>(field, inRecordIdx, inArrayIdx)
+            : default;
 
     public int GetArrayElementCount(Container? inContainer, string inKeyName, int recordIdx) =>
         FindField(inContainer, inKeyName, recordIdx, out Table table, out int field) ? Math.Max(table.GetArraySize(field, recordIdx), 0) : 0;

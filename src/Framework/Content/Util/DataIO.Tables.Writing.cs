@@ -113,7 +113,8 @@ public static partial class DataIO
         }
     }
 
-    public static void TableNArrayResFillElements<T>(Table.TypedArray<Table.TypedArray<T>> inArray, ref TableArrayResEntry ioEntry, ResourceWriteStream inStream)
+    public static void TableNArrayResFillElements<T>(
+        Table.TypedArray<Table.TypedArray<T>> inArray, ref TableArrayResEntry ioEntry, ResourceWriteStream inStream)
     {
         if (inArray.pDefault is null)
         {

@@ -18,7 +18,15 @@ public class DateMenu
     private int mPrvYearSelected;
     private int mPrvMonthSelected;
 
-    public DateMenu(UI ui, UIDropDown yearMenu, UIDropDown monthMenu, UIDropDown daysMenu, UIWidget yearTemplate, UIWidget monthTemplate, UIWidget dayTemplate, int numOfYear)
+    public DateMenu(
+        UI ui,
+        UIDropDown yearMenu,
+        UIDropDown monthMenu,
+        UIDropDown daysMenu,
+        UIWidget yearTemplate,
+        UIWidget monthTemplate,
+        UIWidget dayTemplate,
+        int numOfYear)
     {
         mYears = yearMenu;
         mMonths = monthMenu;

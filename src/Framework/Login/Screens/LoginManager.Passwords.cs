@@ -16,7 +16,8 @@ public partial class LoginManager
         // The new password from an earlier change whose response was lost.
         string? pendingPassword = Runtime.Current.Store.Has(REM_WANTED_PASSWORD) ? LoadEncrypted(REM_WANTED_PASSWORD) : null;
         StoreEncrypted(REM_WANTED_PASSWORD, newPassword);
-        LoginService.UpdateParentData(pParentInfo?.ApiToken ?? "", GetUserID(), pUserName, currentPassword, newPassword, UpdateParentServiceResponse, pendingPassword);
+        LoginService.UpdateParentData(
+            pParentInfo?.ApiToken ?? "", GetUserID(), pUserName, currentPassword, newPassword, UpdateParentServiceResponse, pendingPassword);
     }
 
     private void RecoverPasswordServiceResponse(string inType, ServiceEvent inEvent, float inProgress, object? inObject, object? inUserData)

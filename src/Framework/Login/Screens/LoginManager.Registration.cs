@@ -4,7 +4,16 @@ namespace Veltrix.Accounts;
 public partial class LoginManager
 {
     /// <summary>Registers a parent with a first child, with whose name the player then logs in.</summary>
-    public void RegisterParent(int? age, string appName, string email, string password, string childName, string gender, UserPolicy? userPolicy, bool syncGuestAccount, Callback callback)
+    public void RegisterParent(
+        int? age,
+        string appName,
+        string email,
+        string password,
+        string childName,
+        string gender,
+        UserPolicy? userPolicy,
+        bool syncGuestAccount,
+        Callback callback)
     {
         mCallback = callback;
         var parent = new ParentRegistrationData
@@ -44,7 +53,15 @@ public partial class LoginManager
     }
 
     /// <summary>Adds a child to a parent.</summary>
-    public void RegisterChild(string appName, string parentApiToken, string childName, DateTime BirthDate, string gender, bool syncGuestAccount, bool suggestAvatarName, Callback callback)
+    public void RegisterChild(
+        string appName,
+        string parentApiToken,
+        string childName,
+        DateTime BirthDate,
+        string gender,
+        bool syncGuestAccount,
+        bool suggestAvatarName,
+        Callback callback)
     {
         mCallback = callback;
         var child = new ChildRegistrationData

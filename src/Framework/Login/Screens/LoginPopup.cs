@@ -63,7 +63,7 @@ public class LoginPopup : UI
     }
 
     /// <summary>Removes the objects that the game below has left outside its scene, so that the new player starts without them.</summary>
-    public void DestroyStateManager() => GameUtilities.EndSubjects();
+    public void DestroyStateManager() => GameUtilities.RemoveLastingObjects();
 
     /// <summary>Makes the next scene reward the registration.</summary>
     public void SetRegisterAchievement() => LoginManager.pInstance!.pAchievementOnRegister = true;

@@ -67,7 +67,8 @@ public class UIAccountLinking : UI
         }
         string? text = account?.LoginStatus switch
         {
-            MembershipUserStatus.InvalidUserName or MembershipUserStatus.InvalidPassword or MembershipUserStatus.InvalidApiToken => _InvalidUserNamePassword.GetLocalizedString(),
+            MembershipUserStatus.InvalidUserName or MembershipUserStatus.InvalidPassword or MembershipUserStatus.InvalidApiToken =>
+                _InvalidUserNamePassword.GetLocalizedString(),
             MembershipUserStatus.ExistingVlxUser => _AccountAlreadyLinked.GetLocalizedString(),
             MembershipUserStatus.LoginAttemptsTooMany => LoginManager.pInstance!.GetMessageByUserStatus(MembershipUserStatus.LoginAttemptsTooMany),
             _ => null,

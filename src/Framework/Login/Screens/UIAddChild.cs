@@ -100,7 +100,15 @@ public class UIAddChild : AccountScreen
         else if (mDOBMenu!.pDate is { } birthDate)
         {
             BeginWaiting();
-            LoginManager.pInstance!.RegisterChild(LoginManager.pProductName, mApiKey, name, birthDate, _BtnGirl.pChecked ? "Girl" : "Boy", _BtnSync.pChecked, suggestAvatarName: false, ChildRegistrationServiceResponse);
+            LoginManager.pInstance!.RegisterChild(
+                LoginManager.pProductName,
+                mApiKey,
+                name,
+                birthDate,
+                _BtnGirl.pChecked ? "Girl" : "Boy",
+                _BtnSync.pChecked,
+                suggestAvatarName: false,
+                ChildRegistrationServiceResponse);
         }
     }
 

@@ -117,7 +117,15 @@ public partial class UILogin
         else
         {
             BeginWaiting();
-            manager.RegisterChild(ProductConfig.pProductName, LoginManager.pParentInfo!.ApiToken, name, DateTime.MinValue, "Girl", syncGuestAccount: true, suggestAvatarName: true, ChildRegistrationServiceResponse);
+            manager.RegisterChild(
+                ProductConfig.pProductName,
+                LoginManager.pParentInfo!.ApiToken,
+                name,
+                DateTime.MinValue,
+                "Girl",
+                syncGuestAccount: true,
+                suggestAvatarName: true,
+                ChildRegistrationServiceResponse);
         }
     }
 

@@ -13,7 +13,7 @@ public partial class UILogin
         }
         if (ProductConfig.pToken.Length > 0)
         {
-            manager.LoginWithToken(TokenLoginServiceResponse);
+            manager.LoginWithToken(OnTokenLoginResponse);
         }
         else if (manager.IsUserInfoSaved())
         {
@@ -42,7 +42,7 @@ public partial class UILogin
             pContainer.HideAll();
             BeginWaiting();
             (LoginManager.pUserName, LoginManager.pPassword) = pendingRegistration;
-            manager.LoginParent(pendingRegistration.Name, pendingRegistration.Password, "", "", PendingRegistrationResponse);
+            manager.LoginParent(pendingRegistration.Name, pendingRegistration.Password, "", "", OnPendingRegistrationResponse);
         }
         else
         {
@@ -73,7 +73,7 @@ public partial class UILogin
     /// Continues after a login with a registration whose response was lost: if the account exists, it is the player's; otherwise the
     /// guest plays on.
     /// </summary>
-    private void PendingRegistrationResponse(LoginServiceResponse response)
+    private void OnPendingRegistrationResponse(LoginServiceResponse response)
     {
         if (response._Status)
         {
@@ -90,7 +90,7 @@ public partial class UILogin
     }
 
     /// <summary>Shows an error. A token without a player has no message and leads back to the title.</summary>
-    private void TokenLoginServiceResponse(LoginServiceResponse response)
+    private void OnTokenLoginResponse(LoginServiceResponse response)
     {
         if (!string.IsNullOrEmpty(response._Message))
         {

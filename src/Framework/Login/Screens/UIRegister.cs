@@ -13,9 +13,12 @@ public class UIRegister : AccountScreen
     public UIButton _BtnRegister;
     public UIButton _BtnWhyRegister;
     public UIToggleButton _BtnSync;
-    public LocaleString _WhyRegister = new("Registering Zindrel allows you to have up to six different players playing the game and allows you to transfer the coins they earned online to our kid-friendly online world.");
+    public LocaleString _WhyRegister = new(
+        "Registering Zindrel allows you to have up to six different players playing the game "
+        + "and allows you to transfer the coins they earned online to our kid-friendly online world.");
     /// <summary>For a guest who wants to keep the progress, but has entered an existing account.</summary>
-    public LocaleString _KnownAccountText = new("You have this account already, with a game of its own. Your guest progress stays here: you'll find it again when you log out. Do you want to log in?");
+    public LocaleString _KnownAccountText = new(
+        "You have this account already, with a game of its own. Your guest progress stays here: you'll find it again when you log out. Do you want to log in?");
 
     public LocaleString _KnownAccountLogIn = new("Log in");
     public LocaleString _KnownAccountOther = new("Another name");
@@ -121,7 +124,8 @@ public class UIRegister : AccountScreen
         }
         else if (response._HasExistingAccount && _BtnSync.pChecked)
         {
-            UIGenericDB dialog = GameUtilities.DisplayGenericDB("PfUIGenericDB", _KnownAccountText.GetLocalizedString(), null, Owner, null, nameof(LogIn), nameof(OnDBClose))!;
+            UIGenericDB dialog = GameUtilities.DisplayGenericDB(
+                "PfUIGenericDB", _KnownAccountText.GetLocalizedString(), null, Owner, null, nameof(LogIn), nameof(OnDBClose))!;
             dialog._BtnYes!.pText = _KnownAccountLogIn.GetLocalizedString();
             dialog._BtnNo!.pText = _KnownAccountOther.GetLocalizedString();
         }

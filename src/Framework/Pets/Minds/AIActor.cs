@@ -174,9 +174,11 @@ public class SoundMapper
     public AudioClip? GetAudioClip(string SoundName) => FindClips(SoundName).FirstOrDefault();
 
     /// <summary>Returns a random clip of those with the same name.</summary>
-    public AudioClip? GetRandomAudioClip(string SoundName) => FindClips(SoundName).ToArray() is { Length: > 0 } clips ? clips[Runtime.Current.Random.Range(0, clips.Length)] : null;
+    public AudioClip? GetRandomAudioClip(string SoundName) =>
+        FindClips(SoundName).ToArray() is { Length: > 0 } clips ? clips[Runtime.Current.Random.Range(0, clips.Length)] : null;
 
-    private IEnumerable<AudioClip?> FindClips(string name) => _Map.Where(pair => pair.Name == name && (pair.PlayOnMobile || !Platform.IsMobile)).Select(static pair => pair.Clip);
+    private IEnumerable<AudioClip?> FindClips(string name) =>
+        _Map.Where(pair => pair.Name == name && (pair.PlayOnMobile || !Platform.IsMobile)).Select(static pair => pair.Clip);
 
     public class SoundPair
     {

@@ -4,13 +4,16 @@ namespace Veltrix.Pet;
 public abstract partial class AIBehavior
 {
     /// <summary>Waits until a clip stops playing. A clip that plays once already counts as over PreFinishTime seconds before its end.</summary>
-    public static Routine WaitFor_AnimOver(Component owner, PlayedClip? state, float PreFinishTime) => CoroutineWrapper.Start(owner, pWaitFor_AnimOver(state, PreFinishTime));
+    public static Routine WaitFor_AnimOver(Component owner, PlayedClip? state, float PreFinishTime) =>
+        CoroutineWrapper.Start(owner, pWaitFor_AnimOver(state, PreFinishTime));
 
     /// <summary>Runs routines until one of them ends, and stops the others.</summary>
-    public static Routine WaitFor_Any(Component owner, params IEnumerator[] routines) => CoroutineWrapper.Start(owner, WaitFor(owner, routines, needsAll: false));
+    public static Routine WaitFor_Any(Component owner, params IEnumerator[] routines) =>
+        CoroutineWrapper.Start(owner, WaitFor(owner, routines, needsAll: false));
 
     /// <summary>Runs routines until all have ended.</summary>
-    public static Routine WaitFor_All(Component owner, params IEnumerator[] routines) => CoroutineWrapper.Start(owner, WaitFor(owner, routines, needsAll: true));
+    public static Routine WaitFor_All(Component owner, params IEnumerator[] routines) =>
+        CoroutineWrapper.Start(owner, WaitFor(owner, routines, needsAll: true));
 
     private static IEnumerator pWaitFor_AnimOver(PlayedClip? state, float preFinishTime)
     {

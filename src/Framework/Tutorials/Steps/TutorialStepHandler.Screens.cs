@@ -149,7 +149,7 @@ public partial class TutorialStepHandler
     {
         if (element != null)
         {
-            GroupAlpha group = element.TryGet(out GroupAlpha? existingGroup) ? existingGroup : element.Owner.Add<GroupAlpha>();
+            ElementGroup group = element.TryGet(out ElementGroup? existingGroup) ? existingGroup : element.Owner.Add<ElementGroup>();
             group.Alpha = isVisible ? 1f : 0f;
         }
     }
@@ -159,7 +159,8 @@ public partial class TutorialStepHandler
         switch (action)
         {
             case TutorialActions.ENABLE_ALL_ITEMS or TutorialActions.DISABLE_ALL_ITEMS:
-                screen.pChildWidgets.ForEach(widget => widget.pState = action == TutorialActions.ENABLE_ALL_ITEMS ? WidgetState.INTERACTIVE : WidgetState.DISABLED);
+                screen.pChildWidgets.ForEach(widget =>
+                    widget.pState = action == TutorialActions.ENABLE_ALL_ITEMS ? WidgetState.INTERACTIVE : WidgetState.DISABLED);
                 break;
             case TutorialActions.SHOW_ALL_ITEMS or TutorialActions.HIDE_ALL_ITEMS:
                 screen.pChildWidgets.ForEach(widget => widget.pVisible = action == TutorialActions.SHOW_ALL_ITEMS);

@@ -35,7 +35,8 @@ public static partial class GameUtilities
         {
             return null;
         }
-        dialog.SetButtonVisibility(!string.IsNullOrEmpty(yesMessage), !string.IsNullOrEmpty(noMessage), !string.IsNullOrEmpty(okMessage), !string.IsNullOrEmpty(closeMessage));
+        dialog.SetButtonVisibility(
+            !string.IsNullOrEmpty(yesMessage), !string.IsNullOrEmpty(noMessage), !string.IsNullOrEmpty(okMessage), !string.IsNullOrEmpty(closeMessage));
         dialog.SetText(text, interactive: false);
         if (title is not null)
         {

@@ -73,7 +73,8 @@ public static partial class Utilities
         return true;
     }
 
-    public static void ShowServerError(string errorText, Action? errorActionHandler) => ShowServerError(FindErrorGroup(errorText), errorActionHandler, destroyOnClick: false);
+    public static void ShowServerError(string errorText, Action? errorActionHandler) =>
+        ShowServerError(FindErrorGroup(errorText), errorActionHandler, destroyOnClick: false);
 
     public static void ShowGenericValidationError() => ShowServerError(DATA_TAMPERED_ERROR, null);
 

@@ -1,6 +1,7 @@
 namespace Veltrix.Inputs;
 
-// Named inputs, which PfInputManager.template.xml defines with their keys. Without an instance there are none: definitions are ignored, and queries return false or 0.
+// Named inputs, which PfInputManager.template.xml defines with their keys. Without an instance there are none: definitions are ignored,
+// and queries return false or 0.
 public partial class VlxInput
 {
     private readonly List<GameInput> mRegInputs = [];

@@ -47,7 +47,7 @@ public class UIProgressBar : UIWidget
     public void ShowCount(int count, int maximum)
     {
         pProgress = maximum > 0 ? (float)count / maximum : 0f;
-        pText = $"{count}/{maximum}";
+        pText = $"{GameUtilities.FormatNumber(count)}/{GameUtilities.FormatNumber(maximum)}";
     }
 
     public override void Initialize(UI? parentUI, UIWidget? parentWidget)

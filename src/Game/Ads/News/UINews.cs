@@ -50,7 +50,8 @@ public class UINews : UI
         }
         if (widget == mUINewsMessage._BtnDelete)
         {
-            GameUtilities.DisplayGenericDB("PfUIGenericDB", _DeleteConfirmation.GetLocalizedString(), null, Owner, okMessage: null, nameof(DeleteMessage), GameUtilities.JUST_CLOSE);
+            GameUtilities.DisplayGenericDB(
+                "PfUIGenericDB", _DeleteConfirmation.GetLocalizedString(), null, Owner, okMessage: null, nameof(DeleteMessage), GameUtilities.JUST_CLOSE);
             return;
         }
         UINewsMessagePopup.OnExit += OnMessageClosed;

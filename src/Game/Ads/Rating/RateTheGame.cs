@@ -47,7 +47,10 @@ public class RateTheGame
     /// <param name="landParam">Number of the land, from 1.</param>
     /// <param name="levelParam">Index of the level, from 0.</param>
     public static RateTheGameTrigger? GetTrigger(int landParam, int levelParam) =>
-        pInstance is not { } settings || pPairData is not { } pairs || pairs.KeyExists(NEVER_SHOW_KEY) || (settings.AppURL.Length == 0 && settings.EmailID.Length == 0)
+        pInstance is not { } settings
+            || pPairData is not { } pairs
+            || pairs.KeyExists(NEVER_SHOW_KEY)
+            || (settings.AppURL.Length == 0 && settings.EmailID.Length == 0)
             ? null
             : settings.TriggerData.LastOrDefault(trigger => trigger.IsBefore(landParam, levelParam + 1) && !pairs.KeyExists(trigger.pKey));
 

@@ -10,7 +10,8 @@ public partial class ScrabbleManager
     public Tile? pCurrentActiveDragTile { get; private set; }
 
     /// <summary>Whether the player can drag the widget to another cell.</summary>
-    public static bool IsMovable(UIWidget widget) => widget is LetterTile tile && pInstance != null && pInstance.mTilesDraggable && pInstance.mTrayTiles.Contains(tile);
+    public static bool IsMovable(UIWidget widget) =>
+        widget is LetterTile tile && pInstance != null && pInstance.mTilesDraggable && pInstance.mTrayTiles.Contains(tile);
 
     /// <summary>Starts to drag a tile. Returns false if it cannot be moved.</summary>
     public bool SetActiveDragTile(Tile tile)
@@ -141,7 +142,9 @@ public partial class ScrabbleManager
         tile.SetTileScoringActive(false, false);
     }
 
-    /// <summary>Ends a drag that <see cref="OnGridDrop"/> has not ended: a tile or another object covers the cell, or the pointer is outside the grids.</summary>
+    /// <summary>
+    /// Ends a drag that <see cref="OnGridDrop"/> has not ended: a tile or another object covers the cell, or the pointer is outside the grids.
+    /// </summary>
     protected override void OnLateFrame()
     {
         if (pCurrentActiveDragTile != null && !VlxInput.GetMouseButton(0))

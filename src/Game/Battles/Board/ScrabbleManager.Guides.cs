@@ -81,7 +81,8 @@ public partial class ScrabbleManager
         {
             // The camera and the tray may still be moving. The copy pauses at the target before it starts again.
             var target = new Vector3(_WordGrid.pCanvas.WorldToScreen(cell.pPosition), 0f);
-            ghost.Transform.Position = Vector3.Lerp(source.Transform.Position, target, EaseCurve.EaseInOutQuad(0f, 1f, progress % GHOST_INTERVAL_FACTOR));
+            ghost.Transform.Position = Vector3.Lerp(
+                source.Transform.Position, target, EaseCurve.EaseInOutQuad(0f, 1f, Math.Min(1f, progress % GHOST_INTERVAL_FACTOR)));
             yield return null;
         }
         Destroy(ghost.Owner);

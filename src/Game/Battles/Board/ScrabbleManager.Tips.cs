@@ -45,7 +45,9 @@ public partial class ScrabbleManager
                 return false;
             }
             // A word with missing letters is not reported as invalid.
-            tip = placedCount < mGuideTiles.Count || (tip == TipType.VALIDWORD && !mGuideTiles.TrueForAll(IsGuideMatched)) ? TipType.NOTMATCHINGGUIDETILES : tip;
+            tip = placedCount < mGuideTiles.Count || (tip == TipType.VALIDWORD && !mGuideTiles.TrueForAll(IsGuideMatched))
+                ? TipType.NOTMATCHINGGUIDETILES
+                : tip;
         }
         UpdateWordTip(tip, mCurrentTurnWords);
         OnValidateMove?.Invoke(tip == TipType.VALIDWORD, tip);

@@ -166,7 +166,10 @@ public partial class ScrabbleManager
     {
         if (pIsFirstBattleTutorial)
         {
-            TileData[] letters = [.. LevelFUEManager.pInstance!.GetLetters().Take(_MaxActiveTiles - mTrayTiles.Count).Select(static letter => new TileData(letter))];
+            TileData[] letters = [.. LevelFUEManager.pInstance!
+                .GetLetters()
+                .Take(_MaxActiveTiles - mTrayTiles.Count)
+                .Select(static letter => new TileData(letter))];
             mTutorialTileCount += letters.Length;
             return letters;
         }

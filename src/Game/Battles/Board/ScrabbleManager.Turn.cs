@@ -47,9 +47,10 @@ public partial class ScrabbleManager
         }
         GameData data = GameData.pInstance!;
         BattleManager? battle = BattleManager.pInstance;
-        return battle == null
-            ? new PlayedTurn(true, data._AutoAttackWordMultiplier, modifiers, data._AutoAttackAIDifficulty)
-            : new PlayedTurn(true, battle.pAutoplayWordMultiplier ?? data._AutoAttackWordMultiplier, modifiers, battle.pAutoplayAIDifficulty ?? data._AutoAttackAIDifficulty);
+        float? autoplayMultiplier = battle == null ? null : battle.pAutoplayWordMultiplier;
+        AIDifficulty? autoplayDifficulty = battle == null ? null : battle.pAutoplayAIDifficulty;
+        return new PlayedTurn(
+            true, autoplayMultiplier ?? data._AutoAttackWordMultiplier, modifiers, autoplayDifficulty ?? data._AutoAttackAIDifficulty);
     }
 
     /// <summary>Locks the placed tiles, refills the hand and raises <see cref="TurnSubmitted"/>.</summary>

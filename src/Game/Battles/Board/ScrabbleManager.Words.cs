@@ -70,7 +70,8 @@ public partial class ScrabbleManager
     private void CreateWordCheckers()
     {
         mMoveChecker = new MoveChecker(pBoard, mDictionary, mBlackList);
-        mWordScorer = new WordScorer(pBoard, mPrefixes, mSuffixes, new ScoringRules(_Rules._LetterTierData, _Rules._MegaWordTileCount, _Rules._MegaWordMultiplier));
+        mWordScorer = new WordScorer(
+            pBoard, mPrefixes, mSuffixes, new ScoringRules(_Rules._LetterTierData, _Rules._MegaWordTileCount, _Rules._MegaWordMultiplier));
     }
 
     private WordData MakeWord(FormedWord formed)

@@ -70,7 +70,8 @@ public partial class UiScrabble : UI
     }
 
     /// <summary>Sets the state of the shuffle button; it stays disabled during the tutorial.</summary>
-    public void SetShuffleTrayState(WidgetState state) => SetState(_ShuffleTrayTilesButton, ScrabbleManager.pIsFirstBattleTutorial ? WidgetState.DISABLED : state);
+    public void SetShuffleTrayState(WidgetState state) =>
+        SetState(_ShuffleTrayTilesButton, ScrabbleManager.pIsFirstBattleTutorial ? WidgetState.DISABLED : state);
 
     public void SetRecallState(WidgetState state)
     {

@@ -24,7 +24,9 @@ public class ModifierBase : VlxBehaviour
             UiBattle? screen = battle == null ? null : battle._UiBattle;
             Transform? teamCenter = mModifier.Data._TargetType switch
             {
-                TargetType.ENEMY_AOE when screen != null => GameManager.pGameMode == GameMode.SOLO_TITAN ? screen._TitanSlotsFxHolder : screen._EnemySlotsFxHolder,
+                TargetType.ENEMY_AOE when screen != null => GameManager.pGameMode == GameMode.SOLO_TITAN
+                    ? screen._TitanSlotsFxHolder
+                    : screen._EnemySlotsFxHolder,
                 TargetType.FRIENDLY_AOE when screen != null => screen._UserSlotsFxHolder,
                 _ => null,
             };
@@ -128,7 +130,9 @@ public class ModifierBase : VlxBehaviour
 public class FigureModifier : ModifierBase
 {
     protected override Transform FxParent =>
-        mCharacter._UiCharacterBattle != null && mCharacter._UiCharacterBattle._ObjectHolder != null ? mCharacter._UiCharacterBattle._ObjectHolder : base.FxParent;
+        mCharacter._UiCharacterBattle != null && mCharacter._UiCharacterBattle._ObjectHolder != null
+            ? mCharacter._UiCharacterBattle._ObjectHolder
+            : base.FxParent;
 }
 
 /// <summary>Shows the effect above the fighter as long as the modifier lasts.</summary>

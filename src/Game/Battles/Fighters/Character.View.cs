@@ -22,7 +22,11 @@ public partial class Character : IFighterView
         UiBattle? battleScreen = pBattleScreen;
         if (battleScreen != null)
         {
-            Enqueue(battleScreen._CriticalHitText.GetLocalizedString(), FloatingText.Bad, pTop, BattleManager.pInstance!.GetStatChangeEffects(StatChangeType.CRITICAL));
+            Enqueue(
+                battleScreen._CriticalHitText.GetLocalizedString(),
+                FloatingText.Bad,
+                pTop,
+                BattleManager.pInstance!.GetStatChangeEffects(StatChangeType.CRITICAL));
         }
     }
 
@@ -35,7 +39,7 @@ public partial class Character : IFighterView
         }
     }
 
-    void IFighterView.WasHit(Fighter attacker, bool isSpecial, bool isCritical)
+    void IFighterView.OnHit(Fighter attacker, bool isSpecial, bool isCritical)
     {
         if (_UiCharacterBattle == null)
         {
@@ -59,8 +63,10 @@ public partial class Character : IFighterView
         if (isDisplayed && change != 0f && pBattleScreen != null)
         {
             // A number without an icon stands for health.
-            StatChangeEffects? iconEffects = stat == StatType.HEALTH ? null : new StatChangeEffects { _Sprite = DataManager.pInstance.GetStatConfig(stat)?._Icon };
-            string text = change.ToString("0", System.Globalization.CultureInfo.InvariantCulture);
+            StatChangeEffects? iconEffects = stat == StatType.HEALTH
+                ? null
+                : new StatChangeEffects { _Sprite = DataManager.pInstance.GetStatConfig(stat)?._Icon };
+            string text = change.ToString("N0", System.Globalization.CultureInfo.InvariantCulture);
             Enqueue(text, change > 0f ? FloatingText.Good : FloatingText.Bad, _UiCharacterBattle!._Doll!.pPosition, iconEffects);
         }
         StatChangedEvent?.Invoke(stat, change);

@@ -1,7 +1,7 @@
 namespace Brindlemoor.Battles;
 
 /// <summary>Copy of a dodging fighter that stays at its old position. Its animation fades it out.</summary>
-[Requires(typeof(GroupAlpha))]
+[Requires(typeof(ElementGroup))]
 public class DodgeEffects : Component
 {
     /// <summary>Parent of the copied figure.</summary>
@@ -18,5 +18,5 @@ public class DodgeEffects : Component
         }
     }
 
-    protected override void OnLateFrame() => Get<GroupAlpha>()!.Alpha = _Opacity / 100f;
+    protected override void OnLateFrame() => Get<ElementGroup>()!.Alpha = _Opacity / 100f;
 }

@@ -24,6 +24,9 @@ internal static class BattleSound
     public static SoundChannel? PlayMusic(AudioClip? clip, float volume) =>
         clip == null ? null : SoundChannel.Play(clip, new SoundSettings { _Pool = MUSIC, _Loop = true, _Volume = volume }, inForce: true);
 
-    private static bool HasJustBegun(AudioClip clip) =>
-        SoundChannel.FindPool(EFFECTS)?.pChannels.Exists(channel => channel != null && channel.pClip == clip && channel.pUseTime == Runtime.Current.Time.Now) == true;
+    private static bool HasJustBegun(AudioClip clip)
+    {
+        float now = Runtime.Current.Time.Now;
+        return SoundChannel.FindPool(EFFECTS)?.pChannels.Exists(channel => channel != null && channel.pClip == clip && channel.pUseTime == now) == true;
+    }
 }

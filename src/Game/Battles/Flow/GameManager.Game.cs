@@ -96,7 +96,7 @@ public partial class GameManager
         {
             if (pGameMode == GameMode.SOLO_TITAN)
             {
-                SendHighScores(true);
+                SendHighScores(send: true);
             }
             Report(won ? EngineProgressionEvent.LEVEL_COMPLETE : EngineProgressionEvent.LEVEL_FAIL, won, havePlayedTime: true, havePartySize: false);
         }

@@ -5,6 +5,9 @@ namespace Brindlemoor.Battles;
 
 public partial class GameManager
 {
+    /// <summary>Seconds to wait for a story or tutorial, once before the scene opens and again when it is due. Then the battle continues without it.</summary>
+    private const float MAX_LOAD_SECONDS = 8f;
+
     private bool mIsGearShown;
 
     /// <summary>Whether stories are shown. The player can choose to see the stories of each level only once.</summary>
@@ -86,24 +89,48 @@ public partial class GameManager
         || GamePairData.pPairData?.GetBoolValue(DataManager.TOGGLE_STORYSEQUENCE, false) != true
         || PlayerProgress.GetPlayerProgress()?.IsLevelAlreadyPlayed(selected) != true;
 
-    /// <summary>Loads an asset from a bundle, whose path has three parts. The callback is called once, with null on failure or for any other path.</summary>
-    private static void Load(string path, Action<object?> onEnded)
+    /// <summary>
+    /// Loads an asset from a bundle, whose path has three parts. The callback is called once, with null on failure, for any other
+    /// path, or after <see cref="MAX_LOAD_SECONDS"/>.
+    /// </summary>
+    private void Load(string path, Action<object?> onEnded)
     {
         if (path.Split('/').Length != 3)
         {
             onEnded(null);
             return;
         }
+        bool hasEnded = false;
         ResourceManager.LoadAssetFromBundle(
             path,
             (_, loadEvent, _, loaded, _) =>
             {
                 if (loadEvent is ResourceLoadEvent.COMPLETE or ResourceLoadEvent.ERROR)
                 {
-                    onEnded(loaded);
+                    End(loaded);
                 }
             },
             typeof(EngineObject));
+        StartRoutine(EndAfterTimeout());
+
+        IEnumerator EndAfterTimeout()
+        {
+            yield return Wait.UnscaledSeconds(MAX_LOAD_SECONDS);
+            End(null);
+        }
+
+        void End(object? loaded)
+        {
+            if (!hasEnded)
+            {
+                hasEnded = true;
+                onEnded(loaded);
+            }
+            else if (!IsNullOrDestroyed(loaded))
+            {
+                ResourceManager.Unload(path);
+            }
+        }
     }
 
     /// <summary>Loads everything that the battle may show. The scene opens when each load has ended, successfully or not.</summary>

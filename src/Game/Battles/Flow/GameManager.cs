@@ -116,7 +116,10 @@ public partial class GameManager : VlxBehaviour
 
     protected override void OnStarted()
     {
-        if (pCurrentLevelInfo._Land != null && pCurrentLevelInfo is { _Difficulty: { } difficulty, _Level: { } level } && GameData.pIsFirstBattleDone && pGameMode == GameMode.NORMAL)
+        if (pCurrentLevelInfo._Land != null
+            && pCurrentLevelInfo is { _Difficulty: { } difficulty, _Level: { } level }
+            && GameData.pIsFirstBattleDone
+            && pGameMode == GameMode.NORMAL)
         {
             pIsFirstAttempt = PlayerProgress.GetPlayerProgress()?.IsLevelCompleted(pCurrentLevelInfo._Land, difficulty, level) != true;
         }

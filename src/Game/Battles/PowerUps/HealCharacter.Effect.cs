@@ -10,13 +10,15 @@ public partial class HealCharacter
         foreach (Character target in pTargets)
         {
             Stat health = target.pCurrentStats._Health;
-            target.TakeStatChange(StatType.HEALTH, MathF.Min(health.pTotalValue * _HealPercentage * 0.01f, health.pTotalValue - health.pCurrentValue), display: true);
+            target.TakeStatChange(
+                StatType.HEALTH, MathF.Min(health.pTotalValue * _HealPercentage * 0.01f, health.pTotalValue - health.pCurrentValue), display: true);
         }
     }
 
     protected override LocaleString? GetWasteWarning() => _Name switch
     {
-        ALL when BattleManager.pInstance!._UserCharacters.TrueForAll(static member => member.pIsDead || HasFullHealth(member)) => GameData.pInstance!._AllCharacterFullHealth,
+        ALL when BattleManager.pInstance!._UserCharacters.TrueForAll(static member => member.pIsDead || HasFullHealth(member)) =>
+            GameData.pInstance!._AllCharacterFullHealth,
         HEAL_ONE when pTargets is [var target] && HasFullHealth(target) => GameData.pInstance!._CharacterFullHealth,
         _ => null,
     };

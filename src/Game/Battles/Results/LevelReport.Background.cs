@@ -10,10 +10,10 @@ public partial class LevelReport
     private bool mIsScreenClosed;
 
     /// <summary>Continues all open reports that have no result screen.</summary>
-    public static void Resume() => FindWithoutScreen().ForEach(static report => report.ContinueCalls());
+    public static void Resume() => TakeOverFromClosedScreens().ForEach(static report => report.ContinueCalls());
 
     /// <summary>Records victories that were not recorded before the game was closed. Call this before the player's progress is used.</summary>
-    public static void RecordMissedVictories() => FindWithoutScreen().ForEach(static report => report.RecordMissedVictory());
+    public static void RecordMissedVictories() => TakeOverFromClosedScreens().ForEach(static report => report.RecordMissedVictory());
 
     /// <summary>Continues the report without its screen, and retries until the server has confirmed everything.</summary>
     public void ContinueWithoutScreen()
@@ -25,7 +25,8 @@ public partial class LevelReport
         }
     }
 
-    private static List<LevelReport> FindWithoutScreen()
+    /// <summary>Returns the reports whose result screen is gone. From then on, they no longer wait for a screen.</summary>
+    private static List<LevelReport> TakeOverFromClosedScreens()
     {
         pPendingReports.ForEach(static report => report.mIsScreenClosed |= report.mScene != Runtime.Current.Scenes.Active);
         return pPendingReports.FindAll(static report => report.mIsScreenClosed);
@@ -46,7 +47,7 @@ public partial class LevelReport
         {
             RequestRewards(static (_, serviceEvent, _, response, _) => ApplyLateRewards(serviceEvent, response));
         }
-        if (Finding is { IsPending: false })
+        if (BoxCall is { IsPending: false })
         {
             SendBoxes(
                 static response =>

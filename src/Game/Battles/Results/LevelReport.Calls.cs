@@ -11,6 +11,7 @@ public partial class LevelReport
     /// </summary>
     public void RequestRewards(ServiceEventHandler callback)
     {
+        bool isRepeated = Payment?.Sent is not null;
         if (Payment is null)
         {
             callback("", ServiceEvent.COMPLETE, 1f, null, null);
@@ -33,13 +34,18 @@ public partial class LevelReport
                 Save();
             }
             callback(type, hasResponse ? ServiceEvent.COMPLETE : ServiceEvent.ERROR, 1f, response, null);
+            if (hasResponse && isRepeated)
+            {
+                // The wallet may have been loaded after the server granted the rewards; then they would be counted twice.
+                Money.UpdateMoneyFromServer();
+            }
         }
     }
 
     /// <summary>Adds the found boxes to the inventory. The callback receives whether that succeeded.</summary>
     public void AddBoxesToInventory(Action<bool, CommonInventoryResponse?> callback)
     {
-        bool hasNoBoxes = Finding is null;
+        bool hasNoBoxes = BoxCall is null;
         SendBoxes(
             response =>
             {
@@ -53,22 +59,26 @@ public partial class LevelReport
 
     private void SendBoxes(Action<CommonInventoryResponse?> onCompleted)
     {
-        if (Finding is null)
+        if (BoxCall is null)
         {
             onCompleted(null);
             return;
         }
         // One entry per box, so that the response also has one for each.
         CommonInventoryRequest[] requests = [.. Boxes.Select(static box => new CommonInventoryRequest { ItemID = box, Quantity = 1 })];
-        Send<CommonInventoryResponse>(Finding, WebService.mContentURL, () => CommonInventoryService.NewChangeRequest(requests, CommonInventoryData.MAIN_CONTAINER), (_, response) =>
-        {
-            if (response is not null)
+        Send<CommonInventoryResponse>(
+            BoxCall,
+            WebService.mContentURL,
+            () => CommonInventoryService.NewChangeRequest(requests, CommonInventoryData.MAIN_CONTAINER),
+            (_, response) =>
             {
-                Finding = null;
-                Save();
-            }
-            onCompleted(response);
-        });
+                if (response is not null)
+                {
+                    BoxCall = null;
+                    Save();
+                }
+                onCompleted(response);
+            });
     }
 
     private ApplyRewardsRequest CreateRewardsRequest() => new()

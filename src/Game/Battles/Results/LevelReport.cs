@@ -29,30 +29,35 @@ public sealed partial class LevelReport
     /// <summary>Achievement that is reported instead of the level's result after a titan battle; 0 if there is none.</summary>
     public int Achievement { get; set; }
 
-    /// <summary>Event in which a titan was defeated, and the number of defeated titans that this makes there.</summary>
+    /// <summary>ID of the event in which a titan was defeated. Each event with the same titan has the same ID.</summary>
     public int TitanEvent { get; set; } = -1;
 
+    /// <summary>Number of titans defeated in that event, including this one; 0 after any other battle.</summary>
     public int TitanKills { get; set; }
 
     public List<int> Boxes { get; set; } = [];
 
     /// <summary>
-    /// Calls that request the level's rewards (<see cref="Payment"/>) and add the found boxes (<see cref="Finding"/>); null if there
+    /// Calls that request the level's rewards (<see cref="Payment"/>) and add the found boxes (<see cref="BoxCall"/>); null if there
     /// is nothing left to confirm. If <see cref="Call.Sent"/> is null, the call was not sent yet, or was rejected.
     /// </summary>
     public Call? Payment { get; set; }
 
-    public Call? Finding { get; set; }
+    // These names are stored: reports of earlier versions must stay readable.
+    [JsonPropertyName("Finding")]
+    public Call? BoxCall { get; set; }
 
-    /// <summary>Whether the victory still has to be recorded.</summary>
-    public bool IsWon { get; set; }
+    /// <summary>Whether the victory still has to be recorded in the player's progress.</summary>
+    [JsonPropertyName("IsWon")]
+    public bool HasVictoryToRecord { get; set; }
 
     private bool mIsSaving;
 
     private static string pStorageKey => STORAGE_KEY + UserInfo.pInstance?.UserID;
 
     /// <summary>If nobody is logged in, this is an empty list that is not stored.</summary>
-    private static List<LevelReport> pPendingReports => UserInfo.pInstance is null ? [] : mPendingReports ??= EncryptedStorage.Read<List<LevelReport>>(pStorageKey) ?? [];
+    private static List<LevelReport> pPendingReports =>
+        UserInfo.pInstance is null ? [] : mPendingReports ??= EncryptedStorage.Read<List<LevelReport>>(pStorageKey) ?? [];
 
     /// <summary>Creates and stores the report of a level that has just been played.</summary>
     public static LevelReport Create(bool won, SelectedLevelInfo info, bool isFirstAttempt, IEnumerable<LootRarity> loot)
@@ -62,7 +67,7 @@ public sealed partial class LevelReport
         {
             // IDs of 1 and below mean that there is no box.
             report.Boxes = [.. loot.Where(static box => box._ItemID > 1).Select(static box => box._ItemID)];
-            report.Finding = report.Boxes.Count > 0 ? new Call() : null;
+            report.BoxCall = report.Boxes.Count > 0 ? new Call() : null;
         }
         if (!GameData.pIsFirstBattleDone)
         {
@@ -76,8 +81,9 @@ public sealed partial class LevelReport
             report.Payment = report.Achievement > 0 ? new Call() : null;
             if (won && BossBattleManager.pInstance != null)
             {
-                (report.TitanEvent, report.TitanKills) = (BossBattleManager.pInstance.pBossEventProgress.EventID, BossBattleManager.pInstance.pBossEventProgress.KillCount + 1);
-                report.IsWon = true;
+                (report.TitanEvent, report.TitanKills) =
+                    (BossBattleManager.pInstance.pBossEventProgress.EventID, BossBattleManager.pInstance.pBossEventProgress.KillCount + 1);
+                report.HasVictoryToRecord = true;
             }
         }
         else if (info._Land != null)
@@ -85,7 +91,7 @@ public sealed partial class LevelReport
             (report.Land, report.Difficulty, report.Level) = (info.pLandIndex, info.pDifficultyIndex, info.pLevelIndex);
             report.End = !won ? LevelRewardType.LevelFailure : isFirstAttempt ? LevelRewardType.FirstTime : LevelRewardType.LevelCompletion;
             report.Payment = new Call();
-            report.IsWon = won;
+            report.HasVictoryToRecord = won;
         }
         pPendingReports.Add(report);
         report.Save();
@@ -96,12 +102,13 @@ public sealed partial class LevelReport
     public static void Reset() => mPendingReports = null;
 
     /// <summary>Returns the rewards in a response.</summary>
-    public static AchievementReward[] GetRewards(object? response) => response as AchievementReward[] ?? (response as ApplyRewardsResponse)?.AchievementRewards ?? [];
+    public static AchievementReward[] GetRewards(object? response) =>
+        response as AchievementReward[] ?? (response as ApplyRewardsResponse)?.AchievementRewards ?? [];
 
     /// <summary>Records the victory in the player's progress, but only once. The callback is called when that has been tried, even if it failed.</summary>
     public void RecordVictory(Action onCompleted)
     {
-        if (IsWon && TitanKills > 0 && BossBattleManager.pInstance != null && BossBattleManager.pInstance.pHasTitans)
+        if (HasVictoryToRecord && TitanKills > 0 && BossBattleManager.pInstance != null && BossBattleManager.pInstance.pHasTitans)
         {
             BossBattleManager.pInstance.CountKill(TitanEvent, TitanKills);
             ClearVictoryWhenSaved();
@@ -110,7 +117,10 @@ public sealed partial class LevelReport
         }
         SelectedLevelInfo info = FindLevel();
         LandData? land = info._Land;
-        if (!IsWon || land == null || info is not { _Difficulty: { } difficulty, _Level: { } level } || PlayerProgress.GetPlayerProgress() is not { } progress)
+        if (!HasVictoryToRecord
+            || land == null
+            || info is not { _Difficulty: { } difficulty, _Level: { } level }
+            || PlayerProgress.GetPlayerProgress() is not { } progress)
         {
             onCompleted();
             return;
@@ -138,7 +148,7 @@ public sealed partial class LevelReport
         PairData.SaveAll(isSaved =>
         {
             mIsSaving = false;
-            IsWon &= !isSaved;
+            HasVictoryToRecord &= !isSaved;
             Save();
         });
     }
@@ -157,7 +167,7 @@ public sealed partial class LevelReport
             // Nobody or another user is logged in: the stored reports stay unchanged.
             return;
         }
-        pPendingReports.RemoveAll(static report => report is { Payment: null, Finding: null, Score: null, IsWon: false });
+        pPendingReports.RemoveAll(static report => report is { Payment: null, BoxCall: null, Score: null, HasVictoryToRecord: false });
         EncryptedStorage.WriteList(pStorageKey, pPendingReports);
     }
 

@@ -16,7 +16,9 @@ public class UiPlayerLeveledup : UI
     {
         pVisible = true;
         _LevelUpLevel.pText = level.ToString(CultureInfo.InvariantCulture);
-        int partySizeIncrease = DataManager.pInstance._PlayerRewards.Where(reward => reward._Level > (previousLevel ?? level - 1) && reward._Level <= level).Sum(static reward => reward._PartySizeIncrease);
+        int partySizeIncrease = DataManager.pInstance._PlayerRewards
+            .Where(reward => reward._Level > (previousLevel ?? level - 1) && reward._Level <= level)
+            .Sum(static reward => reward._PartySizeIncrease);
         _PlayerPartySize.pVisible = partySizeIncrease > 0;
         _PlayerPartySize.pText = "+" + partySizeIncrease.ToString(CultureInfo.InvariantCulture);
     }

@@ -19,9 +19,11 @@ public class UiResultScreen : UI
     private List<PromoPackage> mNewOffers = [];
 
     /// <summary>Character that represents the party: its leader, or the first party member if there is no leader yet.</summary>
-    public static UserItemData? pHero => CharacterInventoryManager.pInstance != null && CharacterInventoryManager.pInstance.pLeaderInParty is { } leader ? leader
-        : BattleManager.pInstance != null && BattleManager.pInstance.pBattleConfig._PartyMembers is [var first, ..] ? CommonInventoryData.pInstance.FindItem(first.pId)
-        : null;
+    public static UserItemData? pHero =>
+        CharacterInventoryManager.pInstance != null && CharacterInventoryManager.pInstance.pLeaderInParty is { } leader ? leader
+            : BattleManager.pInstance != null && BattleManager.pInstance.pBattleConfig._PartyMembers is [var first, ..]
+                ? CommonInventoryData.pInstance.FindItem(first.pId)
+            : null;
 
     /// <summary>Whether the result is that of a skipped level.</summary>
     public static bool IsSkipTicketUsed { get; set; }
@@ -66,7 +68,11 @@ public class UiResultScreen : UI
         BossBattleManager.pInstance.SetBossBattleAnalytics(mGameWon ? "WIN" : "LOSE");
         if (mGameWon)
         {
-            BossBattleManager.pInstance.pAnalytic_dic = new Dictionary<string, object> { ["GEMS"] = SumRewards(RewardType.VCash), ["COINS"] = SumRewards(RewardType.Coins) };
+            BossBattleManager.pInstance.pAnalytic_dic = new Dictionary<string, object>
+            {
+                ["GEMS"] = SumRewards(RewardType.VCash),
+                ["COINS"] = SumRewards(RewardType.Coins),
+            };
         }
 
         int SumRewards(int type) => mRewards.Where(reward => reward.PointTypeID == type).Sum(static reward => reward.Amount ?? 0);

@@ -117,7 +117,8 @@ public partial class UiResultScreenWin
         {
             return false;
         }
-        MatchSystemService.InitiateMatchRequest(UserInfo.pInstance?.UserID ?? "", pData._SuggestedFriendAllyCharacterCoolDownInMinuets, [owner.userId.ToString()]);
+        MatchSystemService.InitiateMatchRequest(
+            UserInfo.pInstance?.UserID ?? "", pData._SuggestedFriendAllyCharacterCoolDownInMinuets, [owner.userId.ToString()]);
         UiBuddyInvitePopup.Show(owner, OnBuddyInvitePopupClosed, nextState);
         return true;
     }

@@ -77,7 +77,9 @@ public partial class UiResultScreenWin
             {
                 continue;
             }
-            if (ItemCategory.IsCharacter(giftItem.Item) && CharacterData.GetDataForInventoryItem(giftItem) is { } character && CharacterInventoryManager.pInstance != null)
+            if (ItemCategory.IsCharacter(giftItem.Item)
+                && CharacterData.GetDataForInventoryItem(giftItem) is { } character
+                && CharacterInventoryManager.pInstance != null)
             {
                 CharacterInventoryManager.pInstance.UpdateCharacterCodex(character);
             }

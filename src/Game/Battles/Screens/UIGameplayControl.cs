@@ -32,7 +32,11 @@ public class UIGameplayControl : UI
             pVisible = false;
         }
         BattleManager.BattleEnded += OnBattleEnd;
-        mGameplaySpeeds = [.. GameData.pInstance!._GameplaySpeeds.Where(speed => speed._ActualSpeed >= MIN_SPEED).Distinct().Prepend(mCurrentGameplaySpeed).OrderBy(speed => speed._ActualSpeed)];
+        mGameplaySpeeds = [.. GameData.pInstance!._GameplaySpeeds
+            .Where(speed => speed._ActualSpeed >= MIN_SPEED)
+            .Distinct()
+            .Prepend(mCurrentGameplaySpeed)
+            .OrderBy(speed => speed._ActualSpeed)];
     }
 
     protected override void OnDestroyed()

@@ -115,7 +115,8 @@ public partial class UiBattle
             return;
         }
         Vector2 point = TouchManager.ConvertToScreenPoint(position);
-        bool isOnCaster = Array.Exists(_CharacterCards, card => card.pCharacter == battle.pActiveAbilityCharacter && card.pRectTransform.WorldRect.Contains(point));
+        bool isOnCaster = Array.Exists(
+            _CharacterCards, card => card.pCharacter == battle.pActiveAbilityCharacter && card.pRectTransform.WorldRect.Contains(point));
         bool isOnEnemy = Array.Exists(pEnemySlots, slot => slot._Character != null && !slot._Character.pIsDead && IsOver(slot, point));
         if (!isOnCaster && !isOnEnemy)
         {

@@ -39,7 +39,8 @@ public partial class UiBattle
         {
             Tween.ColorTo(chest._Background.Owner, chest.pColor, _FinalLootColor, new TweenParam(_FadeInLootTimer));
         }
-        Tween.MoveLocalTo(drop, chest.pLocalPosition, destination, new TweenParam(_MoveTimer, _MoveDelay, 1, false, EaseType.EaseInOutQuad, _ => ShowLootBoxes()));
+        var moveParam = new TweenParam(_MoveTimer, _MoveDelay, 1, false, EaseType.EaseInOutQuad, _ => ShowLootBoxes());
+        Tween.MoveLocalTo(drop, chest.pLocalPosition, destination, moveParam);
         Tween.ScaleTo(drop, chest.pLocalScale, _FinalScale, new TweenParam(_ScaleDuration));
     }
 

@@ -50,7 +50,8 @@ public partial class UiBattle
     /// </summary>
     private void PlaceSigns(List<Character> enemies)
     {
-        UiCharacterBattle[] figures = [.. enemies.Select(static enemy => enemy._UiCharacterBattle!).Where(static figure => figure != null && figure._SignHolders.Length > 0)];
+        UiCharacterBattle[] figures =
+            [.. enemies.Select(static enemy => enemy._UiCharacterBattle!).Where(static figure => figure != null && figure._SignHolders.Length > 0)];
         Array.ForEach(figures, figure => figure.pSignBottom = MathF.Min(figure.pSignBottom, pButtonBottom - figure.pSignHeight));
         if (figures is [var left, var middle, var right])
         {

@@ -120,8 +120,9 @@ public partial class UiCharacterCard : UIWidget
         if (_HealthBar != null)
         {
             Stat health = pCharacter!.pCurrentStats._Health;
+            float shownHealth = Math.Clamp(health.pCurrentValue, 0f, health.pTotalValue);
             _HealthBar.pProgress = health.pCurrentValue / health.pTotalValue;
-            _HealthBar.pText = $"{Math.Clamp(health.pCurrentValue, 0f, health.pTotalValue)}/{health.pTotalValue}";
+            _HealthBar.pText = $"{CharacterStrength.FormatNumber(shownHealth)}/{CharacterStrength.FormatNumber(health.pTotalValue)}";
         }
     }
 

@@ -51,7 +51,7 @@ public class UiTextScoreIncrementer : Component
         mRemainingAmount = end - value;
         if (_Text != null)
         {
-            _Text.Text = $"{value}";
+            _Text.Text = GameUtilities.FormatNumber(value);
         }
     }
 }

@@ -46,7 +46,9 @@ public partial class UiCardThumbnail
 
     /// <summary>Returns the icon name of a character, or null for other items.</summary>
     private static string? FindCharacterIcon(ItemData item) =>
-        ItemCategory.IsCharacter(item) && FindStats(item.ItemID) is { } row && GameData.pInstance != null ? GameData.pInstance.GetCharacterInfoByIndex(row._Index)?._IconName : null;
+        ItemCategory.IsCharacter(item) && FindStats(item.ItemID) is { } row && GameData.pInstance != null
+            ? GameData.pInstance.GetCharacterInfoByIndex(row._Index)?._IconName
+            : null;
 
     /// <summary>Loads an icon and shows it when it is ready. An icon that is still loading from an earlier call is no longer shown.</summary>
     private void LoadPicture(string name)

@@ -1,5 +1,5 @@
-using Brindlemoor.Creatures;
 using System.Globalization;
+using Brindlemoor.Creatures;
 using Brindlemoor.Items;
 using Veltrix.Ui;
 
@@ -195,7 +195,7 @@ public partial class UiCardThumbnail : UIWidget
     protected override void OnStateInHierarchyChanged(WidgetState previousState, WidgetState newState)
     {
         base.OnStateInHierarchyChanged(previousState, newState);
-        GroupAlpha? group = Get<GroupAlpha>();
+        ElementGroup? group = Get<ElementGroup>();
         if (group != null)
         {
             group.Alpha = newState == WidgetState.DISABLED ? 0.45f : 1f;

@@ -21,7 +21,9 @@ public partial class CharacterInventoryManager
 
     /// <summary>Loads the codex. A part that cannot be read starts empty.</summary>
     public void GetCharacterCodexList() => mCharacterCodexList = GamePairData.pPairData is { } pairs
-        ? [.. Enum.GetValues<ElementType>().Select(element => SavedRecord.Read<CharacterCodex>(pairs, CODEX_PREFIX_KEY + element, mCodexFormat)).OfType<CharacterCodex>()]
+        ? [.. Enum.GetValues<ElementType>()
+            .Select(element => SavedRecord.Read<CharacterCodex>(pairs, CODEX_PREFIX_KEY + element, mCodexFormat))
+            .OfType<CharacterCodex>()]
         : null;
 
     /// <summary>
@@ -55,7 +57,10 @@ public partial class CharacterInventoryManager
 
     /// <summary>Returns all characters that the player has or once had, at level 1 and with one star.</summary>
     public IEnumerable<CharacterData> GetCollected() =>
-        pCharacterCodexList.SelectMany(static codex => codex._ItemIds).Where(IsListedInCodex).Select(static item => CharacterData.GetDataForItemId(item, 1, StarLevel.STAR_1)).OfType<CharacterData>();
+        pCharacterCodexList.SelectMany(static codex => codex._ItemIds)
+            .Where(IsListedInCodex)
+            .Select(static item => CharacterData.GetDataForItemId(item, 1, StarLevel.STAR_1))
+            .OfType<CharacterData>();
 
     /// <summary>Adds the characters in the inventory that are missing in the codex, before they can be sold or fed.</summary>
     public void AddOwnedToCodex()
@@ -87,7 +92,8 @@ public partial class CharacterInventoryManager
     /// <summary>Reports characters for an achievement. The server counts each of them only once.</summary>
     public void SetCodexAchievements(List<CharacterData> pItems, RarityAchievement rarityAchievement, bool checkprevCount)
     {
-        CharacterData[] collected = [.. pItems.Where(character => rarityAchievement._RarityType is RarityType.ANY || character.pRarityType == rarityAchievement._RarityType)];
+        CharacterData[] collected =
+            [.. pItems.Where(character => rarityAchievement._RarityType is RarityType.ANY || character.pRarityType == rarityAchievement._RarityType)];
         if (RedeemableAchievements.FindAchievementInfo(rarityAchievement._TaskGroupId) is not { pLevel: >= 0 } progress
             || (checkprevCount && collected.Length <= Math.Max(progress.pCounter, 0))
             || AchievementManager.pInstance == null
@@ -96,7 +102,8 @@ public partial class CharacterInventoryManager
             return;
         }
         AchievementManager.pInstance.SetAchievement(Array.ConvertAll(collected, character =>
-            new AchievementTask(achievement._TaskID, character.pId.ToString(CultureInfo.InvariantCulture), achievementInfoID: 0, points: 1, AchievementOwner.USER)));
+            new AchievementTask(
+                achievement._TaskID, character.pId.ToString(CultureInfo.InvariantCulture), achievementInfoID: 0, points: 1, AchievementOwner.USER)));
     }
 
     public bool IsCharacterCodexDataAvailable() =>

@@ -34,7 +34,11 @@ public class UICharacterCodexMenu : UiScrollMenu
             .ToLookup(static character => character.pIsLeader);
         if (charactersByIsLeader[true].Any())
         {
-            mAllCharacterDetails = [.. ItemSorting.GetSortingByElement([.. charactersByIsLeader[true]], true), .. ItemSorting.GetSortingByElement([.. charactersByIsLeader[false]], true)];
+            mAllCharacterDetails =
+            [
+                .. ItemSorting.GetSortingByElement([.. charactersByIsLeader[true]], true),
+                .. ItemSorting.GetSortingByElement([.. charactersByIsLeader[false]], true),
+            ];
             pSource = mAllCharacterDetails;
         }
         if (manager != null)

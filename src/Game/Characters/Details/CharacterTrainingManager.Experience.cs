@@ -34,7 +34,8 @@ public partial class CharacterTrainingManager
         }
         // A new character doesn't have this attribute, and counts as having completed its level.
         int missingXP = DataManager.GetPairDataIntAttribute(pairs, DataManager.CHARACTER_XP, 0);
-        bool isComplete = level >= 2 && (DataManager.GetPairByKey(pairs, DataManager.CHARACTER_XP) is null || level == data.GetStarLevelUpData(star)?._MaxLevels);
+        bool isComplete = level >= 2
+            && (DataManager.GetPairByKey(pairs, DataManager.CHARACTER_XP) is null || level == data.GetStarLevelUpData(star)?._MaxLevels);
         return missingXP != 0 || isComplete ? data.GetMaxXP(level, star) - missingXP : 0;
     }
 

@@ -15,7 +15,10 @@ public partial class CharacterTrainingManager
     /// <summary>Opens the explanation of an ability. Has no effect if the character does not have it.</summary>
     public void ShowAbilityPopup(CharacterData? inCharacterData, int abilityNumber)
     {
-        if (_SpecialAbilityPopup != null && inCharacterData is not null && abilityNumber < inCharacterData.pAbilityData.Count && inCharacterData.pAbilityData[abilityNumber].pID > 0)
+        if (_SpecialAbilityPopup != null
+            && inCharacterData is not null
+            && abilityNumber < inCharacterData.pAbilityData.Count
+            && inCharacterData.pAbilityData[abilityNumber].pID > 0)
         {
             Instantiate(_SpecialAbilityPopup).SetUpSpecialAbilityDetails(inCharacterData, abilityNumber);
         }

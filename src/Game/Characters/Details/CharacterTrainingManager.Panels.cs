@@ -15,7 +15,8 @@ public partial class CharacterTrainingManager
 {
     public LocaleString _ReachedMaxLevelTitleText = new("[Review] Max Level Reached");
     public LocaleString _ReachedMaxLevelDescriptionText = new("[Review] Character has reached the max level. Evolve this character to level up further");
-    public LocaleString _LevelUpAbilityDescriptionText = new("[Review] Character has been maxed out. You can continue training to have a chance at leveling up the special ability");
+    public LocaleString _LevelUpAbilityDescriptionText =
+        new("[Review] Character has been maxed out. You can continue training to have a chance at leveling up the special ability");
 
     private UICharacterTraining? mTrainingUI;
     private UICharactersMenu? mTrainingMenu;
@@ -102,7 +103,9 @@ public partial class CharacterTrainingManager
     private void ShowAscendPrice()
     {
         SetAscendCurrency();
-        if (mAscendUI != null && pCurrentCharacterItem is { } character && DataManager.pInstance.GetStarLevelUpData(DataManager.GetStarLevel(character)) is { } star)
+        if (mAscendUI != null
+            && pCurrentCharacterItem is { } character
+            && DataManager.pInstance.GetStarLevelUpData(DataManager.GetStarLevel(character)) is { } star)
         {
             UIBase.SetText(mAscendUI._EvolveCoinsPrice, GameUtilities.FormatNumber(ItemManager.GetStarPrice(star)));
             UIBase.SetText(mAscendUI._EvolveAscendCurrencyPrice, GameUtilities.FormatNumber(star._AscendCurrencyCost));

@@ -30,7 +30,9 @@ public class UICTGeneralMenu : UIMenu
         }
         if (_FurtherSpecialsNote != null)
         {
-            _FurtherSpecialsNote.IsActive = character is not null && CharacterInventoryManager.IsListedInCodex(character.pId) && character.pAbilityData.Count(static ability => ability.pID >= 1) > 1;
+            _FurtherSpecialsNote.IsActive = character is not null
+                && CharacterInventoryManager.IsListedInCodex(character.pId)
+                && character.pAbilityData.Count(static ability => ability.pID >= 1) > 1;
         }
         if (_StatsMenu != null && character is not null)
         {

@@ -92,7 +92,9 @@ public partial class UICharacterDetails
         SetVisible(_LevelWidget, _ShowLevel);
         if (_ShowLevel)
         {
-            int? maxLevel = characterData.pCharacterType == CharacterType.SOLOTITAN ? null : DataManager.pInstance.GetStarLevelUpData(characterData.pStarLevel)?._MaxLevels;
+            int? maxLevel = characterData.pCharacterType == CharacterType.SOLOTITAN
+                ? null
+                : DataManager.pInstance.GetStarLevelUpData(characterData.pStarLevel)?._MaxLevels;
             SetText(_LevelWidget, $"Lv. {characterData.pLevel}{(maxLevel is null ? "" : $"/{maxLevel}")}");
         }
         SetText(_HealthWidget, CharacterStrength.FormatNumber(characterData.pStats._Health.pCurrentValue));

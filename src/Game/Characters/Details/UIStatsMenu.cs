@@ -68,10 +68,10 @@ public class CDPStatWidget : UIWidget
     {
         // A value that was limited by the game data must not look like a change made by the battle.
         float baseValue = MathF.Max(stat.pLimits.Min, MathF.Min(stat.pLimits.Max, stat.pTotalValue));
-        float total = Round(baseValue);
+        string total = CharacterStrength.FormatNumber(Round(baseValue));
         float change = Round(stat.pCurrentValue - baseValue);
-        return type == StatType.HEALTH ? $"{Round(stat.pCurrentValue)}/{total}"
-            : change == 0f ? $"{total}"
+        return type == StatType.HEALTH ? $"{CharacterStrength.FormatNumber(Round(stat.pCurrentValue))}/{total}"
+            : change == 0f ? total
             : $"{total}<color={(change > 0f ? "green" : "red")}>({change})</color>";
     }
 

@@ -101,7 +101,9 @@ public class UiDetailsTab : UI
     /// <summary>Lists the total bonus of all runes for each stat.</summary>
     private void ShowRuneBonuses()
     {
-        List<UserItemData> runes = CharacterTrainingManager.pInstance!.pCurrentCharacterItem is { } character ? CharacterTrainingManager.pInstance.GetEquippedRunes(character) : [];
+        List<UserItemData> runes = CharacterTrainingManager.pInstance!.pCurrentCharacterItem is { } character
+            ? CharacterTrainingManager.pInstance.GetEquippedRunes(character)
+            : [];
         if (_RuneBonusesParent != null)
         {
             _RuneBonusesParent.IsActive = runes.Count > 0;
@@ -141,7 +143,8 @@ public class UiDetailsTab : UI
             }
             if (i < _AttributeDataWidget.Count)
             {
-                _AttributeDataWidget[i].pText = string.Create(CultureInfo.InvariantCulture, $"{strengths[i]._DamagePercentage * 100f:+0.##;-0.##}% {_DamageText.GetLocalizedString()}");
+                _AttributeDataWidget[i].pText = string.Create(
+                    CultureInfo.InvariantCulture, $"{strengths[i]._DamagePercentage * 100f:+0.##;-0.##}% {_DamageText.GetLocalizedString()}");
             }
         }
     }

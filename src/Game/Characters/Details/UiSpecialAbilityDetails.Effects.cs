@@ -42,8 +42,11 @@ public partial class UiSpecialAbilityDetails
             _ => _StatusEffectSelfText,
         };
         float total = effect._BaseAmount + (effect._Multiplier * (stats.GetStat(effect._InfluencingStat)?.pCurrentValue ?? 0f));
-        string description = condition is StatConditionData stat ? text.Replace(_AffectedStatReplaceString, UIStatsMenu.GetStatName(stat._Stat), StringComparison.Ordinal) : text;
-        return ReplaceAmounts(description.Replace(_NameReplaceString, condition._Name.GetLocalizedString(), StringComparison.Ordinal), total, effect._BaseAmount, effect._Multiplier, effect._InfluencingStat)
+        string description = condition is StatConditionData stat
+            ? text.Replace(_AffectedStatReplaceString, UIStatsMenu.GetStatName(stat._Stat), StringComparison.Ordinal)
+            : text;
+        description = description.Replace(_NameReplaceString, condition._Name.GetLocalizedString(), StringComparison.Ordinal);
+        return ReplaceAmounts(description, total, effect._BaseAmount, effect._Multiplier, effect._InfluencingStat)
             .Replace(_HitChanceReplaceString, $"{effect._HitChance}%", StringComparison.Ordinal)
             .Replace(_ImpactTypeReplaceString, (isPositive ? _PositiveImpactText : _NegativeImpactText).GetLocalizedString(), StringComparison.Ordinal)
             .Replace(_TargetTypeReplaceString, target.GetLocalizedString(), StringComparison.Ordinal)

@@ -58,7 +58,8 @@ public partial class UiSpecialAbilityDetails : UI
             _AbilityDetailsWidget.pText = Describe(ability, characterData.pStats);
             if (_AbilityDetailsWidget._Background != null)
             {
-                _AbilityDetailsWidget.pSprite = DataManager.pInstance.GetStatConfig(ability.pType == AbilityType.DAMAGE ? StatType.ATTACK : StatType.HEALTH)?._Icon;
+                _AbilityDetailsWidget.pSprite =
+                    DataManager.pInstance.GetStatConfig(ability.pType == AbilityType.DAMAGE ? StatType.ATTACK : StatType.HEALTH)?._Icon;
             }
         }
         ListStatusEffects(characterData, ability);

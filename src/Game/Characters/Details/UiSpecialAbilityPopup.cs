@@ -34,7 +34,7 @@ public class UiSpecialAbilityPopup : UI
         {
             SetText(_AbilityPowerLabel, _HealText.GetLocalizedString());
         }
-        SetText(_AbilityPower, $"{MathF.Round(characterData.GetSpecialAbilityPower(ability.pID), MidpointRounding.ToEven)}");
+        SetText(_AbilityPower, CharacterStrength.FormatNumber(MathF.Round(characterData.GetSpecialAbilityPower(ability.pID), MidpointRounding.ToEven)));
         SetText(_AbilityLevel, $"Lv.{ability.pCurrentLevel}");
         SetText(_Cooldown, $"{ability.pCoolDown}");
         LocaleString? target = ability.pTargetType switch

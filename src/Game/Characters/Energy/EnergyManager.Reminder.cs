@@ -18,7 +18,8 @@ public partial class EnergyManager
         if (mEnergyData is not null && mEnergyData.pUnits <= data._MinimumThresholdEnergyForNotifTrigger * mEnergyData.pCap)
         {
             DateTime now = Runtime.Current.Options.TimeProvider.GetLocalNow().DateTime;
-            NotificationData.SetNotification(now.AddSeconds(mEnergyData.GetSecondsToFull(ServerTime.pCurrentTime)), id, data._EnergyFullNotification._Message.GetLocalizedString());
+            NotificationData.SetNotification(
+                now.AddSeconds(mEnergyData.GetSecondsToFull(ServerTime.pCurrentTime)), id, data._EnergyFullNotification._Message.GetLocalizedString());
         }
     }
 }

@@ -34,7 +34,9 @@ public partial class UIPetFeedPopup
     /// Whether the chosen food is used up and the player must choose another one. It is not chosen automatically, so that a quick tap
     /// does not use up the best food.
     /// </summary>
-    private bool pMustChoose => _Menu.pSelectedWidget != null && _Menu.pSelectedWidget.pData is not UserItemData && _Menu.pChildWidgets.Exists(static cell => cell.pData is UserItemData);
+    private bool pMustChoose => _Menu.pSelectedWidget != null
+        && _Menu.pSelectedWidget.pData is not UserItemData
+        && _Menu.pChildWidgets.Exists(static cell => cell.pData is UserItemData);
 
     /// <param name="energy">Energy of the food; null leaves the text unchanged.</param>
     private static void SetCell(UIWidget cell, int quantity, int? energy)
@@ -88,7 +90,14 @@ public partial class UIPetFeedPopup
     {
         if (_Menu.pSelectedWidget == null || _Menu.pSelectedWidget.pData is not UserItemData food)
         {
-            GameUtilities.DisplayGenericDB("PfUiGenericDB", _InsufficientFoodDBText.GetLocalizedString(), _TitleText.GetLocalizedString(), Owner, null, nameof(GoToStore), GameUtilities.JUST_CLOSE);
+            GameUtilities.DisplayGenericDB(
+                "PfUiGenericDB",
+                _InsufficientFoodDBText.GetLocalizedString(),
+                _TitleText.GetLocalizedString(),
+                Owner,
+                null,
+                nameof(GoToStore),
+                GameUtilities.JUST_CLOSE);
             return;
         }
         if (mIsFeeding || EnergyManager.pInstance == null)

@@ -23,7 +23,8 @@ public sealed class FigureOutfit
     public bool pIsLoading => mWorn.Exists(static worn => worn is { pIsTakenOff: false, pIsLoading: true });
 
     /// <summary>Wears the same as a character of the player, but without scenery. For figures that are shown in other surroundings.</summary>
-    public void WearSameAs(UserItemData entry) => Wear(entry.Item, CustomizationManager.GetEquippedItems(entry)?.FindAll(item => !item.HasCategory(pSceneryCategory)) ?? []);
+    public void WearSameAs(UserItemData entry) =>
+        Wear(entry.Item, CustomizationManager.GetEquippedItems(entry)?.FindAll(item => !item.HasCategory(pSceneryCategory)) ?? []);
 
     /// <summary>Wears these items and no others.</summary>
     /// <param name="species">The item of the creature's species.</param>
@@ -118,7 +119,8 @@ public sealed class FigureOutfit
 
     public bool IsHidden(string layer) => mWorn.Exists(worn => worn.Hides(layer));
 
-    private static string GetPath(Transform part, Transform figure) => part.Parent == figure || part.Parent == null ? part.Owner.Name : GetPath(part.Parent, figure) + "/" + part.Owner.Name;
+    private static string GetPath(Transform part, Transform figure) =>
+        part.Parent == figure || part.Parent == null ? part.Owner.Name : GetPath(part.Parent, figure) + "/" + part.Owner.Name;
 
     private void DressFigure(SceneObject figure)
     {

@@ -42,7 +42,11 @@ internal sealed class WornItem(ItemData species, ItemData item, Action changed)
         if (pItem.AssetName.Length > 0)
         {
             // For items that hide no layer, this path leads to something else, such as the picture in the shop's preview.
-            Load(InsertSpecies(pSpecies, pItem.AssetName), typeof(EngineObject), config => mConfig = config as WumblePartConfig, "Wumble PartConfig could not be loaded");
+            Load(
+                InsertSpecies(pSpecies, pItem.AssetName),
+                typeof(EngineObject),
+                config => mConfig = config as WumblePartConfig,
+                "Wumble PartConfig could not be loaded");
         }
     }
 
@@ -61,7 +65,8 @@ internal sealed class WornItem(ItemData species, ItemData item, Action changed)
     /// </summary>
     internal static string InsertSpecies(ItemData species, string path)
     {
-        string name = (Singleton<DataManager>.pInstance == null ? null : DataManager.pInstance.GetCharacterStats(species.ItemID))?._Name.Replace(" ", "", StringComparison.Ordinal) ?? "";
+        CharacterStatsImportData? row = Singleton<DataManager>.pInstance == null ? null : DataManager.pInstance.GetCharacterStats(species.ItemID);
+        string name = row?._Name.Replace(" ", "", StringComparison.Ordinal) ?? "";
         return new[] { name.ToLowerInvariant(), name }.Aggregate(path, static (text, word) =>
             text.IndexOf(SPECIES, StringComparison.Ordinal) is > 0 and var index ? text[..index] + word + text[(index + SPECIES.Length)..] : text);
     }

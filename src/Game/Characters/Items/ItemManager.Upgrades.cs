@@ -25,7 +25,14 @@ public static partial class ItemManager
     public static bool pIsUpgrading => PaidChange.pIsRunning;
 
     /// <summary>Carries out an upgrade that always succeeds.</summary>
-    public static void UpgradeItem(UserItemData userItemData, Dictionary<string, string> upgradeParams, int ascendCurrencyCost, int upgradeCost, Currency currencyType, OnItemUpgradeResult callback, IReadOnlyList<UserItemData>? usedCards = null) =>
+    public static void UpgradeItem(
+        UserItemData userItemData,
+        Dictionary<string, string> upgradeParams,
+        int ascendCurrencyCost,
+        int upgradeCost,
+        Currency currencyType,
+        OnItemUpgradeResult callback,
+        IReadOnlyList<UserItemData>? usedCards = null) =>
         UpgradeItem(userItemData, upgradeParams, ascendCurrencyCost, upgradeCost, 100f, currencyType, callback, usedCards);
 
     /// <summary>
@@ -33,7 +40,15 @@ public static partial class ItemManager
     /// can pay.
     /// </summary>
     /// <param name="usedCards">Cards that are used up together with the payment, locally and on the server. Their runes stay in the inventory.</param>
-    public static void UpgradeItem(UserItemData userItemData, Dictionary<string, string> upgradeParams, int ascendCurrencyCost, int upgradeCost, float successProbability, Currency currencyType, OnItemUpgradeResult callback, IReadOnlyList<UserItemData>? usedCards = null)
+    public static void UpgradeItem(
+        UserItemData userItemData,
+        Dictionary<string, string> upgradeParams,
+        int ascendCurrencyCost,
+        int upgradeCost,
+        float successProbability,
+        Currency currencyType,
+        OnItemUpgradeResult callback,
+        IReadOnlyList<UserItemData>? usedCards = null)
     {
         bool isPaidWithGems = currencyType == Currency.HARD_CURRENCY && upgradeCost > 0;
         int gemItem = isPaidWithGems ? FindGemItem(upgradeCost) : 0;
@@ -48,7 +63,12 @@ public static partial class ItemManager
         UserItemData? prepaidItem = FindPrepaidItem(gemItem);
         var price = new PaidChange.Price(isPaidWithGems ? 0 : Math.Max(upgradeCost, 0), prepaidItem is null ? gemItem : 0, GENERAL_STORE_ID)
         {
-            UsedUp = [.. GetUsedAscendCurrency(ascendCurrencyCost), .. cards.Select(static card => new UsedUnits(card, card.Quantity)), .. prepaidItem is null ? [] : new[] { new UsedUnits(prepaidItem, 1) }],
+            UsedUp =
+            [
+                .. GetUsedAscendCurrency(ascendCurrencyCost),
+                .. cards.Select(static card => new UsedUnits(card, card.Quantity)),
+                .. prepaidItem is null ? [] : new[] { new UsedUnits(prepaidItem, 1) },
+            ],
         };
         PaidChange.Begin(userItemData, isLucky ? upgradeParams : [], price, success =>
         {

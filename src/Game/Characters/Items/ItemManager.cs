@@ -9,14 +9,20 @@ public delegate void OnUserItemDataConstructed(UserItemData? userItemData);
 public static partial class ItemManager
 {
     /// <summary>Changes one attribute.</summary>
-    public static void UpdateItemPairData(UserItemData? userItemData, string key, string? value, bool syncWithServer, OnUpdateItemAttributes? callback = null, DateTime inDateTime = default) =>
+    public static void UpdateItemPairData(
+        UserItemData? userItemData, string key, string? value, bool syncWithServer, OnUpdateItemAttributes? callback = null, DateTime inDateTime = default) =>
         UpdateItemPairData(userItemData, new Dictionary<string, string> { [key] = value ?? "" }, syncWithServer, callback, inDateTime);
 
     /// <summary>
     /// Changes attributes. If they are not sent to the server, the callback is not called, and a new key is lost at the next change
     /// unless the caller calls <see cref="PairData.PrepareArray"/>.
     /// </summary>
-    public static void UpdateItemPairData(UserItemData? userItemData, Dictionary<string, string> attributes, bool syncWithServer, OnUpdateItemAttributes? callback = null, DateTime inDateTime = default)
+    public static void UpdateItemPairData(
+        UserItemData? userItemData,
+        Dictionary<string, string> attributes,
+        bool syncWithServer,
+        OnUpdateItemAttributes? callback = null,
+        DateTime inDateTime = default)
     {
         if (userItemData is null)
         {

@@ -250,7 +250,14 @@ public partial class CharacterInventoryManager
         if (!CanPlayerFitInPartyBySize(item, inUseLeader: false))
         {
             mUIInventory!.PlaySizeAnimation(inEditState: false);
-            GameUtilities.DisplayGenericDB(DIALOG, _SizeDescriptionText.GetLocalizedString(), _SizeTitleText.GetLocalizedString(), Owner, null, nameof(ProceedToEditParty), GameUtilities.JUST_CLOSE);
+            GameUtilities.DisplayGenericDB(
+                DIALOG,
+                _SizeDescriptionText.GetLocalizedString(),
+                _SizeTitleText.GetLocalizedString(),
+                Owner,
+                null,
+                nameof(ProceedToEditParty),
+                GameUtilities.JUST_CLOSE);
             return;
         }
         mLeaderChanged = true;

@@ -72,8 +72,11 @@ public partial class CharacterInventoryManager
     }
 
     /// <summary>Returns the current party as a string. It starts with "-" if there is no leader.</summary>
-    public string GetCurrentPartyString() =>
-        (mLeaderInParty is null ? "" : Text(mLeaderInParty.UserInventoryID)) + string.Concat(pQuellaranParty.Select(static member => MEMBER_SEPARATOR + Text(member.UserInventoryID)));
+    public string GetCurrentPartyString()
+    {
+        string leader = mLeaderInParty is null ? "" : Text(mLeaderInParty.UserInventoryID);
+        return leader + string.Concat(pQuellaranParty.Select(static member => MEMBER_SEPARATOR + Text(member.UserInventoryID)));
+    }
 
     /// <summary>Stores a string as the active party. An empty string removes the party, unless it is the only one.</summary>
     public void UpdateAllPartiesData(string partyPlayers)
@@ -187,14 +190,16 @@ public partial class CharacterInventoryManager
     private static string ReadValue(string key, string defaultValue) => PlayerPairData.pPairData?.GetStringValue(key, defaultValue) ?? defaultValue;
 
     /// <summary>Returns the inventory IDs of a party; 0 stands for a missing leader.</summary>
-    private static int[] ReadIds(string party) => party.Length == 0 ? [] : Array.ConvertAll(party.Split(MEMBER_SEPARATOR), static idText => StringUtil.Parse(idText, 0));
+    private static int[] ReadIds(string party) =>
+        party.Length == 0 ? [] : Array.ConvertAll(party.Split(MEMBER_SEPARATOR), static idText => StringUtil.Parse(idText, 0));
 
     private static UserItemData? FindOwnedItem(int id) => id > 0 ? CommonInventoryData.pInstance.FindItemByUserInventoryID(id) : null;
 
     private static UserItemData? FindLeader(string party) => ReadIds(party) is [var leader, ..] ? FindOwnedItem(leader) : null;
 
     /// <summary>Returns the player's items that the server knows. Others have no inventory ID yet.</summary>
-    private static UserItemData[] GetOwnedItems(int category) => Array.FindAll(CommonInventoryData.pInstance.GetItems(category) ?? [], static item => item.UserInventoryID > 0);
+    private static UserItemData[] GetOwnedItems(int category) =>
+        Array.FindAll(CommonInventoryData.pInstance.GetItems(category) ?? [], static item => item.UserInventoryID > 0);
 
     /// <summary>Returns the party without a character that has become too large for it. Returns an empty string if that character is the leader.</summary>
     private static string RemoveOutgrown(string party, UserItemData grown)

@@ -62,6 +62,8 @@ public partial class CharacterInventoryManager
         SetScreenInteractive(isInteractive: true);
         if (mUIInventory != null)
         {
+            // The player may have changed a rune.
+            mUIInventory.SetPower(pPartySlots, mUIInventory._PowerWidget);
             mUIInventory.BeginTraining();
         }
     }
@@ -100,7 +102,10 @@ public partial class CharacterInventoryManager
     /// <summary>Sorts the cards by the name of a <see cref="ItemSorting.SortingType"/>.</summary>
     public void HandleOnSortingSelected(string inName)
     {
-        if (mUIInventory != null && inName != mCurrentSorting.ToString() && Enum.TryParse(inName, out ItemSorting.SortingType sorting) && Enum.IsDefined(sorting))
+        if (mUIInventory != null
+            && inName != mCurrentSorting.ToString()
+            && Enum.TryParse(inName, out ItemSorting.SortingType sorting)
+            && Enum.IsDefined(sorting))
         {
             mCurrentSorting = sorting;
             mUIInventory._UICharactersMenu.PopulateMenu(sorting);
@@ -136,7 +141,8 @@ public partial class CharacterInventoryManager
         {
             if (ToggleSellItem(inItem) && mUIInventory != null)
             {
-                mUIInventory._UICharactersMenu.SetSelectedState(inUpdateSelectedStatus: true, IsSelectedToSell(inItem), inUpdateInPartyStatus: false, inParty: false);
+                mUIInventory._UICharactersMenu.SetSelectedState(
+                    inUpdateSelectedStatus: true, IsSelectedToSell(inItem), inUpdateInPartyStatus: false, inParty: false);
             }
         }
         else if (mViewingLeaders)

@@ -23,7 +23,8 @@ public partial class CharacterInventoryManager
         {
             SetScreenInteractive(isInteractive: false);
             UserItemData[] sold = [.. mSellItems];
-            CommonInventoryService.SellItemsV2(Array.ConvertAll(sold, static item => item.UserInventoryID), MAIN_CONTAINER, DataManager.LEVEL, OnHandleSellEvent, sold);
+            int[] soldIDs = Array.ConvertAll(sold, static item => item.UserInventoryID);
+            CommonInventoryService.SellItemsV2(soldIDs, MAIN_CONTAINER, DataManager.LEVEL, OnHandleSellEvent, sold);
             return;
         }
         SetSelling(!pSelling);

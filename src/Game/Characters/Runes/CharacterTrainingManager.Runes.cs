@@ -25,7 +25,8 @@ public partial class CharacterTrainingManager
     public event Action<UserItemData, UpgradeResult>? _OnRuneUpgradeResult;
 
     /// <summary>Returns the price of a rune's next level in stardust, the currency for ascending.</summary>
-    public static int GetRuneUpgradeCost(UserItemData runeItemData) => (DataManager.GetLevel(runeItemData) + 1) * DataManager.pInstance._RuneUpgradeCostMultiplier;
+    public static int GetRuneUpgradeCost(UserItemData runeItemData) =>
+        (DataManager.GetLevel(runeItemData) + 1) * DataManager.pInstance._RuneUpgradeCostMultiplier;
 
     /// <summary>Puts a rune into the first free slot. Has no effect if no slot is free or a character already has the rune.</summary>
     public void EquipRune(UserItemData runeItemData)
@@ -101,7 +102,8 @@ public partial class CharacterTrainingManager
         if (CommonInventoryData.pInstance.FindItem(_RuneInventorySlotItemID) is { } slots)
         {
             mOnRuneInventorySlotPurchased = callback;
-            UiBuyPopup? offer = UiBuyPopup.Show(slots.Item, _RuneInventorySlotPurchaseQuantity, _RuneInventorySlotStoreId, _BuyRuneItemsText, OnSlotPurchaseResult);
+            UiBuyPopup? offer = UiBuyPopup.Show(
+                slots.Item, _RuneInventorySlotPurchaseQuantity, _RuneInventorySlotStoreId, _BuyRuneItemsText, OnSlotPurchaseResult);
             if (offer != null)
             {
                 (offer._FailedTitleText, offer._FailedText) = (_BuyRuneItemsFailedTitleText, _BuyRuneItemsFailedText);

@@ -30,18 +30,24 @@ public static partial class RuneLinks
     /// <summary>Changes sides of links: stores them on the device and sends them to the server.</summary>
     private static void Write(params Side[] sides)
     {
-        (UserItemData Entry, UnconfirmedSide Open)[] changes = Array.ConvertAll(sides, static side => (side.Entry, new UnconfirmedSide(side.Entry.UserInventoryID, side.Key, side.Value)));
-        Store([.. Read().Where(old => !Array.Exists(changes, change => (change.Open.Entry, change.Open.Key) == (old.Entry, old.Key))), .. changes.Select(static change => change.Open)]);
+        (UserItemData Entry, UnconfirmedSide Open)[] changes = Array.ConvertAll(
+            sides, static side => (side.Entry, new UnconfirmedSide(side.Entry.UserInventoryID, side.Key, side.Value)));
+        Store(
+        [
+            .. Read().Where(old => !Array.Exists(changes, change => (change.Open.Entry, change.Open.Key) == (old.Entry, old.Key))),
+            .. changes.Select(static change => change.Open),
+        ]);
         Array.ForEach(changes, static change => Send(change.Entry, change.Open));
     }
 
-    private static void Send(UserItemData entry, UnconfirmedSide unconfirmed) => ItemManager.UpdateItemPairData(entry, unconfirmed.Key, unconfirmed.Value, syncWithServer: true, isSaved =>
-    {
-        if (isSaved)
+    private static void Send(UserItemData entry, UnconfirmedSide unconfirmed) =>
+        ItemManager.UpdateItemPairData(entry, unconfirmed.Key, unconfirmed.Value, syncWithServer: true, isSaved =>
         {
-            Remove(unconfirmed);
-        }
-    });
+            if (isSaved)
+            {
+                Remove(unconfirmed);
+            }
+        });
 
     private static List<UnconfirmedSide> Read() => EncryptedStorage.Read<List<UnconfirmedSide>>(pStorageKey) ?? [];
 

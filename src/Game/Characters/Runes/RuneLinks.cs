@@ -22,7 +22,8 @@ public static partial class RuneLinks
         && FindSlot(other => RefersTo(character, KeyOf(other), rune)) == slot ? rune : null;
 
     /// <summary>Returns the runes of a character in the order of their slots.</summary>
-    public static List<UserItemData> GetRunes(UserItemData character) => [.. Enumerable.Range(0, pSlotCount).Select(slot => GetRune(character, slot)).OfType<UserItemData>()];
+    public static List<UserItemData> GetRunes(UserItemData character) =>
+        [.. Enumerable.Range(0, pSlotCount).Select(slot => GetRune(character, slot)).OfType<UserItemData>()];
 
     /// <summary>Returns the first slot without a rune, or -1.</summary>
     public static int GetFreeSlot(UserItemData character) => FindSlot(slot => GetRune(character, slot) is null);
@@ -53,7 +54,8 @@ public static partial class RuneLinks
                     Write(new Side(rune, DataManager.RUNE_EQUIPPED_CHARACTER, ""));
                 }
             }
-            if (FindLinkedEntry(entry, DataManager.RUNE_EQUIPPED_CHARACTER) is { } character && FindSlot(slot => RefersTo(character, KeyOf(slot), entry)) is >= 0 and var occupiedSlot)
+            if (FindLinkedEntry(entry, DataManager.RUNE_EQUIPPED_CHARACTER) is { } character
+                && FindSlot(slot => RefersTo(character, KeyOf(slot), entry)) is >= 0 and var occupiedSlot)
             {
                 Write(new Side(character, KeyOf(occupiedSlot), ""));
             }
@@ -71,5 +73,7 @@ public static partial class RuneLinks
 
     /// <summary>Returns the inventory entry whose ID is stored in an attribute, or null.</summary>
     private static UserItemData? FindLinkedEntry(UserItemData entry, string key) =>
-        DataManager.GetPairDataIntAttribute(entry.UserItemAttributes, key, 0) is > 0 and var id ? CommonInventoryData.pInstance.FindItemByUserInventoryID(id) : null;
+        DataManager.GetPairDataIntAttribute(entry.UserItemAttributes, key, 0) is > 0 and var id
+            ? CommonInventoryData.pInstance.FindItemByUserInventoryID(id)
+            : null;
 }

@@ -9,14 +9,16 @@ public class RuneStats : StatSet
     {
     }
 
-    public static RuneStats Get(UserItemData runeItemData) => new(DataManager.GetLevel(runeItemData), DataManager.pInstance.GetImportedRuneData(runeItemData.Item.ItemID));
+    public static RuneStats Get(UserItemData runeItemData) =>
+        new(DataManager.GetLevel(runeItemData), DataManager.pInstance.GetImportedRuneData(runeItemData.Item.ItemID));
 
     /// <summary>
     /// Returns the limits of a stat. The minimum values of a character, such as for regeneration, must not be added by its runes, so
     /// only three stats have limits here.
     /// </summary>
     private static StatConfig GetLimits(StatType type) =>
-        (type is StatType.ARMOR or StatType.ATTACK or StatType.HEALTH ? DataManager.pInstance.GetStatConfig(type) : null) ?? new StatConfig { _Limits = new MinMax() };
+        (type is StatType.ARMOR or StatType.ATTACK or StatType.HEALTH ? DataManager.pInstance.GetStatConfig(type) : null)
+            ?? new StatConfig { _Limits = new MinMax() };
 
     private static float GetGrowth(StatType type, int level, RuneStatsImportData? row) =>
         type == row?._PrimaryStat && type is StatType.ARMOR or StatType.ATTACK or StatType.HEALTH ? row!._PrimaryStatScale * (level - 1) : 0f;

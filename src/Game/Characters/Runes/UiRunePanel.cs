@@ -33,7 +33,10 @@ public abstract class UiRunePanel : UI
     /// <summary>Closes the panel if the player no longer has the rune.</summary>
     public void CloseIfGone()
     {
-        if (pVisible && mRuneItemData is { } rune && CommonInventoryData.pIsReady && CommonInventoryData.pInstance.FindItemByUserInventoryID(rune.UserInventoryID) != rune)
+        if (pVisible
+            && mRuneItemData is { } rune
+            && CommonInventoryData.pIsReady
+            && CommonInventoryData.pInstance.FindItemByUserInventoryID(rune.UserInventoryID) != rune)
         {
             Close();
         }

@@ -153,7 +153,8 @@ public class UiRunesTab : UI
         {
             mRuneToSell = rune;
             pState = WidgetState.NOT_INTERACTIVE;
-            string question = _SellConfirmString.GetLocalizedString().Replace("{COUNT}", $"{CharacterInventoryManager.GetSellValue(rune)}", StringComparison.Ordinal);
+            string question = _SellConfirmString.GetLocalizedString()
+                .Replace("{COUNT}", $"{CharacterInventoryManager.GetSellValue(rune)}", StringComparison.Ordinal);
             GameUtilities.DisplayGenericDB("PfUIGenericDB", question, rune.Item.ItemName, Owner, null, nameof(OnConfirmSell), nameof(OnCancelSell));
         }
     }

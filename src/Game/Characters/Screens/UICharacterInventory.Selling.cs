@@ -29,7 +29,9 @@ public partial class UICharacterInventory
         SetVisible(_SellCostWidget, hasChoice);
         SetVisible(_SellCountWidget, hasChoice);
         SetText(_SellCostWidget, GameUtilities.FormatNumber(inTotalCost));
-        SetText(_SellCountWidget, string.Format(CultureInfo.CurrentCulture, (inSelectedCount == 1 ? _SellOneText : _SellCountText).GetLocalizedString(), inSelectedCount));
+        SetText(
+            _SellCountWidget,
+            string.Format(CultureInfo.CurrentCulture, (inSelectedCount == 1 ? _SellOneText : _SellCountText).GetLocalizedString(), inSelectedCount));
     }
 
     public void SetSellButtonVisibility(bool inStatus) => SetVisible(_SellBtn, inStatus);

@@ -58,7 +58,8 @@ public partial class UICharacterInventory : UI
     public static int mFriendPower { get; private set; }
 
     /// <summary>Whether the screen is shown before a battle. The player's characters are then listed only while the party is being edited.</summary>
-    public static bool IsBeforeBattle => StateManager.pInstance != null && StateManager.pInstance.pState is HubState.PRE_BATTLE or HubState.SOLO_TITAN_PRE_BATTLE;
+    public static bool IsBeforeBattle =>
+        StateManager.pInstance != null && StateManager.pInstance.pState is HubState.PRE_BATTLE or HubState.SOLO_TITAN_PRE_BATTLE;
 
     /// <summary>Ally that joins the party in the next battle.</summary>
     public CharacterData? pAllyCharacter { get; set; }
@@ -134,7 +135,8 @@ public partial class UICharacterInventory : UI
     /// <summary>Shows the power of a party together with its ally.</summary>
     public void SetPower(IReadOnlyList<UserItemData?> inParty, UIWidget? inPowerWidget)
     {
-        mPartyPower = inParty.Sum(static member => member is { UserInventoryID: not 0 } ? CharacterData.GetDataForInventoryItem(member)?.GetTotalPower() ?? 0 : 0);
+        mPartyPower =
+            inParty.Sum(static member => member is { UserInventoryID: not 0 } ? CharacterData.GetDataForInventoryItem(member)?.GetTotalPower() ?? 0 : 0);
         mFriendPower = pAllyCharacter?.GetTotalPower() ?? 0;
         SetText(inPowerWidget, GameUtilities.FormatNumber(mPartyPower + mFriendPower));
     }

@@ -9,10 +9,14 @@ public partial class UICharactersMenu
     private UserItemData? mTrainingCard;
 
     /// <summary>Whether the tutorial for training waits for a card. The panel for ascending also lists cards, but not those of the tutorial.</summary>
-    private static bool IsTrainingTutorialActive => TrainingTutorialManager.pInstance != null && TrainingTutorialManager.pInstance.GetStepName() == TrainingTutorialManager.HELPER
-        && CharacterTrainingManager.pInstance!.pType == TrainingType.TRAIN;
+    private static bool IsTrainingTutorialActive =>
+        TrainingTutorialManager.pInstance != null
+            && TrainingTutorialManager.pInstance.GetStepName() == TrainingTutorialManager.HELPER
+            && CharacterTrainingManager.pInstance!.pType == TrainingType.TRAIN;
 
-    private static bool IsAscendTutorialActive => AscendTutorialManager.pInstance != null && AscendTutorialManager.pInstance.GetStepName() is AscendTutorialManager.TEAM or AscendTutorialManager.CARD;
+    private static bool IsAscendTutorialActive =>
+        AscendTutorialManager.pInstance != null
+            && AscendTutorialManager.pInstance.GetStepName() is AscendTutorialManager.TEAM or AscendTutorialManager.CARD;
 
     /// <summary>Points at the card that the tutorial needs, and disables the others.</summary>
     private void PointTutorialAt(UIWidget row, bool isInParty)

@@ -22,7 +22,8 @@ public partial class UIDropRateInfoDB : UICharacterBrowser
 
     public List<RarityDrop> pRarityDropList { get; } = [];
 
-    public static void Show(ItemData itemData) => ScreenRequest.For<UIDropRateInfoDB>(_DropRateInfoDBPath, dialog => dialog.Open(itemData), onGivenUp: RetryDialog.JustClose).Send();
+    public static void Show(ItemData itemData) =>
+        ScreenRequest.For<UIDropRateInfoDB>(_DropRateInfoDBPath, dialog => dialog.Open(itemData), onGivenUp: RetryDialog.JustClose).Send();
 
     protected override void OnClick(UIWidget widget, PointerEvent eventData)
     {

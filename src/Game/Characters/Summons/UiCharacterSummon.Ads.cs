@@ -92,7 +92,7 @@ public partial class UiCharacterSummon
         GamePairData.Save();
     }
 
-    private void ReadAdCooldown()
+    private void UpdateAdButton()
     {
         string end = GamePairData.pPairData?.GetStringValue(AD_COOLDOWN_PAIRDATA_KEY, "") ?? "";
         if (DateTime.TryParse(end, Utilities.pEnglish, DateTimeStyles.None, out DateTime time))

@@ -243,7 +243,9 @@ public partial class UiCharacterSummon
             : base(screen._DragPointer!.Owner)
         {
             mScreen = screen;
-            SetData(1f / screen._DragAnimDuration, new TweenParam(screen._DragAnimDuration, screen._DragAnimDelay, 1, false, EaseType.EaseInOutQuad, _ => screen._DragPointer.pVisible = false));
+            var param = new TweenParam(
+                screen._DragAnimDuration, screen._DragAnimDelay, 1, false, EaseType.EaseInOutQuad, _ => screen._DragPointer.pVisible = false);
+            SetData(1f / screen._DragAnimDuration, param);
         }
 
         protected override void DoAnim(float val)

@@ -130,7 +130,8 @@ public partial class UiCharacterSummon
     {
         SummonData drawn = mSummonData!;
         mSummonData = null;
-        if (CommonInventoryData.pInstance.FindItemByUserInventoryID(drawn.CharacterUserItemId) is { } ownedCharacter && ownedCharacter.UserItemAttributes?.KeyExists(DataManager.DROP_TIME) == true)
+        if (CommonInventoryData.pInstance.FindItemByUserInventoryID(drawn.CharacterUserItemId) is { } ownedCharacter
+            && ownedCharacter.UserItemAttributes?.KeyExists(DataManager.DROP_TIME) == true)
         {
             // The purchase has already set the initial stats, and they must not be chosen again.
             ShowCharacterStats(ownedCharacter);

@@ -43,7 +43,7 @@ public partial class UiCharacterSummon : UI
         }
         SummonCharacterEffect.OnSummonEffectFinished += LoadCharacterStatsUI;
         ListTokens();
-        ReadAdCooldown();
+        UpdateAdButton();
     }
 
     protected override void OnStarted()

@@ -7,7 +7,8 @@ public static class CardFeeding
     {
         DataManager data = DataManager.pInstance!;
         float experience = data.GetFeedXPMultiplier(DataManager.GetStarLevel(card)) * CharacterTrainingManager.GetCharactersXP(card, isForFeed: true);
-        return (int)MathF.Round(experience + (experience * GetMatchBonus(card, characterItemID, data._SameItemXPBonus, data._SameElementXPBonus)), MidpointRounding.ToEven);
+        float bonus = experience * GetMatchBonus(card, characterItemID, data._SameItemXPBonus, data._SameElementXPBonus);
+        return (int)MathF.Round(experience + bonus, MidpointRounding.ToEven);
     }
 
     /// <summary>Returns the chance in percent that training raises the ability level.</summary>

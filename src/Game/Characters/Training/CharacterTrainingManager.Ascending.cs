@@ -17,7 +17,8 @@ public partial class CharacterTrainingManager
     public LocaleString _SizeDescriptionText = new("[Review] Evolution will make the character too big to fit current party. Do you want to continue?");
 
     /// <summary>The same for a leader, whose parties would be removed.</summary>
-    public LocaleString _LeaderSizeDescriptionText = new("With the next star this leader will be too big for some of its parties. They will be gone. Do you want to continue?");
+    public LocaleString _LeaderSizeDescriptionText =
+        new("With the next star this leader will be too big for some of its parties. They will be gone. Do you want to continue?");
 
     private const string DIALOG = "PfUIGenericDB";
 
@@ -41,7 +42,9 @@ public partial class CharacterTrainingManager
         }
         else if (level < star._MaxLevels)
         {
-            GameUtilities.ShowMessage($"{_CurrentLevelText.GetLocalizedString()}{level}\n{_MaxLevelText.GetLocalizedString()}{star._MaxLevels}", _LevelMaxedTitleText.GetLocalizedString());
+            GameUtilities.ShowMessage(
+                $"{_CurrentLevelText.GetLocalizedString()}{level}\n{_MaxLevelText.GetLocalizedString()}{star._MaxLevels}",
+                _LevelMaxedTitleText.GetLocalizedString());
         }
         else if ((star._CurrencyType == Currency.HARD_CURRENCY ? Money.pCashCurrency : Money.pGameCurrency) < ItemManager.GetStarPrice(star))
         {
@@ -53,7 +56,11 @@ public partial class CharacterTrainingManager
         }
         else if (CheckForSizeOverShoot(star._StarLevel))
         {
-            Ask(character.Item.HasCategory(ItemCategory.WUMBLE_LEADER) ? _LeaderSizeDescriptionText : _SizeDescriptionText, _SizeTitleText, nameof(EvolveCharacter), nameof(CancelEvolve));
+            Ask(
+                character.Item.HasCategory(ItemCategory.WUMBLE_LEADER) ? _LeaderSizeDescriptionText : _SizeDescriptionText,
+                _SizeTitleText,
+                nameof(EvolveCharacter),
+                nameof(CancelEvolve));
         }
         else
         {
@@ -62,12 +69,15 @@ public partial class CharacterTrainingManager
     }
 
     /// <summary>Tells the player that there is too little stardust, and offers to open the store.</summary>
-    public void ShowNotEnoughResources() => Ask(_NotEnoughResourceDescriptionText, _NotEnoughResourceTitleText, nameof(GoToAscensionStore), GameUtilities.JUST_CLOSE);
+    public void ShowNotEnoughResources() =>
+        Ask(_NotEnoughResourceDescriptionText, _NotEnoughResourceTitleText, nameof(GoToAscensionStore), GameUtilities.JUST_CLOSE);
 
     /// <summary>Whether the next star would make the character too large for one of its parties.</summary>
     public bool CheckForSizeOverShoot(StarLevel currentStarLevel)
     {
-        if (CharacterInventoryManager.pInstance == null || pCurrentCharacterItem is not { } character || DataManager.pInstance.GetCharacterStats(character.Item.ItemID) is not { } row)
+        if (CharacterInventoryManager.pInstance == null
+            || pCurrentCharacterItem is not { } character
+            || DataManager.pInstance.GetCharacterStats(character.Item.ItemID) is not { } row)
         {
             return false;
         }

@@ -46,7 +46,8 @@ public partial class CharacterTrainingManager
         {
             return;
         }
-        Dictionary<string, object> analyticsData = pSelectedItems.Index().ToDictionary(static card => $"characterFedID_{card.Index}", static card => (object)card.Item.Item.ItemID);
+        Dictionary<string, object> analyticsData = pSelectedItems.Index()
+            .ToDictionary(static card => $"characterFedID_{card.Index}", static card => (object)card.Item.Item.ItemID);
         AnalyticAgent.LogProgressionEvent(EngineProgressionEvent.LEVEL_UP, Text(character.Item.ItemID), analyticsData);
         LevelUpRewards.Give(character);
         if (mIsEvolve)
@@ -54,7 +55,8 @@ public partial class CharacterTrainingManager
             OnAscended();
         }
         UserItemData[] cards = [.. pSelectedItems];
-        ScreenRequest.For<UICharacterTrainingResult>(_TrainingResultAssetPath, screen => OnTrainingResultsUILoaded(screen, cards), onGivenUp: ReturnToDetails).Send();
+        ScreenRequest.For<UICharacterTrainingResult>(
+            _TrainingResultAssetPath, screen => OnTrainingResultsUILoaded(screen, cards), onGivenUp: ReturnToDetails).Send();
     }
 
     /// <summary>Updates the character in the details and on the team screen.</summary>

@@ -142,7 +142,8 @@ public partial class CharacterTrainingManager
 
     private static string Text(int number) => number.ToString(CultureInfo.InvariantCulture);
 
-    private static bool IsInAnyParty(UserItemData item) => CharacterInventoryManager.pInstance != null && CharacterInventoryManager.pInstance.IsItemInAnyParty(item.UserInventoryID);
+    private static bool IsInAnyParty(UserItemData item) =>
+        CharacterInventoryManager.pInstance != null && CharacterInventoryManager.pInstance.IsItemInAnyParty(item.UserInventoryID);
 
     private static void UpdateButton(UICharacterTraining? panel)
     {

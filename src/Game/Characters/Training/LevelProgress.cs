@@ -3,7 +3,7 @@ namespace Brindlemoor.Characters;
 /// <summary>Experience gained within a level and needed to complete it, for progress bars.</summary>
 public readonly record struct LevelProgress(int Gained, int Needed)
 {
-    public string Text => $"{Gained}/{Needed}";
+    public string Text => $"{GameUtilities.FormatNumber(Gained)}/{GameUtilities.FormatNumber(Needed)}";
 
     public float Share => Needed > 0 ? (float)Gained / Needed : 1f;
 

@@ -17,7 +17,10 @@ public static class LevelUpRewards
 
     private const char SEPARATOR = ' ';
 
-    /// <summary>Returns the new value of <see cref="PENDING_ATTRIBUTE"/> for a character that is about to reach a level: the rewards still due and the new one.</summary>
+    /// <summary>
+    /// Returns the new value of <see cref="PENDING_ATTRIBUTE"/> for a character that is about to reach a level: the rewards still due and the
+    /// new one.
+    /// </summary>
     public static string AppendStep(UserItemData character, StarLevel star, int level) =>
         string.Join(SEPARATOR, [.. GetSteps(character), string.Create(CultureInfo.InvariantCulture, $"{(int)star}:{level}")]);
 
@@ -117,7 +120,8 @@ public static class LevelUpRewards
         pairs.PrepareArray();
         if (IsNewStar(step) && character.Item.HasCategory(ItemCategory.WUMBLE_LEADER))
         {
-            EnergyManager.pInstance!.AddLeaderEnergy(character, DataManager.pInstance.GetStarLevelUpData((StarLevel)StringUtil.Parse(step.Split(':')[0], 0))?._BonusEnergy ?? 0);
+            EnergyManager.pInstance!.AddLeaderEnergy(
+                character, DataManager.pInstance.GetStarLevelUpData((StarLevel)StringUtil.Parse(step.Split(':')[0], 0))?._BonusEnergy ?? 0);
         }
         else
         {

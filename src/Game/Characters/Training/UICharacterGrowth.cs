@@ -41,7 +41,8 @@ public abstract class UICharacterGrowth : UI
         StarRow.Show(_StarsParent, _StarTemplate, row._MaxStarLevel, filled, _DisabledSprite, _DisabledStarColor);
         if (isNextMoving && filled < row._MaxStarLevel)
         {
-            Tween.ScaleTo(_StarsParent.pChildWidgets[filled].Owner, Vector3.One, Vector3.One * 1.3f, new TweenParam(0.6f, 0f, -1, true, EaseType.EaseInOutSine));
+            Tween.ScaleTo(
+                _StarsParent.pChildWidgets[filled].Owner, Vector3.One, Vector3.One * 1.3f, new TweenParam(0.6f, 0f, -1, true, EaseType.EaseInOutSine));
         }
     }
 }

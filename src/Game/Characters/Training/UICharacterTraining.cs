@@ -122,7 +122,9 @@ public partial class UICharacterTraining : UICharacterGrowth
     protected override void OnEnabled()
     {
         base.OnEnabled();
-        if (CharacterTrainingManager.pInstance == null || pManager.pCurrentCharacterItem is not { } character || CharacterData.GetDataForInventoryItem(character) is not { } data)
+        if (CharacterTrainingManager.pInstance == null
+            || pManager.pCurrentCharacterItem is not { } character
+            || CharacterData.GetDataForInventoryItem(character) is not { } data)
         {
             return;
         }

@@ -68,7 +68,8 @@ public partial class UICharacterTrainingResult
                 SetVisible(_FloatingXP, visible: true);
             }
             Tween.Complete(_IconWidget.Owner);
-            Tween.PunchScale(_IconWidget.Owner, _CharacterScalePunch, _CharacterAnimationDuration, _CharacterScalePunchVibration, _CharacterScalePunchElasticity);
+            Tween.PunchScale(
+                _IconWidget.Owner, _CharacterScalePunch, _CharacterAnimationDuration, _CharacterScalePunchVibration, _CharacterScalePunchElasticity);
             yield return Wait.Seconds(_AnimationsInterval);
             SetVisible(_FloatingXP, visible: false);
         }

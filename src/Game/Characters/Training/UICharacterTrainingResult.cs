@@ -62,7 +62,8 @@ public partial class UICharacterTrainingResult : UICharacterGrowth
         CharacterData character = pManager.GetCurrentCharacterData()!;
         // The gain is calculated without runes, because they add the same before and after.
         int id = mTarget.Item.ItemID;
-        mGain = CharacterStrength.Of(id, DataManager.GetLevel(mTarget), DataManager.GetStarLevel(mTarget)) - CharacterStrength.Of(id, pPreviousGrowth.Level, pPreviousGrowth.StarLevel);
+        mGain = CharacterStrength.Of(id, DataManager.GetLevel(mTarget), DataManager.GetStarLevel(mTarget))
+            - CharacterStrength.Of(id, pPreviousGrowth.Level, pPreviousGrowth.StarLevel);
         mStrength = CharacterStrength.Of(character) - mGain;
         ShowFigure(character);
         ShowStrength(showGain: false);
@@ -85,8 +86,11 @@ public partial class UICharacterTrainingResult : UICharacterGrowth
         Show(_DefenceWidget, mStrength.Armor, mGain.Armor);
         Show(_PowerWidget, mStrength.Power, mGain.Power, _PowerText.GetLocalizedString() + " ");
 
-        void Show(UIWidget? widget, float value, float gain, string label = "") =>
-            SetText(widget, label + CharacterStrength.FormatNumber(value) + (showGain && gain > 0f ? $" <color=#3F8F2A>+{CharacterStrength.FormatNumber(gain)}</color>" : ""));
+        void Show(UIWidget? widget, float value, float gain, string label = "")
+        {
+            string gainText = showGain && gain > 0f ? $" <color=#3F8F2A>+{CharacterStrength.FormatNumber(gain)}</color>" : "";
+            SetText(widget, label + CharacterStrength.FormatNumber(value) + gainText);
+        }
     }
 
     private void ShowLevel(float totalXP, int level, StarLevel star)

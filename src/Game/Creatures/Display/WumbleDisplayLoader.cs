@@ -3,7 +3,8 @@ using Veltrix.Ui;
 namespace Brindlemoor.Creatures;
 
 /// <summary>Loads a <see cref="UIWumbleDisplay"/> into a screen or a widget, or uses the one that is there.</summary>
-public sealed class WumbleDisplayLoader(OnWumbleDisplayLoaded? callback, UIBase container, object? userData, bool showNonParts, string path, Action? onMissing = null)
+public sealed class WumbleDisplayLoader(
+    OnWumbleDisplayLoaded? callback, UIBase container, object? userData, bool showNonParts, string path, Action? onMissing = null)
 {
     public void Load()
     {

@@ -9,5 +9,7 @@ public partial class CustomizationManager
 
     /// <summary>Returns the items that a creature wears by default: the first that the player owns of each required category.</summary>
     public static int[] GetDefaultEquipment() =>
-        [.. (pInstance == null ? mUsualCategories : pInstance._DefaultCategories).Select(static category => CommonInventoryData.pInstance.GetItems(category)?.FirstOrDefault()?.Item.ItemID).OfType<int>()];
+        [.. (pInstance == null ? mUsualCategories : pInstance._DefaultCategories)
+            .Select(static category => CommonInventoryData.pInstance.GetItems(category)?.FirstOrDefault()?.Item.ItemID)
+            .OfType<int>()];
 }

@@ -19,7 +19,9 @@ public partial class CustomizationManager
     /// <summary>Stores the favourites in the player's progress data, which is saved when the player leaves the wardrobe.</summary>
     private void StoreFavorites()
     {
-        string favorites = mFavoriteItemIds.Count == 0 ? NO_FAVORITES : string.Join(',', mFavoriteItemIds.Select(static id => id.ToString(CultureInfo.InvariantCulture)));
+        string favorites = mFavoriteItemIds.Count == 0
+            ? NO_FAVORITES
+            : string.Join(',', mFavoriteItemIds.Select(static id => id.ToString(CultureInfo.InvariantCulture)));
         GamePairData.pPairData?.SetValue(DataManager.FAVORITE_ITEMS, favorites);
     }
 

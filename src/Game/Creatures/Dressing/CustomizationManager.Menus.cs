@@ -76,13 +76,14 @@ public partial class CustomizationManager
         ShowItems();
     }
 
-    private IEnumerable<CustomizationItem> GetOwned(int category) => (CommonInventoryData.pInstance.GetItems(category) ?? []).Select(entry => new CustomizationItem
-    {
-        pItem = entry.Item,
-        pIsAvailable = true,
-        pIsEquipped = IsEquipped(entry.Item),
-        pCategoryId = category,
-    });
+    private IEnumerable<CustomizationItem> GetOwned(int category) =>
+        (CommonInventoryData.pInstance.GetItems(category) ?? []).Select(entry => new CustomizationItem
+        {
+            pItem = entry.Item,
+            pIsAvailable = true,
+            pIsEquipped = IsEquipped(entry.Item),
+            pCategoryId = category,
+        });
 
     /// <summary>
     /// Returns the store items of a category without those that the player owns. If several stores sell an owned item, only one of

@@ -32,7 +32,9 @@ public partial class CustomizationManager
 
     /// <summary>The creature that leads the player's party; null if there is none.</summary>
     public static UserItemData? pActiveWumble =>
-        CommonInventoryData.pIsReady ? CommonInventoryData.pInstance.FindItemByUserInventoryID(PlayerPairData.pPairData?.GetIntValue(DataManager.ACTIVE_WUMBLE, -1) ?? -1) : null;
+        CommonInventoryData.pIsReady
+            ? CommonInventoryData.pInstance.FindItemByUserInventoryID(PlayerPairData.pPairData?.GetIntValue(DataManager.ACTIVE_WUMBLE, -1) ?? -1)
+            : null;
 
     /// <summary>Opens the wardrobe for a creature. Does nothing if the creature has no record.</summary>
     public void InitCustomization(UserItemData selectedWumble)
@@ -94,7 +96,8 @@ public partial class CustomizationManager
     /// <summary>Puts a purchased item on the creature that leads the party, without opening the wardrobe.</summary>
     public void EquipItemOnActiveWumble(ItemData customizationItem, int customizationCategoryID)
     {
-        UserItemData? wumble = CommonInventoryData.pInstance.FindItemByUserInventoryID(PlayerPairData.pPairData?.GetIntValue(DataManager.ACTIVE_WUMBLE, -1) ?? -1);
+        int activeID = PlayerPairData.pPairData?.GetIntValue(DataManager.ACTIVE_WUMBLE, -1) ?? -1;
+        UserItemData? wumble = CommonInventoryData.pInstance.FindItemByUserInventoryID(activeID);
         if (wumble is null || PlayerWumbles.GetPlayerWumbles().FindByInventoryID(wumble.UserInventoryID) is not { } record)
         {
             return;
@@ -189,8 +192,11 @@ public partial class CustomizationManager
         });
     }
 
-    private IEnumerable<CustomizationItem> ListItems(StoreData store) => _CustomizationCategories.Where(static category => category._Id > 0).SelectMany(category =>
-        (StoreFilter.Filter(store._Items, new StoreFilter(category._Id)) ?? []).Select(item => new CustomizationItem { pItem = item, pCategoryId = category._Id }));
+    private IEnumerable<CustomizationItem> ListItems(StoreData store) =>
+        from category in _CustomizationCategories
+        where category._Id > 0
+        from item in StoreFilter.Filter(store._Items, new StoreFilter(category._Id)) ?? []
+        select new CustomizationItem { pItem = item, pCategoryId = category._Id };
 
     private void LeaveWardrobe()
     {

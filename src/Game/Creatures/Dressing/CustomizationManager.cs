@@ -79,7 +79,8 @@ public partial class CustomizationManager : Singleton<CustomizationManager>
     {
         StateManager hub = StateManager.pInstance!;
         hub.SetContent(screen, showLoadingGear: true, (ui, _) => OnScreenLoaded((UIWumbleCustomization)ui!));
-        hub.SetBottomActionBar(bar, (ui, _) => OnActionBarLoaded(ui!), onGivenUp: static () => StateManager.pInstance!.SetState(HubState.MAIN), showLoadingGear: true);
+        hub.SetBottomActionBar(
+            bar, (ui, _) => OnActionBarLoaded(ui!), onGivenUp: static () => StateManager.pInstance!.SetState(HubState.MAIN), showLoadingGear: true);
     }
 
     private void OnScreenLoaded(UIWumbleCustomization screen)

@@ -13,7 +13,8 @@ public static class Hatching
     private const string CALL_NAME = "hatching";
 
     /// <summary>Identifies a hatching by the number of creatures that the player owns, which never decreases.</summary>
-    private static string pHatchingID => (CommonInventoryData.pInstance.GetItems(ItemCategory.WUMBLE_LEADER)?.Length ?? 0).ToString(CultureInfo.InvariantCulture);
+    private static string pHatchingID =>
+        (CommonInventoryData.pInstance.GetItems(ItemCategory.WUMBLE_LEADER)?.Length ?? 0).ToString(CultureInfo.InvariantCulture);
 
     /// <summary>Returns the creature whose hatching has begun but has no response yet, or null.</summary>
     public static WumbleData? FindPending() => OneTimeCall.Find(CALL_NAME)?.pOccasion == pHatchingID ? PendingWumble.Read() : null;
@@ -87,7 +88,11 @@ public static class Hatching
     private static void SaveRecord(UserItemData creature, WumbleData wumble)
     {
         PendingWumble.Assign(wumble, creature.UserInventoryID);
-        var attributes = new Dictionary<string, string> { [DataManager.DROP_TIME] = ServerTime.pCurrentTime.ToString(Utilities.pEnglish), [DataManager.WUMBLE_DATA] = wumble.ToJson() };
+        var attributes = new Dictionary<string, string>
+        {
+            [DataManager.DROP_TIME] = ServerTime.pCurrentTime.ToString(Utilities.pEnglish),
+            [DataManager.WUMBLE_DATA] = wumble.ToJson(),
+        };
         ItemManager.UpdateItemPairData(
             creature,
             attributes,

@@ -88,7 +88,8 @@ public class LeaderWumbleDetails : UI
         Vector3 end = sheet.LocalPosition with { Y = mIsExpanded ? 0f : mCollapsedY };
         Tween.Stop(sheet.Owner);
         pCanvas.SortingOrder = mSortingOrder;
-        Tween.MoveLocalFromHere(sheet.Owner, end, _PullUpDelay, onComplete: _ => pCanvas.SortingOrder = mSortingOrder + (mIsExpanded ? EXPANDED_ORDER_OFFSET : 0));
+        Tween.MoveLocalFromHere(sheet.Owner, end, _PullUpDelay, onComplete: _ =>
+            pCanvas.SortingOrder = mSortingOrder + (mIsExpanded ? EXPANDED_ORDER_OFFSET : 0));
     }
 }
 

@@ -40,7 +40,8 @@ public class UIWumbleCustomization : UI
     {
         if (_UserWumblesDropDown != null)
         {
-            _UserWumblesDropDown.pSelectedWidget = _UserWumblesDropDown._Menu.pChildWidgets.Find(entry => entry.pData is UserItemData other && other.UserInventoryID == wumble.UserInventoryID);
+            _UserWumblesDropDown.pSelectedWidget =
+                _UserWumblesDropDown._Menu.pChildWidgets.Find(entry => entry.pData is UserItemData other && other.UserInventoryID == wumble.UserInventoryID);
         }
     }
 

@@ -42,7 +42,13 @@ public partial class BuddyManagerBrm
             callback?.Invoke(BuddyService.APPROVE_BUDDY, new BuddyActionResult { Result = BuddyActionResultType.BuddyListFull, BuddyUserID = userID });
             return;
         }
-        var approval = new ValidateApproveBuddyData { pUserID = userID, pUserRankData = userRankData, pAddFromFriendCode = addFromFriendCode, pCallback = callback };
+        var approval = new ValidateApproveBuddyData
+        {
+            pUserID = userID,
+            pUserRankData = userRankData,
+            pAddFromFriendCode = addFromFriendCode,
+            pCallback = callback,
+        };
         BuddyService.GetBuddyListByUser(userID, OnOtherPlayerFriendsLoaded, approval);
     }
 
@@ -57,7 +63,9 @@ public partial class BuddyManagerBrm
         var friends = inObject as BuddyList;
         if (friends is null)
         {
-            VlxDebug.LogError(inEvent == ServiceEvent.ERROR ? "WEB SERVICE CALL GetBuddyListByUser FAILED!!!" : "WEB SERVICE CALL GetBuddyListByUser RETURNED NO DATA!!!");
+            VlxDebug.LogError(inEvent == ServiceEvent.ERROR
+                ? "WEB SERVICE CALL GetBuddyListByUser FAILED!!!"
+                : "WEB SERVICE CALL GetBuddyListByUser RETURNED NO DATA!!!");
         }
         if (GetCurrentFriendsCount(friends?.Buddy) < GetCapLimit(approval.pUserRankData))
         {
@@ -65,7 +73,8 @@ public partial class BuddyManagerBrm
         }
         else
         {
-            approval.pCallback?.Invoke(BuddyService.APPROVE_BUDDY, new BuddyActionResult { Result = BuddyActionResultType.FriendBuddyListFull, BuddyUserID = approval.pUserID });
+            approval.pCallback?.Invoke(
+                BuddyService.APPROVE_BUDDY, new BuddyActionResult { Result = BuddyActionResultType.FriendBuddyListFull, BuddyUserID = approval.pUserID });
         }
     }
 }

@@ -7,7 +7,8 @@ namespace Brindlemoor.Creatures;
 /// <summary>A friend whose creature is on cooldown, and when the cooldown ends.</summary>
 public record BuddyCooldownData(string _BuddyUserId, DateTime _CoolDownTime);
 
-// After a friend's creature has been an ally in a battle, it is on cooldown. The player's shared data has a pair for each of these friends.
+// After a friend's creature has been an ally in a battle, it is on cooldown. The player's shared data stores when it ends, under the
+// friend's user ID.
 public partial class BuddyManagerBrm
 {
     private static readonly JsonSerializerOptions OldFormat = new() { IncludeFields = true };

@@ -58,7 +58,13 @@ public partial class UIFriends
     {
         mBuddy = buddy;
         GameUtilities.DisplayGenericDB(
-            "PfUIGenericDB", $"{question.GetLocalizedString()} \"{buddy.DisplayName}\"", title.GetLocalizedString(), Owner, okMessage: null, nameof(RemoveFriend), GameUtilities.JUST_CLOSE);
+            "PfUIGenericDB",
+            $"{question.GetLocalizedString()} \"{buddy.DisplayName}\"",
+            title.GetLocalizedString(),
+            Owner,
+            okMessage: null,
+            nameof(RemoveFriend),
+            GameUtilities.JUST_CLOSE);
     }
 
     private void OnAdded(BuddyActionResult added)
@@ -112,7 +118,9 @@ public partial class UIFriends
             UIFriendDetails? row = _UIFriendsMenu.pChildWidgets.Cast<UIFriendDetails>().FirstOrDefault(row => row.pBuddy?.UserID == mBuddy?.UserID);
             if (row != null)
             {
-                row.ShowNotificationBubble((refusal.Result == BuddyActionResultType.FriendBuddyListFull ? texts._FriendFriendsListFullTxt : texts._FriendsListFullTxt).GetLocalizedString());
+                LocaleString reason =
+                    refusal.Result == BuddyActionResultType.FriendBuddyListFull ? texts._FriendFriendsListFullTxt : texts._FriendsListFullTxt;
+                row.ShowNotificationBubble(reason.GetLocalizedString());
             }
         }
         else

@@ -159,7 +159,8 @@ public partial class UIFriends : UI
         UpdateSubmitButton();
     }
 
-    private void UpdateSubmitButton() => _BtnSubmitBuddyCode.pState = _BuddyCode.pText.Trim().Length >= _BuddyCodeMinLength ? WidgetState.INTERACTIVE : WidgetState.DISABLED;
+    private void UpdateSubmitButton() =>
+        _BtnSubmitBuddyCode.pState = _BuddyCode.pText.Trim().Length >= _BuddyCodeMinLength ? WidgetState.INTERACTIVE : WidgetState.DISABLED;
 
     private void RequestOwnCode()
     {

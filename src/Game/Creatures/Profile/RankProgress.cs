@@ -18,7 +18,7 @@ public static class RankProgress
         if (bar != null)
         {
             bar.pProgress = needed > 0 ? (float)gained / needed : 1f;
-            bar.pText = needed > 0 ? string.Create(CultureInfo.InvariantCulture, $"{gained}/{needed}") : highest.GetLocalizedString();
+            bar.pText = needed > 0 ? $"{GameUtilities.FormatNumber(gained)}/{GameUtilities.FormatNumber(needed)}" : highest.GetLocalizedString();
         }
         else
         {

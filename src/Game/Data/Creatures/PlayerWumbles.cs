@@ -21,7 +21,10 @@ public class PlayerWumbles
     {
         PlayerWumbles found = SavedRecord.Read<PlayerWumbles>(pairData, DataManager.PLAYER_WUMBLES, WumbleData.JsonOptions) ?? new PlayerWumbles
         {
-            _Wumbles = [.. pairData.GetStringValue(DataManager.PLAYER_WUMBLE_IDS, "").Split(',').Select(id => WumbleData.Parse(pairData.GetStringValue(id, ""))).OfType<WumbleData>()],
+            _Wumbles = [.. pairData.GetStringValue(DataManager.PLAYER_WUMBLE_IDS, "")
+                .Split(',')
+                .Select(id => WumbleData.Parse(pairData.GetStringValue(id, "")))
+                .OfType<WumbleData>()],
         };
         // Another player's data can contain anything, and the list or an entry can be null.
         bool isOwn = pairData == PlayerPairData.pPairData;
@@ -91,7 +94,9 @@ public class PlayerWumbles
     public void UpdateWumbleStarLevel(int inventoryID, StarLevel starLevel) => Change(inventoryID, wumble => wumble._StarLevel = starLevel);
 
     private static bool IsValid(WumbleData wumble) => Singleton<DataManager>.pInstance == null
-        || (DataManager.pInstance.GetCharacterStats(wumble._Id)?._IsLeader == true && wumble._Level > 0 && wumble._Level <= DataManager.pInstance.GetStarLevelUpData(wumble._StarLevel)?._MaxLevels);
+        || (DataManager.pInstance.GetCharacterStats(wumble._Id)?._IsLeader == true
+            && wumble._Level > 0
+            && wumble._Level <= DataManager.pInstance.GetStarLevelUpData(wumble._StarLevel)?._MaxLevels);
 
     /// <summary>Removes a name that is too long or contains control characters, so that the species' name is shown instead.</summary>
     private static void RemoveInvalidName(WumbleData wumble)

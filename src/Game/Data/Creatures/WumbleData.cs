@@ -20,7 +20,8 @@ public class WumbleData
     public StarLevel _StarLevel = StarLevel.STAR_1;
 
     /// <summary>Returns the record stored in an inventory entry; null if there is none or it can't be read.</summary>
-    public static WumbleData? Of(UserItemData? entry) => entry is null ? null : Parse(DataManager.GetPairDataAttribute(entry.UserItemAttributes, DataManager.WUMBLE_DATA, ""));
+    public static WumbleData? Of(UserItemData? entry) =>
+        entry is null ? null : Parse(DataManager.GetPairDataAttribute(entry.UserItemAttributes, DataManager.WUMBLE_DATA, ""));
 
     /// <summary>Reads a record, which may be another player's. Returns null if it can't be read.</summary>
     public static WumbleData? Parse(string text) => SavedRecord.Parse<WumbleData>(text, "creature", JsonOptions);

@@ -51,7 +51,8 @@ public partial class DataManager
 
     public AbilityImportData? GetAbilityImportData(int abilityId) => Find(_AbilityImportData, row => row._ID == abilityId);
 
-    public DropsConfigImportData? GetDropConfigData(string? dropId) => string.IsNullOrEmpty(dropId) ? null : Find(_DropsConfigData, row => row._DropID == dropId);
+    public DropsConfigImportData? GetDropConfigData(string? dropId) =>
+        string.IsNullOrEmpty(dropId) ? null : Find(_DropsConfigData, row => row._DropID == dropId);
 
     public DailyRewardsStatsImport? GetDailyRewardsData() => _DailyRewardStatsData;
 

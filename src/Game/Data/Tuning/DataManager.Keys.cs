@@ -30,7 +30,9 @@ public partial class DataManager
     public const string PLAYER_PROGRESS = "playerProgress";
     public const string SELECTED_POWERUPS = "selectedPowerUps";
     public const string DAILYDEALS_PURCHASED_ITEM = "dailyDealsPurchase";
+    /// <summary>True if stories are not shown again when a level is repeated.</summary>
     public const string TOGGLE_STORYSEQUENCE = "repeatstorysequence";
+    /// <summary>True if the player has turned reminders off.</summary>
     public const string TOGGLE_LOCAL_NOTIF = "toggleLocalNotification";
     public const string SKIP_TICKET_CDKEY = "skipticketcdkey";
     public const string BOSS_PLAYED_ID = "bossplayedID";

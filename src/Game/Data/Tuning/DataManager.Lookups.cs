@@ -61,7 +61,8 @@ public partial class DataManager
 
     public int GetCharacterPartySize(UserItemData character) => GetPartySize(GetCharacterStats(character.Item.ItemID), character);
 
-    public int GetCharacterPartySize(UserItemData character, CharacterData characterData) => GetPartySize(GetCharacterStatsByIndex(characterData.pIndex), character);
+    public int GetCharacterPartySize(UserItemData character, CharacterData characterData) =>
+        GetPartySize(GetCharacterStatsByIndex(characterData.pIndex), character);
 
     /// <summary>Returns the number of daily missions at the player's level.</summary>
     public int GetMaxMissionsCount()
@@ -74,5 +75,6 @@ public partial class DataManager
     private int GetPartySize(CharacterStatsImportData? row, UserItemData character) =>
         row is null ? 0 : row._CharacterSize + GetLevelUpCharacterSize(row._RarityType, GetStarLevel(character));
 
-    private static float GetFactor(List<StarXPFeedMultiplier> factors, StarLevel starLevel) => factors.Find(factor => factor._StarLevel == starLevel)?._Multiplier ?? 0f;
+    private static float GetFactor(List<StarXPFeedMultiplier> factors, StarLevel starLevel) =>
+        factors.Find(factor => factor._StarLevel == starLevel)?._Multiplier ?? 0f;
 }

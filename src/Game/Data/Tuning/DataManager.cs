@@ -11,7 +11,9 @@ public partial class DataManager : Singleton<DataManager>
         get
         {
             DataManager? instance = Singleton<DataManager>.pInstance;
-            return instance != null ? instance : throw new InvalidOperationException("There is no DataManager: add the prefab PfDataManager to the scene or the workbench page.");
+            return instance != null
+                ? instance
+                : throw new InvalidOperationException("There is no DataManager: add the prefab PfDataManager to the scene or the workbench page.");
         }
     }
 

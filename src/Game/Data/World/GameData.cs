@@ -33,6 +33,7 @@ public partial class GameData : VlxBehaviour
     public int _SuggestedFriendLevelBuffer = 5;
     public int _MaxSuggestedAllyShown = 10;
     public int _FriendAllyCharacterCoolDownInSeconds;
+    /// <summary>Minutes for which a player whose creature was an ally is not suggested again.</summary>
     public int _SuggestedFriendAllyCharacterCoolDownInMinuets;
 
     public int _WumblesCategoryId = 624;

@@ -40,12 +40,18 @@ public partial class CrossOverEventManager
     private void AskToSwap(DailyMissionTask challenge)
     {
         int progress = challenge.pTotalCounter;
-        Ask(progress > 0 ? _SwapQuestion : _SwapUnbegunQuestion, challenge, $"{progress}/{challenge._AchievementInfo?.pTargetValue}", nameof(SwapAskedChallenge));
+        Ask(
+            progress > 0 ? _SwapQuestion : _SwapUnbegunQuestion,
+            challenge,
+            $"{GameUtilities.FormatNumber(progress)}/{GameUtilities.FormatNumber(challenge._AchievementInfo?.pTargetValue ?? 0)}",
+            nameof(SwapAskedChallenge));
     }
 
     private void AskToComplete(DailyMissionTask challenge)
     {
-        if (GetCompletionItem(challenge) is { } item && CommonInventoryData.pInstance.GetQuantity(item.ItemID) == 0 && Money.pCashCurrency >= item.FinalCashCost)
+        if (GetCompletionItem(challenge) is { } item
+            && CommonInventoryData.pInstance.GetQuantity(item.ItemID) == 0
+            && Money.pCashCurrency >= item.FinalCashCost)
         {
             Ask(_CompleteQuestion, challenge, $"{item.FinalCashCost}", nameof(CompleteAskedChallenge));
         }
@@ -60,7 +66,8 @@ public partial class CrossOverEventManager
     private void Ask(LocaleString question, DailyMissionTask challenge, string detail, string yesMessage)
     {
         mAskedChallenge = challenge;
-        string text = string.Format(CultureInfo.InvariantCulture, question.GetLocalizedString(), challenge._TaskData?._TitleLocaleText.GetLocalizedString(), detail);
+        string text = string.Format(
+            CultureInfo.InvariantCulture, question.GetLocalizedString(), challenge._TaskData?._TitleLocaleText.GetLocalizedString(), detail);
         GameUtilities.DisplayGenericDB("PfUIGenericDB", text, "", Owner, null, yesMessage, GameUtilities.JUST_CLOSE);
     }
 }

@@ -196,6 +196,8 @@ public partial class CrossOverEventManager
         }
         RewardClaims.Claim(challenge, () =>
         {
+            // The server has restarted the task. Until its new data is loaded, a list that is rebuilt can't show the reward.
+            RedeemableAchievements.GetAchievements();
             if (mCrossoverUI != null)
             {
                 mCrossoverUI.pCrossOverChallengeList.ForEach(static row => row.UpdateQuest());

@@ -113,7 +113,8 @@ public partial class CrossOverEventManager : Singleton<CrossOverEventManager>
         {
             SetNewMissions([]);
         }
-        else if (pNow > last.mDailyTaskCooldownTimer || last.mDailyTaskCooldownTimer > pCalendar.GetChallengeEnd(pNow, pTaskCount - 1, pTaskCount).AddDays(DAYS_OF_GRACE))
+        else if (pNow > last.mDailyTaskCooldownTimer
+            || last.mDailyTaskCooldownTimer > pCalendar.GetChallengeEnd(pNow, pTaskCount - 1, pTaskCount).AddDays(DAYS_OF_GRACE))
         {
             // The week is over, or the clock was wrong when the challenges were chosen.
             List<DailyMissionTask> unclaimed = missions.FindAll(HasUnclaimedReward);
@@ -140,14 +141,21 @@ public partial class CrossOverEventManager : Singleton<CrossOverEventManager>
     public void GetNewMissionForSwapping(DailyMissionTask old, string code = "")
     {
         int index = mActiveMissions?._ActiveMissions.IndexOf(old) ?? -1;
-        if (index < 0 || GetUnlockedTasks().Find(row => row._TaskDifficulty == old._TaskData?._TaskDifficulty && (code.Length == 0 || row._TaskCode == code)) is not { } found)
+        if (index < 0 || GetUnlockedTasks().Find(CanReplace) is not { } found)
         {
             return;
         }
-        mActiveMissions!._ActiveMissions[index] = new DailyMissionTask(found) { pTaskActive = old.pTaskActive, mDailyTaskCooldownTimer = old.mDailyTaskCooldownTimer };
+        mActiveMissions!._ActiveMissions[index] = new DailyMissionTask(found)
+        {
+            pTaskActive = old.pTaskActive,
+            mDailyTaskCooldownTimer = old.mDailyTaskCooldownTimer,
+        };
         GamePairData.pPairData!.SetValue(SWAPPED_KEY, found._TaskCode);
         SaveMissionsData();
         ResetPoints([old]);
+
+        bool CanReplace(DailyRewardsStatsImportData row) =>
+            row._TaskDifficulty == old._TaskData?._TaskDifficulty && (code.Length == 0 || row._TaskCode == code);
     }
 
     /// <summary>Swaps a challenge; for the developers' console.</summary>
@@ -211,11 +219,14 @@ public partial class CrossOverEventManager : Singleton<CrossOverEventManager>
 
     /// <summary>Whether the challenge has an unclaimed reward, or will have one when the achievements are reloaded.</summary>
     private static bool HasUnclaimedReward(DailyMissionTask mission) =>
-        !mission.pClaimed && (MissionRows.IsClaimable(mission) || mission._AchievementInfo is { pTargetValue: > 0 and var target } && mission.pTotalCounter >= target);
+        !mission.pClaimed
+            && (MissionRows.IsClaimable(mission) || mission._AchievementInfo is { pTargetValue: > 0 and var target } && mission.pTotalCounter >= target);
 
     private static void ResetPoints(List<DailyMissionTask> missions)
     {
-        List<int> achievementIds = [.. missions.Where(static mission => mission.pTotalCounter > 0 && mission._TaskData is not null).Select(static mission => mission._TaskData!._AchievementInfoID)];
+        List<int> achievementIds = [.. missions
+            .Where(static mission => mission.pTotalCounter > 0 && mission._TaskData is not null)
+            .Select(static mission => mission._TaskData!._AchievementInfoID)];
         if (achievementIds.Count > 0)
         {
             Veltrix.Achievement.AchievementService.ResetUserAchievementPointTotal(

@@ -62,7 +62,9 @@ public class UICrossOverChallenge : UIWidget
         _Title.pText = pIsLast ? $"{inTitleText.Trim()} {title}" : $"{inTitleText.Trim()} {index + 1}: {title}";
         _Description.pText = task.GetDescription();
         string unlocks = screen._UnlocksText.GetLocalizedString();
-        _LockedWidget.pText = pIsLast ? $"{screen._GrandEventTitleText.GetLocalizedString()} {unlocks}" : $"{screen.GetEventTitleText().Trim()} {index + 1} {unlocks}";
+        _LockedWidget.pText = pIsLast
+            ? $"{screen._GrandEventTitleText.GetLocalizedString()} {unlocks}"
+            : $"{screen.GetEventTitleText().Trim()} {index + 1} {unlocks}";
         _GrandQuestLockedWidget.pText = screen._GrandQuestText.GetLocalizedString();
         _ExpiredWidget.pText = screen.GetEventExpiredTitleText();
         _BRMPreview.SetUpDailyTask(task);
@@ -96,7 +98,9 @@ public class UICrossOverChallenge : UIWidget
         _ClaimedWidget.pVisible = pCurrentStatus == QUEST_STATUS.CLAIMED;
         _CrownWidget.pVisible = pIsLast;
         _SwapBtn.pVisible = pCurrentStatus == QUEST_STATUS.IN_PROGRESS;
-        _SwapBtn.pState = GamePairData.pPairData?.GetStringValue(CrossOverEventManager.SWAPPED_KEY, "") == mTask._TaskCode ? WidgetState.DISABLED : WidgetState.INTERACTIVE;
+        _SwapBtn.pState = GamePairData.pPairData?.GetStringValue(CrossOverEventManager.SWAPPED_KEY, "") == mTask._TaskCode
+            ? WidgetState.DISABLED
+            : WidgetState.INTERACTIVE;
     }
 
     /// <summary>Shows a full bar once the reward is available or claimed, because the server no longer has the progress then.</summary>

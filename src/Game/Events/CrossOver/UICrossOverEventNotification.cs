@@ -15,7 +15,8 @@ public class UICrossOverEventNotification : UI
     /// <summary>Raised when the notification has closed or could not be opened.</summary>
     public static event Action? OnExit;
 
-    public static void ShowNotification() => ScreenRequest.For<UICrossOverEventNotification>(PATH, static notice => notice.Open(), onGivenUp: static () => OnExit?.Invoke()).Send();
+    public static void ShowNotification() =>
+        ScreenRequest.For<UICrossOverEventNotification>(PATH, static notice => notice.Open(), onGivenUp: static () => OnExit?.Invoke()).Send();
 
     protected override void OnClick(UIWidget widget, PointerEvent eventData)
     {

@@ -23,8 +23,12 @@ public class UICrossOverRewards : UI
     /// <summary>Shows the name of the completed challenge.</summary>
     public UIWidget? _ChallengeName;
 
-    public LocaleString _LinkingRequiresRegistrationMessage = new("You must register in order to link your wumbles website account. By linking your account any Wumbles site rewards you earn here will be directly transferred to your wumbles site account. Register Now?");
-    public LocaleString _WumbleLinkMessage = new("You must link your wumbles website account. By linking your account any Wumbles site rewards you earn here will be directly transferred to your wumbles site account. Link Now?");
+    public LocaleString _LinkingRequiresRegistrationMessage = new(
+        "You must register in order to link your wumbles website account. By linking your account "
+        + "any Wumbles site rewards you earn here will be directly transferred to your wumbles site account. Register Now?");
+    public LocaleString _WumbleLinkMessage = new(
+        "You must link your wumbles website account. By linking your account "
+        + "any Wumbles site rewards you earn here will be directly transferred to your wumbles site account. Link Now?");
     public LocaleString _LinkNowText = new("Link Now");
     public LocaleString _RegisterNowText = new("Register Now");
     public LocaleString _ContinueWithoutLinkingText = new("Continue without linking");

@@ -75,7 +75,8 @@ public class UIQuellaraCrossOver : UI
     public string GetEventExpiredTitleText() => (pManager.IsWumbleRewardWeek() ? _EventCrossOverExpiredTitleText : _EventExpiredTitleText).GetLocalizedString();
 
     /// <summary>Whether all challenges except the grand one are done.</summary>
-    public bool AllQuestClaimed() => pCrossOverChallengeList.SkipLast(1).All(static row => row.pCurrentStatus is QUEST_STATUS.COMPLETED or QUEST_STATUS.CLAIMED);
+    public bool AllQuestClaimed() =>
+        pCrossOverChallengeList.SkipLast(1).All(static row => row.pCurrentStatus is QUEST_STATUS.COMPLETED or QUEST_STATUS.CLAIMED);
 
     protected override void OnFrame()
     {

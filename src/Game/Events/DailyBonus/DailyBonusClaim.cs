@@ -13,7 +13,10 @@ internal static class DailyBonusClaim
     public static void Send(int achievement, ServiceEventHandler callback, DateTime endOfDay)
     {
         string? user = UserInfo.pInstance?.UserID;
-        var bonus = OneTimeCall.GetOrCreate("dailyBonus", string.Create(CultureInfo.InvariantCulture, $"{achievement} {endOfDay:s}"), () => AchievementService.NewAchievementRequest(achievement));
+        var bonus = OneTimeCall.GetOrCreate(
+            "dailyBonus",
+            string.Create(CultureInfo.InvariantCulture, $"{achievement} {endOfDay:s}"),
+            () => AchievementService.NewAchievementRequest(achievement));
         bonus.Send<AchievementReward[]>(WebService.mAchievementURL, (type, serviceEvent, progress, response, userData) =>
         {
             if (response is AchievementReward[] rewards && UserInfo.pInstance?.UserID == user)

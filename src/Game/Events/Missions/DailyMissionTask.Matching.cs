@@ -23,7 +23,8 @@ public partial class DailyMissionTask
         return row._TaskSubType switch
         {
             TaskSubType.DEFEAT or TaskSubType.DEFEAT_WAVE_WITHOUT_FRIENDLY_LOSS or TaskSubType.DEFEAT_BOSSLEVEL_WITHOUT_FRIENDLY_LOSS
-                or TaskSubType.USE_WUMBLES or TaskSubType.USE_ONLY_LEADER or TaskSubType.COLLECTION or TaskSubType.OPEN_LOOTBOX or TaskSubType.LEVEL_DIFFICULTY =>
+                or TaskSubType.USE_WUMBLES or TaskSubType.USE_ONLY_LEADER or TaskSubType.COLLECTION or TaskSubType.OPEN_LOOTBOX
+                or TaskSubType.LEVEL_DIFFICULTY =>
                 hasAttribute && (IsAny(expected) || expected.Equals(attribute, StringComparison.OrdinalIgnoreCase)),
             TaskSubType.MAKE_LETTER_COUNT => hasAttribute && expected == attribute.Length.ToString(CultureInfo.InvariantCulture),
             TaskSubType.MAKE_WORDS_WITH_LETTER => hasAttribute && attribute.Contains(expected, StringComparison.Ordinal),

@@ -75,8 +75,9 @@ public partial class RewardManager
             }
         }
         ActiveDailyMissionTasks? challenges = CrossOverEventManager.pInstance == null ? null : CrossOverEventManager.pInstance.pActiveMissions;
-        if (count >= 1 && challenges?._ActiveMissions.Find(candidate => candidate is { pTaskActive: true, pClaimed: false } && candidate._TaskData?._TaskSubType == task) is { } challenge
-            && challenge.UpdateCount(count, attribute) && MissionRows.CanProgress(challenge))
+        DailyMissionTask? challenge = challenges?._ActiveMissions
+            .Find(candidate => candidate is { pTaskActive: true, pClaimed: false } && candidate._TaskData?._TaskSubType == task);
+        if (count >= 1 && challenge is not null && challenge.UpdateCount(count, attribute) && MissionRows.CanProgress(challenge))
         {
             isCounted = true;
             bool isOncePerLevel = task is TaskSubType.DEFEAT_WITHOUT_MODIFIER or TaskSubType.DEFEAT_WITHOUT_ANY_POWERUP;
@@ -111,6 +112,7 @@ public partial class RewardManager
         OnMissionsChanged?.Invoke();
     }
 
+    /// <summary>Updates whether a mission is on cooldown.</summary>
     public static void GetDailyTaskCooldown(DailyMissionTask mission) => mission.pIsOnCooldown = mission.mDailyTaskCooldownTimer > ServerTime.pCurrentTime;
 
     public void SaveMissionsData(bool send)
@@ -224,8 +226,12 @@ public partial class RewardManager
         UpdateMissionTask(TaskSubType.COLLECTION, 1, rarity.ToString(), entry == CommonInventoryData.NO_ID ? "" : entry.ToString(CultureInfo.InvariantCulture));
     }
 
-    private List<DailyMissionTask> ChooseMissions(int count) =>
-        new MissionSelector(MissionRows.GetUnlocked(GetRows()), mActiveMissions!, static choices => Runtime.Current.Random.Range(0, choices)).ChooseMissions(count);
+    private List<DailyMissionTask> ChooseMissions(int count)
+    {
+        var selector = new MissionSelector(
+            MissionRows.GetUnlocked(GetRows()), mActiveMissions!, static choices => Runtime.Current.Random.Range(0, choices));
+        return selector.ChooseMissions(count);
+    }
 
     private void TickMissions()
     {
@@ -262,10 +268,9 @@ public partial class RewardManager
     /// <summary>Updates the progress of all missions, because each load creates new achievement objects.</summary>
     private void OnHandleGetAchievementStatus()
     {
-        foreach (ActiveDailyMissionTasks? set in (ReadOnlySpan<ActiveDailyMissionTasks?>)[mActiveMissions, CrossOverEventManager.pInstance == null ? null : CrossOverEventManager.pInstance.pActiveMissions])
-        {
-            set?._ActiveMissions.ForEach(static mission => mission.UpdateProgress());
-        }
+        ActiveDailyMissionTasks? challenges = CrossOverEventManager.pInstance == null ? null : CrossOverEventManager.pInstance.pActiveMissions;
+        mActiveMissions?._ActiveMissions.ForEach(static mission => mission.UpdateProgress());
+        challenges?._ActiveMissions.ForEach(static challenge => challenge.UpdateProgress());
         if (RedeemableAchievements.pRedeemableRewards is not null)
         {
             // The server responds again, so interrupted work can go on.

@@ -27,7 +27,8 @@ public partial class RewardManager
         }
         if (GetClaimableMissionAchievementCount() >= 1)
         {
-            NotificationData.SetNotification(now.AddMinutes(data._DailyMissionNotification._NotificationTime), missionsId, data._DailyMissionNotification._Message.GetLocalizedString());
+            NotificationData.SetNotification(
+                now.AddMinutes(data._DailyMissionNotification._NotificationTime), missionsId, data._DailyMissionNotification._Message.GetLocalizedString());
         }
     }
 }

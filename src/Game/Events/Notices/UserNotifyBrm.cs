@@ -66,7 +66,8 @@ public abstract class UserNotifyBrm : Component
         isDone(keys._SummonsTutorialTutorialKey) || (level != 3 && isDone(level == 2 ? keys._EvolveTutorialKey : keys._TrainingTutorialKey));
 
     /// <summary>Whether the logged-in player has completed the tutorial that allows notices. Always false before the first level is won.</summary>
-    protected static bool AreTutorialsCompleted() => PlayerProgress.GetProgressIndices().Level is not 0 and var level && AreTutorialsCompleted(level, GameData.pInstance!, UserState.TutorialComplete);
+    protected static bool AreTutorialsCompleted() =>
+        PlayerProgress.GetProgressIndices().Level is not 0 and var level && AreTutorialsCompleted(level, GameData.pInstance!, UserState.TutorialComplete);
 
     protected abstract void OnWaitBeginImpl();
 

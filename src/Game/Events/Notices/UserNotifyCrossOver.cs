@@ -8,7 +8,10 @@ public class UserNotifyCrossOver : UserNotifyBrm
         if (CrossOverEventManager.pInstance != null && CrossOverEventManager.pInstance.IsEventStarted() && AreTutorialsCompleted()
             && CrossOverEventManager.pInstance.FindClaimableChallenge() is { } challenge)
         {
-            Open(() => UICrossOverRewards.ShowRewardDB(challenge, skipclaim: false), static end => UICrossOverRewards.OnExit += end, static end => UICrossOverRewards.OnExit -= end);
+            Open(
+                () => UICrossOverRewards.ShowRewardDB(challenge, skipclaim: false),
+                static end => UICrossOverRewards.OnExit += end,
+                static end => UICrossOverRewards.OnExit -= end);
         }
         else
         {

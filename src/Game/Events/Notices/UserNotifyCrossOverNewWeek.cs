@@ -8,7 +8,10 @@ public class UserNotifyCrossOverNewWeek : UserNotifyBrm
         if (CrossOverEventManager.pInstance != null && CrossOverEventManager.pInstance.IsEventStarted()
             && GamePairData.pPairData?.KeyExists(CrossOverEventManager.NOTICE_KEY) == false && AreTutorialsCompleted())
         {
-            Open(UICrossOverEventNotification.ShowNotification, static end => UICrossOverEventNotification.OnExit += end, static end => UICrossOverEventNotification.OnExit -= end);
+            Open(
+                UICrossOverEventNotification.ShowNotification,
+                static end => UICrossOverEventNotification.OnExit += end,
+                static end => UICrossOverEventNotification.OnExit -= end);
             GamePairData.pPairData.SetValueAndSave(CrossOverEventManager.NOTICE_KEY, "true");
         }
         else

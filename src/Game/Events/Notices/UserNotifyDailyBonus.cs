@@ -6,7 +6,9 @@ public class UserNotifyDailyBonus : UserNotifyBrm
     protected override void OnWaitBeginImpl()
     {
         DailyBonusAndPromo.pInstance?.GetDayCount();
-        if (DailyBonusAndPromo.pInstance?.GetBonusInfoForToday() is not null && !string.IsNullOrEmpty(GameConfig.GetKeyData("DailyBonusAndPromoFile")) && AreTutorialsCompleted())
+        if (DailyBonusAndPromo.pInstance?.GetBonusInfoForToday() is not null
+            && !string.IsNullOrEmpty(GameConfig.GetKeyData("DailyBonusAndPromoFile"))
+            && AreTutorialsCompleted())
         {
             Open(static () => UIDailyBonus.Show(false), static end => UIDailyBonus.OnExit += end, static end => UIDailyBonus.OnExit -= end);
         }

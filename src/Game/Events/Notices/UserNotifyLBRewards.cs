@@ -12,7 +12,8 @@ public class UserNotifyLBRewards : UserNotifyBrm
         if (GamePairData.pPairData?.KeyExists(DataManager.BOSS_PLAYED_ID) == true && IsLastEventOver())
         {
             HideGear();
-            ScreenRequest.Offer(() => ScreenRequest.For<UISoloTitleEventLeaderboard>(_UILBRewardsPath, results => results.onCloseRewardsUI += OnWaitEnd, onGivenUp: OnWaitEnd).Send());
+            ScreenRequest.Offer(() => ScreenRequest.For<UISoloTitleEventLeaderboard>(
+                _UILBRewardsPath, results => results.onCloseRewardsUI += OnWaitEnd, onGivenUp: OnWaitEnd).Send());
         }
         else
         {
@@ -22,5 +23,8 @@ public class UserNotifyLBRewards : UserNotifyBrm
 
     /// <summary>Whether the last event in which the player fought is over. False if its end date can't be read.</summary>
     private static bool IsLastEventOver() =>
-        BossBattleManager.pInstance != null && UISoloTitleEventLeaderboard.FindLastEvent().pEndDate is var end && end > DateTime.MinValue && ServerTime.pCurrentTime > end;
+        BossBattleManager.pInstance != null
+            && UISoloTitleEventLeaderboard.FindLastEvent().pEndDate is var end
+            && end > DateTime.MinValue
+            && ServerTime.pCurrentTime > end;
 }

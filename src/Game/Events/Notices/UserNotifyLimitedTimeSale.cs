@@ -20,7 +20,10 @@ public class UserNotifyLimitedTimeSale : UserNotifyBrm
     {
         if (DailyBonusAndPromo.pInstance is { } offers && FindOffer(offers.GetActivePromoPackageOffers()) is { } package && AreTutorialsCompleted())
         {
-            Open(() => UILimitedTimeSalePopup.LoadLimitedTimeSalePopup(package), static end => UILimitedTimeSalePopup.OnExit += end, static end => UILimitedTimeSalePopup.OnExit -= end);
+            Open(
+                () => UILimitedTimeSalePopup.LoadLimitedTimeSalePopup(package),
+                static end => UILimitedTimeSalePopup.OnExit += end,
+                static end => UILimitedTimeSalePopup.OnExit -= end);
         }
         else
         {
@@ -31,6 +34,7 @@ public class UserNotifyLimitedTimeSale : UserNotifyBrm
     private static void StartOffers(string scene)
     {
         CommonLevelBrm.OnLevelReady -= StartOffers;
-        DailyBonusAndPromo.pInstance?.StartOffers((PromoPackageTriggerType.Level, PlayerProgress.GetPlayerProgress()?._LandsProgress.Sum(static land => land._CurrentLevelIndex) ?? 0));
+        DailyBonusAndPromo.pInstance?.StartOffers(
+            (PromoPackageTriggerType.Level, PlayerProgress.GetPlayerProgress()?._LandsProgress.Sum(static land => land._CurrentLevelIndex) ?? 0));
     }
 }

@@ -20,6 +20,10 @@ public class UserNotifyNews : UserNotifyBrm
             OnWaitEnd();
             return;
         }
-        Open(() => UINewsMessagePopup.LoadNewsMessage(message), static end => UINewsMessagePopup.OnExit += end, static end => UINewsMessagePopup.OnExit -= end, then: ShowNext);
+        Open(
+            () => UINewsMessagePopup.LoadNewsMessage(message),
+            static end => UINewsMessagePopup.OnExit += end,
+            static end => UINewsMessagePopup.OnExit -= end,
+            then: ShowNext);
     }
 }

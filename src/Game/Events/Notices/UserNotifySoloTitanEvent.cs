@@ -25,6 +25,9 @@ public class UserNotifySoloTitanEvent : UserNotifyBrm
             return;
         }
         titans.SetupNewSoloTitanEvent();
-        Open(UISoloTitanEventNotification.ShowSoloTitanEventNotification, static end => UISoloTitanEventNotification.OnExit += end, static end => UISoloTitanEventNotification.OnExit -= end);
+        Open(
+            UISoloTitanEventNotification.ShowSoloTitanEventNotification,
+            static end => UISoloTitanEventNotification.OnExit += end,
+            static end => UISoloTitanEventNotification.OnExit -= end);
     }
 }

@@ -37,7 +37,9 @@ public partial class PromoPackage
         }
         else if (item.IsBundleItem())
         {
-            item.LoadBundledItems((items, _) => FinishLoading(items is null ? ResourceLoadEvent.NONE : ResourceLoadEvent.COMPLETE, items?.Exists(static content => !CanBeSold(content)) ?? false));
+            item.LoadBundledItems((items, _) => FinishLoading(
+                items is null ? ResourceLoadEvent.NONE : ResourceLoadEvent.COMPLETE,
+                invalid: items?.Exists(static content => !CanBeSold(content)) ?? false));
         }
         else
         {

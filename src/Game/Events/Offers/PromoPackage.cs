@@ -114,7 +114,12 @@ public class PromoPackageDetails
 
     /// <summary>Start of the offer. Null if it can't be read, or if it is so far in the future that the clock must have been set back since.</summary>
     internal DateTime? pStart =>
-        mOfferStartTime.Length > 0 && Utilities.ParseDateTime(mOfferStartTime) is var time && time > DateTime.MinValue && time < ServerTime.pCurrentTime.AddDays(1) ? time : null;
+        mOfferStartTime.Length > 0
+            && Utilities.ParseDateTime(mOfferStartTime) is var time
+            && time > DateTime.MinValue
+            && time < ServerTime.pCurrentTime.AddDays(1)
+            ? time
+            : null;
 }
 
 /// <summary>A condition under which an offer begins.</summary>

@@ -29,17 +29,23 @@ public static class RewardClaims
     public static void Claim(DailyMissionTask mission, Action? onClosed = null) =>
         Claim(mission._TaskData?._AchievementTaskGroupId ?? 0, mission._TaskData?._AchievementPoints ?? 0, MissionKey.Of(mission), onFetched: null, onClosed);
 
-    public static void Claim(AchievementTitleInfo achievement, Action onFetched) => Claim(achievement._ID, achievement._LootBoxXp, mission: null, onFetched, onClosed: null);
+    public static void Claim(AchievementTitleInfo achievement, Action onFetched) =>
+        Claim(achievement._ID, achievement._LootBoxXp, mission: null, onFetched, onClosed: null);
 
     /// <summary>Records rewards in the player's data that were claimed before the game was closed, but not recorded.</summary>
     public static void Resume()
     {
-        if (UserInfo.pInstance is null || GamePairData.pPairData is not { } pairs || RedeemableAchievements.pRedeemableRewards is null || RewardManager.pInstance == null)
+        if (UserInfo.pInstance is null
+            || GamePairData.pPairData is not { } pairs
+            || RedeemableAchievements.pRedeemableRewards is null
+            || RewardManager.pInstance == null)
         {
             return;
         }
         string[] recorded = pairs.GetStringValue(RECORDED_KEY, "").Split(' ');
-        if (pPendingClaims.RemoveAll(claim => claim.Stage == Stage.Unrecorded && (recorded.Contains(claim.Name) || RedeemableAchievements.IsClaimable(claim.Info))) > 0)
+        int recordedCount = pPendingClaims.RemoveAll(claim => claim.Stage == Stage.Unrecorded
+            && (recorded.Contains(claim.Name) || RedeemableAchievements.IsClaimable(claim.Info)));
+        if (recordedCount > 0)
         {
             SavePendingClaims();
         }
@@ -54,7 +60,8 @@ public static class RewardClaims
 
     private static void Claim(int group, int points, MissionKey? mission, Action? onFetched, Action? onClosed)
     {
-        if (RedeemableAchievements.FindAchievementTask(group) is not { } task || RedeemableAchievements.FindClaimableReward(group)?._AchievementInfoID is not { } info)
+        if (RedeemableAchievements.FindAchievementTask(group) is not { } task
+            || RedeemableAchievements.FindClaimableReward(group)?._AchievementInfoID is not { } info)
         {
             onClosed?.Invoke();
             return;
@@ -112,7 +119,9 @@ public static class RewardClaims
         }
         claim.Stage = Stage.Recorded;
         PendingClaim[] recorded = [.. pPendingClaims.Where(static other => other.Stage == Stage.Recorded)];
-        GamePairData.pPairData?.SetValue(RECORDED_KEY, string.Join(' ', GamePairData.pPairData.GetStringValue(RECORDED_KEY, "").Split(' ').Append(claim.Name).TakeLast(MAX_RECORDED_REWARDS)));
+        GamePairData.pPairData?.SetValue(
+            RECORDED_KEY,
+            string.Join(' ', GamePairData.pPairData.GetStringValue(RECORDED_KEY, "").Split(' ').Append(claim.Name).TakeLast(MAX_RECORDED_REWARDS)));
         // The points are saved together with the name above, so that they can't be added twice.
         Action showPoints = daily is null ? rewards.AddParentLootBoxPoints(claim.Points) : rewards.OnClaimDailyTask(daily);
         PairData.SaveAll(isSaved =>

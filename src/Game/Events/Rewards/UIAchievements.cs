@@ -37,7 +37,8 @@ public class UIAchievements : UI
         }
     }
 
-    private static bool IsAvailable(AchievementTitleInfo entry) => RedeemableAchievements.GetRedeemStatus(entry.pAchievementTaskInfo!) == RedeemStatus.Available;
+    private static bool IsAvailable(AchievementTitleInfo entry) =>
+        RedeemableAchievements.GetRedeemStatus(entry.pAchievementTaskInfo!) == RedeemStatus.Available;
 
     private void BuildRows()
     {
@@ -108,7 +109,8 @@ public class UIAchievements : UI
     {
         if (entry._AchievementInfoData.Length > 1 && entry.GetShownLevel() is { } level)
         {
-            PlayerPairData.pPairData?.SetValueAndSave(DataManager.ACHIEVEMENT_TASK_CLAIM + entry._ID, level._AchievementInfoID.ToString(CultureInfo.InvariantCulture));
+            PlayerPairData.pPairData?.SetValueAndSave(
+                DataManager.ACHIEVEMENT_TASK_CLAIM + entry._ID, level._AchievementInfoID.ToString(CultureInfo.InvariantCulture));
         }
     }
 }

@@ -51,7 +51,8 @@ public class UIRewards : UI
         if (RewardManager.GetParentLootBox(index) is { } box)
         {
             _ParentLootBoxWidget._TitleWidget!.pText = box._TitleText.GetLocalizedString();
-            _ParentLootBoxWidget._Icon!.pSprite = GameData.pInstance!._ParentLootBoxSprites.Find(entry => entry._RarityType == box._ParentLootBoxRarityType)?._Sprite;
+            _ParentLootBoxWidget._Icon!.pSprite =
+                GameData.pInstance!._ParentLootBoxSprites.Find(entry => entry._RarityType == box._ParentLootBoxRarityType)?._Sprite;
             ShowPoints(index, progress);
             ShowClaimButton(index, progress);
         }
@@ -170,6 +171,8 @@ public class UIRewards : UI
         int max = RewardManager.GetParentLootBox(index)?._MaxAchievementPoints ?? 0;
         UIProgressBar bar = _ParentLootBoxWidget._ProgressBar!;
         bar.pVisible = points < max;
+        // After several claims the box may be full while the bar still counts up.
+        _ParentLootBoxWidget._ClaimBtn!.pVisible &= !bar.pVisible;
         bar.pProgress = max > 0 ? points / max : 0f;
         bar.pText = $"{(int)MathF.Round(points)}/{max}";
     }

@@ -100,7 +100,9 @@ public partial class BossBattleManager
                 mCountdownDB.Destroy();
                 return;
             }
-            mCountdownDB.SetText(_UpComingEventTimeFormat.GetLocalizedString().Replace("{0}", GameUtilities.GetTimerString(secondsLeft, useFullFormat: true, showDays: true)), interactive: false);
+            mCountdownDB.SetText(
+                _UpComingEventTimeFormat.GetLocalizedString().Replace("{0}", GameUtilities.GetTimerString(secondsLeft, useFullFormat: true, showDays: true)),
+                interactive: false);
         });
     }
 }

@@ -18,7 +18,9 @@ public partial class BossBattleManager
 
     /// <summary>Returns the titan at its current level.</summary>
     public CharacterData? GetBossBattleCharacterData() =>
-        GetCurrentBoss() is { } boss ? CharacterData.GetDataForCharacterIndex(boss._Id, boss._Level + pBossEventProgress.KillCount, StarLevel.STAR_1, abilityLevel: 1) : null;
+        GetCurrentBoss() is { } boss
+            ? CharacterData.GetDataForCharacterIndex(boss._Id, boss._Level + pBossEventProgress.KillCount, StarLevel.STAR_1, abilityLevel: 1)
+            : null;
 
     /// <summary>Returns the path of the titan's large image, which is named after the titan and its element.</summary>
     public string GetBossBattleCoverImage()

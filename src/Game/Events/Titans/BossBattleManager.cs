@@ -4,8 +4,8 @@ using System.Text.Json;
 namespace Brindlemoor.Events;
 
 /// <summary>
-/// Manages the titan events, which follow one another without end. It is kept when scenes change, so that a fight counts for the
-/// event in which it began.
+/// Manages the titan events, which follow one another without end. It is kept when scenes change, so that a victory still counts on
+/// the event's reward ladder if the event has ended during the fight. The leaderboard counts only victories before the end.
 /// </summary>
 public partial class BossBattleManager : Singleton<BossBattleManager>
 {
@@ -141,7 +141,7 @@ public partial class BossBattleManager : Singleton<BossBattleManager>
     /// <summary>Counts one more defeated titan.</summary>
     public void UpdateBossBattleKillCounts() => SetBossBattleKillCount(pBossEventProgress.KillCount + 1);
 
-    /// <summary>Counts a victory that may be reported late. It counts only once, and only in the event in which it was won.</summary>
+    /// <summary>Counts a victory that may be reported late. It counts only once, and not in the event of another titan.</summary>
     /// <param name="kills">Number of titans defeated in the event, including this one.</param>
     public void CountKill(int eventID, int kills)
     {
@@ -219,7 +219,8 @@ public partial class BossBattleManager : Singleton<BossBattleManager>
         {
             return;
         }
-        mRotation = new TitanRotation(BossEvent.ReadDate(mEventMap._EventStartDate), mEventMap._EventDuration, mEventMap._EventGapDuration, mEventMap._BossDataList.Count);
+        mRotation = new TitanRotation(
+            BossEvent.ReadDate(mEventMap._EventStartDate), mEventMap._EventDuration, mEventMap._EventGapDuration, mEventMap._BossDataList.Count);
         pBossEventProgress = SavedRecord.Read<BossEventProgress>(GamePairData.pPairData, SOLO_TITAN) ?? new BossEventProgress();
         pParticipateBossBattleDates = SavedRecord.Read<BossEventDates>(GamePairData.pPairData, SOLO_TITAN_EVENT_DATES) ?? new BossEventDates();
         pBossEventTokenData = SavedRecord.Read<BossEventTokenData>(GamePairData.pPairData, BOSS_EVENT_TOKEN_DATA) ?? new BossEventTokenData();

@@ -62,7 +62,13 @@ public class SoloTitanPreBattleState : BattlePreparationState
         }
         if (ServerTime.pCurrentTime.AddMinutes(pEvents._EndThresholdTime) > pEvents.pActiveBossBattleEvent!.pEndDate)
         {
-            GameUtilities.DisplayGenericDB("PfUiGenericDB", _EventExpireText.GetLocalizedString(), _EventExpireTitleText.GetLocalizedString(), Owner, nameof(OnOkClicked), closeMessage: "OnClose");
+            GameUtilities.DisplayGenericDB(
+                "PfUiGenericDB",
+                _EventExpireText.GetLocalizedString(),
+                _EventExpireTitleText.GetLocalizedString(),
+                Owner,
+                nameof(OnOkClicked),
+                closeMessage: "OnClose");
         }
         else
         {

@@ -4,7 +4,7 @@ namespace Brindlemoor.Events;
 // So each horn counts exactly once, even after a lost response or a closed game.
 public partial class SoloTitanTokenManager
 {
-    private void CountHorns()
+    private void AddTokensForNewHorns()
     {
         // An inventory that failed to load is empty, so it must not change the counted horns.
         if (CommonInventoryData.pHasFailed || !CommonInventoryData.pIsReady || !GamePairData.pIsReady || !pEvents!.pHasTitans)

@@ -110,7 +110,7 @@ public partial class SoloTitanTokenManager : Singleton<SoloTitanTokenManager>
             return;
         }
         mRefreshTime = _RefreshTime;
-        CountHorns();
+        AddTokensForNewHorns();
         if (!mTokens.pIsPending)
         {
             return;

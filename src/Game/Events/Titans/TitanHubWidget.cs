@@ -59,6 +59,8 @@ public class TitanHubWidget : UIWidget
         _Asleep.pVisible = isOpen && !isAwake;
         ShowPortrait(isAwake ? BossBattleManager.GetBoss(events.pActiveBossBattleEvent!.pLevelData) : null);
         _Timer.pVisible = isOpen;
-        _Timer.pText = isAwake ? events.GetBossBattleTimeLeft() ?? "" : GameUtilities.GetTimerString(events.GetNextEventStartTime().TotalSeconds, useFullFormat: true, showDays: true);
+        _Timer.pText = isAwake
+            ? events.GetBossBattleTimeLeft() ?? ""
+            : GameUtilities.GetTimerString(events.GetNextEventStartTime().TotalSeconds, useFullFormat: true, showDays: true);
     }
 }

@@ -25,11 +25,13 @@ public partial class MainHubState
     {
         CharacterInventoryManager? parties = CharacterInventoryManager.pInstance;
         UserItemData[] cards = CommonInventoryData.pInstance.GetItems(ItemCategory.CHARACTER_CATEGORYID) ?? [];
-        return parties != null && Array.Exists(cards, card => !card.Item.HasCategory(ItemCategory.WUMBLE_LEADER) && !parties.IsItemInAnyParty(card.UserInventoryID));
+        return parties != null
+            && Array.Exists(cards, card => !card.Item.HasCategory(ItemCategory.WUMBLE_LEADER) && !parties.IsItemInAnyParty(card.UserInventoryID));
     }
 
     /// <summary>Loads a tutorial. <paramref name="onDone"/> is called even if that fails.</summary>
-    private static void LoadTutorial<T>(string path, Action<T> onLoaded, Action? onDone = null, bool showLoadingGear = true) where T : Veltrix.Tutorials.TutorialManager =>
+    private static void LoadTutorial<T>(
+        string path, Action<T> onLoaded, Action? onDone = null, bool showLoadingGear = true) where T : Veltrix.Tutorials.TutorialManager =>
         ScreenRequest.For<T>(
             path,
             tutorial =>
@@ -48,7 +50,8 @@ public partial class MainHubState
 
     /// <summary>Whether the player owns the power-up that the tutorial on choosing power-ups needs.</summary>
     private static bool HasTutorialPowerUp() =>
-        Array.Exists(GameData.pInstance!._PowerUps, static powerUp => powerUp._Name == PowerUpSelectionTutorialManager.POWER_UP && CommonInventoryData.pInstance.GetQuantity(powerUp._Id) > 0);
+        Array.Exists(GameData.pInstance!._PowerUps, static powerUp =>
+            powerUp._Name == PowerUpSelectionTutorialManager.POWER_UP && CommonInventoryData.pInstance.GetQuantity(powerUp._Id) > 0);
 
     /// <summary>
     /// Starts the tutorial that is due, as soon as the three screens of the hub are loaded. The conditions must exclude each other,
@@ -84,6 +87,8 @@ public partial class MainHubState
             if (CommonInventoryData.pInstance.GetItems(ItemCategory.COMMON_SUMMON_TOKEN) is null or [])
             {
                 VlxDebug.LogError("Common Summon Token Not Found!");
+                // The player has already used all of them, and so knows what the tutorial explains.
+                UserState.AddTutorial(data._SummonsTutorialTutorialKey);
             }
             else
             {

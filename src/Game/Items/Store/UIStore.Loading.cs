@@ -85,7 +85,8 @@ public partial class UIStore
         mStoreData = storeData;
         foreach (StoreMenuItemData entry in mStoreInfo!._MenuData)
         {
-            entry._IsEnabled = storeData.Exists(store => StoreFilter.Filter(store._Items, entry._Filter)?.Exists(_UIStoreCategoryItemsMenu.CanAddInMenu) == true);
+            entry._IsEnabled =
+                storeData.Exists(store => StoreFilter.Filter(store._Items, entry._Filter)?.Exists(_UIStoreCategoryItemsMenu.CanAddInMenu) == true);
         }
         pSelectedCategory = ChooseCategory() ?? pSelectedCategory;
         mStoreFilter = pSelectedCategory?._Filter;
@@ -104,7 +105,9 @@ public partial class UIStore
             return store.GetCategory(_EnterCategoryName) ?? store.GetDefaultCategory();
         }
         StoreMenuItemData? defaultCategory = store.GetCategory(store._MobileDefaultCatName.Length > 0 ? store._MobileDefaultCatName : store._DefaultCatName);
-        StoreMenuItemData? chosen = defaultCategory is { _IsEnabled: true } ? defaultCategory : Array.Find(store._MenuData, static entry => entry._IsEnabled) ?? defaultCategory;
+        StoreMenuItemData? chosen = defaultCategory is { _IsEnabled: true }
+            ? defaultCategory
+            : Array.Find(store._MenuData, static entry => entry._IsEnabled) ?? defaultCategory;
         if (chosen is null)
         {
             VlxDebug.Log("No Category button exists!!!!!");

@@ -13,7 +13,8 @@ public partial class UIStoreBrm
             foreach (CommonInventoryResponseItem drawn in items)
             {
                 // If the first response was lost, the character may already have stats and even have been trained.
-                if (CommonInventoryData.pInstance.FindItemByUserInventoryID(drawn.CommonInventoryID) is { } friend && friend.UserItemAttributes?.KeyExists(DataManager.DROP_TIME) != true)
+                if (CommonInventoryData.pInstance.FindItemByUserInventoryID(drawn.CommonInventoryID) is { } friend
+                    && friend.UserItemAttributes?.KeyExists(DataManager.DROP_TIME) != true)
                 {
                     ItemManager.SetDroppedCharacterStats(friend, token.ItemID.ToString(CultureInfo.InvariantCulture), syncWithServer: true);
                 }
@@ -43,7 +44,8 @@ public partial class UIStoreBrm
             }
             if (responseItems is [var first, ..])
             {
-                StateManager.pInstance!.SetState(HubState.SUMMONS, new SummonData(item, first.CommonInventoryID, first.ItemID), HubState.STORE, store, category);
+                StateManager.pInstance!.SetState(
+                    HubState.SUMMONS, new SummonData(item, first.CommonInventoryID, first.ItemID), HubState.STORE, store, category);
             }
         }
         else if (ItemCategory.IsCreationToken(item))

@@ -150,13 +150,17 @@ public partial class UIStoreCategoryItemsMenu : UIMenu
     /// <summary>Returns the items group by group, in the order of <see cref="_StoreFilterOrder"/>. Each item is in the first group that fits.</summary>
     private List<ItemDataStoreIDPair> GetSortedItems(List<StoreData> storeData, StoreFilter? filter)
     {
-        StoreFilter.SortType[] order = Array.IndexOf(_StoreFilterOrder, StoreFilter.SortType.None) < 0 ? [.. _StoreFilterOrder, StoreFilter.SortType.None] : _StoreFilterOrder;
+        StoreFilter.SortType[] order = Array.IndexOf(_StoreFilterOrder, StoreFilter.SortType.None) < 0
+            ? [.. _StoreFilterOrder, StoreFilter.SortType.None]
+            : _StoreFilterOrder;
         var buckets = Array.ConvertAll(order, static _ => new OrderedDictionary<int, ItemDataStoreIDPair>());
         foreach (StoreData store in storeData)
         {
             foreach (ItemData item in filter is null ? [] : StoreFilter.Filter(store._Items, filter) ?? [])
             {
-                int bucket = CanAddInMenu(item) ? Array.FindIndex(order, kind => IsOfKind(item, kind) && !buckets[Array.IndexOf(order, kind)].ContainsKey(item.ItemID)) : -1;
+                int bucket = CanAddInMenu(item)
+                    ? Array.FindIndex(order, kind => IsOfKind(item, kind) && !buckets[Array.IndexOf(order, kind)].ContainsKey(item.ItemID))
+                    : -1;
                 if (bucket >= 0)
                 {
                     buckets[bucket].Add(item.ItemID, new ItemDataStoreIDPair(item, store._ID));

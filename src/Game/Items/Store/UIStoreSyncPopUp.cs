@@ -47,7 +47,8 @@ public partial class UIStoreSyncPopUp : UIPopup
         if (!item.HasAttribute("Parent"))
         {
             CommonInventoryData.pInstance.AddPurchaseItem(item.ItemID, currentPurchaseItem._Quantity);
-            CommonInventoryData.pInstance.DoPurchase(currency, currentPurchaseItem._StoreID, OnPurchased, currentPurchaseItem.pOccasion, hasLongRetryWindow: true);
+            CommonInventoryData.pInstance.DoPurchase(
+                currency, currentPurchaseItem._StoreID, OnPurchased, currentPurchaseItem.pOccasion, hasLongRetryWindow: true);
         }
         else if (parent is { pData: not null })
         {

@@ -82,7 +82,10 @@ public partial class UiStorePreviewBrm : UIStorePreview
     protected override void OnFrame()
     {
         base.OnFrame();
-        if (pVisible && mSelectedItemData is { PurchaseStoreType: StoreMenuItemData.StoreType.GameStore, _ItemData: var item } && item.GetFinalCost() is var price && price != mPrice)
+        if (pVisible
+            && mSelectedItemData is { PurchaseStoreType: StoreMenuItemData.StoreType.GameStore, _ItemData: var item }
+            && item.GetFinalCost() is var price
+            && price != mPrice)
         {
             ShowPrice(price);
         }

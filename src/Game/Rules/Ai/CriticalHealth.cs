@@ -16,7 +16,8 @@ public abstract class CriticalHealthSettings : AIAbilityTargetSettings
         Stat health = fighter.Stats._Health;
         List<Fighter> opponents = Targeting.GetLiving(fighter.Opponents);
         return health.pCurrentValue <= _CriticalHealthPercentage * health.pTotalValue
-            || (opponents.Count > 0 && health.pCurrentValue <= opponents.Average(static opponent => opponent.Stats._Attack.pCurrentValue) * fighter.ArmorFactor);
+            || (opponents.Count > 0
+                && health.pCurrentValue <= opponents.Average(static opponent => opponent.Stats._Attack.pCurrentValue) * fighter.ArmorFactor);
     }
 
     protected static float GetMissingHealth(Fighter fighter) => fighter.Stats._Health.pTotalValue - fighter.Stats._Health.pCurrentValue;

@@ -30,7 +30,10 @@ public sealed class MoveChecker(Board board, WordList dictionary, WordList? blac
             isColumn &= cell.x == move[0].x;
             isRow &= cell.y == move[0].y;
             isCoveringStart |= cell == board.Start;
-            isTouchingLockedTile |= board.IsLocked(cell.x - 1, cell.y) || board.IsLocked(cell.x + 1, cell.y) || board.IsLocked(cell.x, cell.y - 1) || board.IsLocked(cell.x, cell.y + 1);
+            isTouchingLockedTile |= board.IsLocked(cell.x - 1, cell.y)
+                || board.IsLocked(cell.x + 1, cell.y)
+                || board.IsLocked(cell.x, cell.y - 1)
+                || board.IsLocked(cell.x, cell.y + 1);
         }
         if (!isColumn && !isRow)
         {

@@ -3,7 +3,18 @@ using System.Linq;
 namespace Brindlemoor.Battles.Rules;
 
 /// <summary>Disables a fighter's specials, makes it immune to abilities, or forces opponents to target it.</summary>
-public sealed class ControlEffect(int categoryId, int id, int priority, int duration, TickPhase tickPhase, Fighter? creator, TargetType targetType, float hitChance, bool disablesAbility, bool abilityImmunity, bool forceTargeting)
+public sealed class ControlEffect(
+    int categoryId,
+    int id,
+    int priority,
+    int duration,
+    TickPhase tickPhase,
+    Fighter? creator,
+    TargetType targetType,
+    float hitChance,
+    bool disablesAbility,
+    bool abilityImmunity,
+    bool forceTargeting)
     : StatusEffect(categoryId, id, priority, hitChance, duration, tickPhase, creator, targetType)
 {
     public bool pDisablesAbility { get; } = disablesAbility;
@@ -23,7 +34,8 @@ public sealed class ControlEffect(int categoryId, int id, int priority, int dura
 }
 
 /// <summary>Removes effects of certain other conditions, at once and again every turn.</summary>
-public sealed class CleanseEffect(int categoryId, int id, int priority, int duration, TickPhase tickPhase, Fighter? creator, TargetType targetType, float hitChance, int[] categoriesToRemove)
+public sealed class CleanseEffect(
+    int categoryId, int id, int priority, int duration, TickPhase tickPhase, Fighter? creator, TargetType targetType, float hitChance, int[] categoriesToRemove)
     : StatusEffect(categoryId, id, priority, hitChance, duration, tickPhase, creator, targetType)
 {
     public int[] pCategoriesToRemove { get; } = categoriesToRemove;

@@ -75,12 +75,34 @@ public partial class DataManager
             case StatConditionData { _Stat: var stat }:
                 var changer = new StatChanger(stat, row._BaseAmount, row._InfluencingStat, row._Multiplier);
                 return row._IsTick
-                    ? new OverTimeEffect(row._ConditionID, row._EffectID, condition._Priority, row._Duration, phase, creator, changer, row._HitChance, row._TargetType)
-                    : new StatEffect(row._ConditionID, row._EffectID, condition._Priority, row._Duration, phase, creator, changer, row._HitChance, row._TargetType);
+                    ? new OverTimeEffect(
+                        row._ConditionID, row._EffectID, condition._Priority, row._Duration, phase, creator, changer, row._HitChance, row._TargetType)
+                    : new StatEffect(
+                        row._ConditionID, row._EffectID, condition._Priority, row._Duration, phase, creator, changer, row._HitChance, row._TargetType);
             case ControlConditionData control:
-                return new ControlEffect(row._ConditionID, row._EffectID, condition._Priority, row._Duration, phase, creator, row._TargetType, row._HitChance, control._DisablesAbility, control._AbilityImmunity, control._ForceTargeting);
+                return new ControlEffect(
+                    row._ConditionID,
+                    row._EffectID,
+                    condition._Priority,
+                    row._Duration,
+                    phase,
+                    creator,
+                    row._TargetType,
+                    row._HitChance,
+                    control._DisablesAbility,
+                    control._AbilityImmunity,
+                    control._ForceTargeting);
             case RemovalConditionData removal:
-                return new CleanseEffect(row._ConditionID, row._EffectID, condition._Priority, row._Duration, phase, creator, row._TargetType, row._HitChance, removal._RemovedCategoriesIds);
+                return new CleanseEffect(
+                    row._ConditionID,
+                    row._EffectID,
+                    condition._Priority,
+                    row._Duration,
+                    phase,
+                    creator,
+                    row._TargetType,
+                    row._HitChance,
+                    removal._RemovedCategoriesIds);
             default:
                 VlxDebug.LogError($"Unknown type of status condition: {condition.GetType().Name}");
                 return null;

@@ -12,7 +12,8 @@ public sealed record StatChanger(StatType pAffectedStat, float _BaseAmount, Stat
 }
 
 /// <summary>Changes a stat until the effect ends.</summary>
-public class StatEffect(int categoryId, int id, int priority, int duration, TickPhase tickPhase, Fighter? creator, StatChanger statChanger, float hitChance, TargetType targetType)
+public class StatEffect(
+    int categoryId, int id, int priority, int duration, TickPhase tickPhase, Fighter? creator, StatChanger statChanger, float hitChance, TargetType targetType)
     : StatusEffect(categoryId, id, priority, hitChance, duration, tickPhase, creator, targetType)
 {
     public StatChanger pStatChanger { get; } = statChanger;
@@ -37,7 +38,8 @@ public class StatEffect(int categoryId, int id, int priority, int duration, Tick
 }
 
 /// <summary>Changes a stat again every turn. When the effect ends, all changes except those to health are reverted.</summary>
-public sealed class OverTimeEffect(int categoryId, int id, int priority, int duration, TickPhase tickPhase, Fighter? creator, StatChanger statChanger, float hitChance, TargetType targetType)
+public sealed class OverTimeEffect(
+    int categoryId, int id, int priority, int duration, TickPhase tickPhase, Fighter? creator, StatChanger statChanger, float hitChance, TargetType targetType)
     : StatEffect(categoryId, id, priority, duration, tickPhase, creator, statChanger, hitChance, targetType)
 {
     private float mCumulativeAmount;

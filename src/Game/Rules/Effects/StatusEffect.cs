@@ -1,7 +1,8 @@
 namespace Brindlemoor.Battles.Rules;
 
 /// <summary>An effect of an ability that stays on a fighter for some turns.</summary>
-public abstract class StatusEffect(int categoryId, int id, int priority, float hitChance, int duration, TickPhase tickPhase, Fighter? creator, TargetType targetType)
+public abstract class StatusEffect(
+    int categoryId, int id, int priority, float hitChance, int duration, TickPhase tickPhase, Fighter? creator, TargetType targetType)
 {
     /// <summary>ID of the effect's condition; a fighter has at most one effect of each condition.</summary>
     public int pCategoryId { get; } = categoryId;

@@ -74,7 +74,7 @@ public sealed partial class Fighter
         }
         if (source.Team != Team)
         {
-            View.WasHit(source, kind.HasFlag(HitKind.SPECIAL), isCritical);
+            View.OnHit(source, kind.HasFlag(HitKind.SPECIAL), isCritical);
         }
         return ChangeStat(StatType.HEALTH, amount, isDisplayed: true);
     }

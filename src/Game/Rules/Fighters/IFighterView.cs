@@ -11,7 +11,7 @@ public interface IFighterView
     void Leeched(Fighter attacker);
 
     /// <summary>Called when an opponent's hit lands, before the health changes.</summary>
-    void WasHit(Fighter attacker, bool isSpecial, bool isCritical);
+    void OnHit(Fighter attacker, bool isSpecial, bool isCritical);
 
     /// <summary>Called for every change of a stat; damage and healing change the health.</summary>
     /// <param name="isDisplayed">Whether the change appears as a number at the fighter.</param>
@@ -47,7 +47,7 @@ internal sealed class NoFighterView : IFighterView
     {
     }
 
-    public void WasHit(Fighter attacker, bool isSpecial, bool isCritical)
+    public void OnHit(Fighter attacker, bool isSpecial, bool isCritical)
     {
     }
 

@@ -62,20 +62,20 @@ public sealed class BoardModifier(GridPosition position, ScoringModifierData dat
                 break;
             case ModifierType.BOMB_ATTACK:
                 battle.UpdateMission(TaskSubType.DAMAGE_WITH_BOMB_MODIFIER, Targets.Count);
-                Attach(battle);
+                Attach();
                 break;
             case ModifierType.HEALTH_POTION when Data._TargetType != TargetType.FRIENDLY_AOE:
             case ModifierType.MARKED when Data._TargetType != TargetType.ENEMY:
             case ModifierType.LOOT_CHEST:
                 break;
             default:
-                Attach(battle);
+                Attach();
                 break;
         }
         battle.UpdateMission(TaskSubType.ABILITY_BOARD_MODIFIER);
     }
 
-    private void Attach(Battle battle)
+    private void Attach()
     {
         bool isForLivingOnly = Data._Type is ModifierType.DOUBLE_DAMAGE or ModifierType.MAGIC_MISSILE or ModifierType.CURSED
             or ModifierType.DOUBLE_ATTACK or ModifierType.INVULNERABILITY;

@@ -12,7 +12,7 @@ public sealed partial class Battle
         Party.ForEach(static member => member.BeginTurn());
         Enemies.ForEach(static enemy => enemy.BeginTurn());
         WordFactor = 1f;
-        CountTurn();
+        TickModifiers();
         foreach (BoardModifier modifier in turn.Modifiers)
         {
             var step = new ModifierStep(this, modifier);

@@ -18,7 +18,7 @@ public sealed partial class Battle(BattleSettings settings, IRandom random)
     /// <summary>The board modifiers that currently affect fighters.</summary>
     public List<FighterModifier> Modifiers { get; } = [];
 
-    /// <summary>Number of completed turns.</summary>
+    /// <summary>Number of enemy turns that the party has survived. If the player clears the wave, the enemies have no turn.</summary>
     public int TurnCount { get; private set; }
 
     /// <summary>The enemy that the player has chosen to attack, or null.</summary>
@@ -48,7 +48,7 @@ public sealed partial class Battle(BattleSettings settings, IRandom random)
     }
 
     /// <summary>Counts a turn for the modifiers on fighters, which act again or end. Those on enemies of an earlier wave are removed.</summary>
-    public void CountTurn()
+    public void TickModifiers()
     {
         Modifiers.RemoveAll(modifier => !GetTeam(modifier.Fighter.Team).Contains(modifier.Fighter));
         foreach (FighterModifier modifier in Modifiers.ToArray())

@@ -65,7 +65,9 @@ public class FigureButtons : UIButtons
         {
             return;
         }
-        if (mIsMorphed && (mFigure.pPlayerMounted || mFigure.pSubState != AvatarSubState.NORMAL || mFigure.pState == AvatarState.ZIPLINE) && mFigure.TryGet(out AvatarSpellCast? spellCast))
+        if (mIsMorphed
+            && (mFigure.pPlayerMounted || mFigure.pSubState != AvatarSubState.NORMAL || mFigure.pState == AvatarState.ZIPLINE)
+            && mFigure.TryGet(out AvatarSpellCast? spellCast))
         {
             // The animal can only run, so the figure turns back before it rides, flies, swims or slides.
             Morph(spellCast);
@@ -84,7 +86,10 @@ public class FigureButtons : UIButtons
         // False while something else moves the figure, or while the player looks after the pet.
         bool isInputEnabled = AvAvatar.pInputEnabled;
         _Jump.pVisible = isInputEnabled && !isInAir && !mIsMorphed;
-        bool isOnFoot = isInputEnabled && mFigure.pSubState == AvatarSubState.NORMAL && !mFigure.pPlayerMounted && mFigure.pState is AvatarState.IDLE or AvatarState.MOVING;
+        bool isOnFoot = isInputEnabled
+            && mFigure.pSubState == AvatarSubState.NORMAL
+            && !mFigure.pPlayerMounted
+            && mFigure.pState is AvatarState.IDLE or AvatarState.MOVING;
         _Cast.pVisible = _Flute.pVisible = isOnFoot && !mIsMorphed;
         _Morph.pVisible = isOnFoot || (isInputEnabled && mIsMorphed);
         _Splash.pVisible = isInputEnabled && !mIsMorphed && !mFigure.pPlayerMounted;

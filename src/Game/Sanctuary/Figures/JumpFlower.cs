@@ -12,7 +12,8 @@ public class JumpFlower : Component, ITriggerHandler
         {
             return;
         }
-        AvatarStateOverride? change = AvatarStateOverride.SetOrCreate(other.Owner, AvatarSubState.NORMAL, true, _Seconds, record._Gravity, _JumpHeight, record._MaxAirSpeed);
+        AvatarStateOverride? change = AvatarStateOverride.SetOrCreate(
+            other.Owner, AvatarSubState.NORMAL, true, _Seconds, record._Gravity, _JumpHeight, record._MaxAirSpeed);
         if (change != null)
         {
             change.OnStartTimer();

@@ -10,7 +10,7 @@ namespace Brindlemoor.Sanctuary;
 public class CareBar : UI
 {
     public PetCare _Care;
-    public CareView _View;
+    public CareCamera _View;
     public UIWidget _News;
 
     // The row with a button for each action.
@@ -150,7 +150,7 @@ public class CareBar : UI
         {
             return;
         }
-        if (widget is CareThing thing)
+        if (widget is CareItemButton thing)
         {
             UseItem(mPet, thing);
         }
@@ -209,7 +209,8 @@ public class CareBar : UI
     /// Whether the figure can't stay with the pet, because it flies, slides or is away for a story. That can also begin while the pet
     /// fetches a ball.
     /// </summary>
-    private bool IsFigureAway() => AvAvatar.pObject == null || !AvAvatar.pObject.IsActive || AvAvatar.IsFlying() || (!mIsFigureLocked && !AvAvatar.pInputEnabled);
+    private bool IsFigureAway() =>
+        AvAvatar.pObject == null || !AvAvatar.pObject.IsActive || AvAvatar.IsFlying() || (!mIsFigureLocked && !AvAvatar.pInputEnabled);
 
     /// <summary>
     /// Stops the figure and disables its input, so that stroking the pet doesn't make it walk. Called each frame, because other code,
@@ -264,14 +265,14 @@ public class CareBar : UI
         _Shelf.ClearChildren();
         foreach (ItemData item in mShelf == Shelf.Food ? mItems.Find(PetItems.FOOD) : PetClothes.Find(mPet, mItems))
         {
-            if (_Shelf.AddWidget(item.ItemName) is CareThing thing)
+            if (_Shelf.AddWidget(item.ItemName) is CareItemButton thing)
             {
                 thing.Show(item, mShelf == Shelf.Clothes && PetClothes.IsWorn(mPet, item));
             }
         }
     }
 
-    private void UseItem(SanctuaryPet pet, CareThing thing)
+    private void UseItem(SanctuaryPet pet, CareItemButton thing)
     {
         if (!thing.pIsOwned)
         {

@@ -16,7 +16,8 @@ public static class Hatchery
 
     /// <summary>Returns the player's pet that is still in its egg, or null. Unknown kinds of pet are ignored.</summary>
     public static RaisedPetData? FindEgg() =>
-        Find(static pet => pet.pStage is RaisedPetStage.EGGINHAND or RaisedPetStage.HATCHING && SanctuaryData.FindSanctuaryPetTypeInfo(pet.PetTypeID) is not null);
+        Find(static pet =>
+            pet.pStage is RaisedPetStage.EGGINHAND or RaisedPetStage.HATCHING && SanctuaryData.FindSanctuaryPetTypeInfo(pet.PetTypeID) is not null);
 
     /// <summary>Whether hatching still has to be started, or started again because the clock was set back and it would take far too long.</summary>
     public static bool ShouldStartHatching(RaisedPetData egg) =>

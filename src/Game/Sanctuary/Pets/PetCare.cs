@@ -325,7 +325,8 @@ public class PetCare : Component
         ShowEffect(pet, _Huff);
     }
 
-    private void ShowMessage(SanctuaryPet pet, LocaleString text) => pOnMessage?.Invoke(string.Format(CultureInfo.CurrentCulture, text.GetLocalizedString(), GetPetName(pet)));
+    private void ShowMessage(SanctuaryPet pet, LocaleString text) =>
+        pOnMessage?.Invoke(string.Format(CultureInfo.CurrentCulture, text.GetLocalizedString(), GetPetName(pet)));
 
     /// <summary>Shows an effect on the pet's head for two seconds.</summary>
     private static void ShowEffect(SanctuaryPet pet, SceneObject template)

@@ -30,7 +30,9 @@ internal sealed class PetItems
     /// <summary>Returns all items of a category, the player's own first.</summary>
     public ItemData[] Find(int category)
     {
-        IEnumerable<ItemData> owned = CommonInventoryData.pIsReady ? (CommonInventoryData.pInstance.GetItems(category) ?? []).Select(static entry => entry.Item) : [];
+        IEnumerable<ItemData> owned = CommonInventoryData.pIsReady
+            ? (CommonInventoryData.pInstance.GetItems(category) ?? []).Select(static entry => entry.Item)
+            : [];
         return [.. owned.Concat(mStoreItems.Where(item => item.HasCategory(category))).DistinctBy(static item => item.ItemID)];
     }
 

@@ -47,7 +47,14 @@ public class PetLessons : Component
         {
             yield return Wait.Seconds(SECONDS_BETWEEN_CHECKS);
         }
-        while (!SanctuaryManager.pLevelReady || UI._GlobalExclusiveUI != null || !AvAvatar.GetUIActive() || AvAvatar.pState != AvatarState.IDLE || AvAvatar.pSubState != AvatarSubState.NORMAL
-            || SanctuaryManager.pCurPetInstance == null || SanctuaryManager.pCurPetInstance.mNPC || SanctuaryManager.pCurPetData is not { pIsSleeping: false, Name.Length: > 0 } pet || !condition(pet));
+        while (!SanctuaryManager.pLevelReady
+            || UI._GlobalExclusiveUI != null
+            || !AvAvatar.GetUIActive()
+            || AvAvatar.pState != AvatarState.IDLE
+            || AvAvatar.pSubState != AvatarSubState.NORMAL
+            || SanctuaryManager.pCurPetInstance == null
+            || SanctuaryManager.pCurPetInstance.mNPC
+            || SanctuaryManager.pCurPetData is not { pIsSleeping: false, Name.Length: > 0 } pet
+            || !condition(pet));
     }
 }

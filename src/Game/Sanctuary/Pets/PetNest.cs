@@ -43,7 +43,8 @@ public partial class PetNest : Component
     private int mTicketID;
 
     /// <summary>Whether the player's figure stands on the ground and no dialog or story is open.</summary>
-    private static bool pIsPlayerFree => UI._GlobalExclusiveUI == null && AvAvatar.GetUIActive() && AvAvatar.pSubState == AvatarSubState.NORMAL && !pIsPetReplaced;
+    private static bool pIsPlayerFree =>
+        UI._GlobalExclusiveUI == null && AvAvatar.GetUIActive() && AvAvatar.pSubState == AvatarSubState.NORMAL && !pIsPetReplaced;
 
     /// <summary>Whether the player rides another creature, which takes the place of the player's own pet meanwhile.</summary>
     private static bool pIsPetReplaced => SanctuaryManager.pCurPetInstance is var pet && pet != null && pet.mNPC;
@@ -70,7 +71,8 @@ public partial class PetNest : Component
     }
 
     /// <summary>Called by the dialog when the player agrees to use up a ticket.</summary>
-    public void UseTicket() => mTicketID = Hatchery.FindEgg() is { } egg && SanctuaryData.FindSanctuaryPetTypeInfo(egg.PetTypeID) is { } kind ? kind._InstantHatchTicketItemID : 0;
+    public void UseTicket() =>
+        mTicketID = Hatchery.FindEgg() is { } egg && SanctuaryData.FindSanctuaryPetTypeInfo(egg.PetTypeID) is { } kind ? kind._InstantHatchTicketItemID : 0;
 
     protected override IEnumerator? OnStartedRoutine()
     {
@@ -92,11 +94,19 @@ public partial class PetNest : Component
                 SanctuaryManager.StartHatching(egg);
             }
             UpdateNest(egg);
-            if (egg is { pStage: RaisedPetStage.HATCHING } && pIsPlayerFree && Hatchery.pAreChangesConfirmed && (mTicketID != 0 || egg.pHatchEndTime <= ServerTime.pCurrentTime))
+            if (egg is { pStage: RaisedPetStage.HATCHING }
+                && pIsPlayerFree
+                && Hatchery.pAreChangesConfirmed
+                && (mTicketID != 0 || egg.pHatchEndTime <= ServerTime.pCurrentTime))
             {
                 yield return Hatch(egg, SanctuaryManager.pInstance);
             }
-            else if (egg is null && !mHasAskedForName && pIsPlayerFree && SanctuaryManager.pCurPetInstance is var pet && pet != null && string.IsNullOrEmpty(pet.pData?.Name))
+            else if (egg is null
+                && !mHasAskedForName
+                && pIsPlayerFree
+                && SanctuaryManager.pCurPetInstance is var pet
+                && pet != null
+                && string.IsNullOrEmpty(pet.pData?.Name))
             {
                 yield return AskForName(SanctuaryManager.pInstance);
             }
@@ -125,7 +135,9 @@ public partial class PetNest : Component
 
     /// <summary>Returns the player's pet if it is asleep in its bed, otherwise null. The pet's meter is hidden then.</summary>
     private static SanctuaryPet? FindSleepingPet() =>
-        SanctuaryManager.pCurPetInstance is var pet && pet != null && !pet.mNPC && pet.pData is { pIsSleeping: true, pStage: not RaisedPetStage.HATCHING } ? pet : null;
+        SanctuaryManager.pCurPetInstance is var pet && pet != null && !pet.mNPC && pet.pData is { pIsSleeping: true, pStage: not RaisedPetStage.HATCHING }
+            ? pet
+            : null;
 
     /// <summary>Updates the nest, the notice about the pet and the pet's meter.</summary>
     private void UpdateNest(RaisedPetData? egg)

@@ -30,7 +30,12 @@ public class PetRideButtons : UIButtons
     {
         base.OnFrame();
         SanctuaryPet? pet = SanctuaryManager.pCurPetInstance;
-        bool canRide = pet != null && pet.pData is { pIsSleeping: false } && AvAvatar.pInputEnabled && AvAvatar.pState != AvatarState.PAUSED && AvAvatar.pObject != null && AvAvatar.pObject.IsActive;
+        bool canRide = pet != null
+            && pet.pData is { pIsSleeping: false }
+            && AvAvatar.pInputEnabled
+            && AvAvatar.pState != AvatarState.PAUSED
+            && AvAvatar.pObject != null
+            && AvAvatar.pObject.IsActive;
         bool isFlying = canRide && pet!.pIsMounted && pet.pCurrentSkillType == PetSpecialSkillType.FLY;
         _Brake.pVisible = isFlying;
         _Mount.pVisible = canRide && !isFlying && AvAvatar.pSubState is AvatarSubState.NORMAL or AvatarSubState.SWIMMING;

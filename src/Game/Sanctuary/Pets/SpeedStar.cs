@@ -35,7 +35,10 @@ public class SpeedStar : Component
             return;
         }
         _Shape.IsActive = true;
-        if (SanctuaryManager.pCurPetInstance is var pet && pet != null && pet.pIsMounted && Vector3.Distance(AvAvatar.position + Vector3.UnitY, Transform.Position) < _CatchRadius)
+        if (SanctuaryManager.pCurPetInstance is var pet
+            && pet != null
+            && pet.pIsMounted
+            && Vector3.Distance(AvAvatar.position + Vector3.UnitY, Transform.Position) < _CatchRadius)
         {
             mRespawnTime = now + _RespawnSeconds;
             _Shape.IsActive = false;

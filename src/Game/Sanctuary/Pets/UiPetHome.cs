@@ -30,11 +30,17 @@ public class UiPetHome : UI
             return;
         }
         _Name.pText = data.Name ?? "";
-        _Age.pText = string.Format(Utilities.pEnglish, _AgeText.GetLocalizedString(), pet.pTypeInfo?._NameText.GetLocalizedString(), SanctuaryData.GetDisplayTextFromPetAge(data.pStage)?.GetLocalizedString());
+        _Age.pText = string.Format(
+            Utilities.pEnglish,
+            _AgeText.GetLocalizedString(),
+            pet.pTypeInfo?._NameText.GetLocalizedString(),
+            SanctuaryData.GetDisplayTextFromPetAge(data.pStage)?.GetLocalizedString());
         bool isGrown = data.pStage >= RaisedPetStage.ADULT;
         bool isReady = pet.CheckForSkillCompleted();
         _Growth.pVisible = !isGrown;
-        _Growth.pProgress = pet.pCurAgeData is { _MinTotalSkillLevelToNextAge: > 0f } age ? MathF.Min(1f, pet.pSkillLevel / age._MinTotalSkillLevelToNextAge) : 1f;
+        _Growth.pProgress = pet.pCurAgeData is { _MinTotalSkillLevelToNextAge: > 0f } age
+            ? MathF.Min(1f, pet.pSkillLevel / age._MinTotalSkillLevelToNextAge)
+            : 1f;
         _GrowthLine.pText = (isGrown ? _GrownText : isReady ? _ReadyText : _GrowingText).GetLocalizedString();
         _Portrait.TakePicture(pet);
     }

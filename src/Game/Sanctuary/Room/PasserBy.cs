@@ -63,7 +63,8 @@ public class PasserBy : Component
         if (isWalking)
         {
             figureTransform.Position += mFigure.pVelocity * seconds;
-            figureTransform.Rotation = Rotations.RotateTowards(figureTransform.Rotation, Rotations.FromDirection(toGoal with { Y = 0f }, Vector3.UnitY), TURN_DEGREES_PER_SECOND * seconds);
+            figureTransform.Rotation = Rotations.RotateTowards(
+                figureTransform.Rotation, Rotations.FromDirection(toGoal with { Y = 0f }, Vector3.UnitY), TURN_DEGREES_PER_SECOND * seconds);
         }
         else if (mRestSeconds <= 0f)
         {

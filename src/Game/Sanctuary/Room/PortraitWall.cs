@@ -90,10 +90,19 @@ public class PortraitWall : Component
         yield return Wait.Until(static () => AvatarData.pIsReady && UserInfo.pIsReady);
         UserInfo user = UserInfo.pInstance!;
         pPlayers.Add((user.UserID, AvatarData.pInstance?.DisplayName is { Length: > 0 } name ? name : user.Username ?? ""));
-        pPlayers.AddRange(BuddyList.pList.Where(static friend => friend.Status == BuddyStatus.Approved).Select(static friend => (friend.UserID, friend.DisplayName)));
+        pPlayers.AddRange(BuddyList.pList
+            .Where(static friend => friend.Status == BuddyStatus.Approved)
+            .Select(static friend => (friend.UserID, friend.DisplayName)));
         bool hasResponse = false;
         MatchSystemService.GetSuggestedFriendList(
-            MAX_SUGGESTED_PLAYERS, 0, int.MaxValue, ServerTime.pCurrentTime.AddMonths(-1), PairDataConfig.pInstance.GetID(PlayerPairData.Key) ?? 0, UserRankType.UserRank, OnPlayers, null);
+            MAX_SUGGESTED_PLAYERS,
+            0,
+            int.MaxValue,
+            ServerTime.pCurrentTime.AddMonths(-1),
+            PairDataConfig.pInstance.GetID(PlayerPairData.Key) ?? 0,
+            UserRankType.UserRank,
+            OnPlayers,
+            null);
         yield return Wait.Until(() => hasResponse);
         int changes = AvatarData.pInstanceInfo.pChangeCount;
         for (int i = 0; i < Math.Min(_Portraits.Count, pPlayers.Count); i++)

@@ -17,5 +17,5 @@ public class UIAvatarRoom : UIAvatarCustomization
         }
     }
 
-    protected override void LoadNextScene() => FigureWays.GoBack();
+    protected override void LoadNextScene() => FigureSceneSwitcher.GoBack();
 }

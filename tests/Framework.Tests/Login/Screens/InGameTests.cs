@@ -12,7 +12,8 @@ public sealed class InGameTests
     {
         using var stage = new LoginScreenStage();
         LoginManager.pParentInfo = LoginScreenStage.CreateFamily("Robin");
-        stage.SetResponse("LoginLinkedExternalUser", new LinkedExternalUserInfo { LoginStatus = status, IsAccountLinked = isLinked, UsersLastName = "Marigold" });
+        stage.SetResponse(
+            "LoginLinkedExternalUser", new LinkedExternalUserInfo { LoginStatus = status, IsAccountLinked = isLinked, UsersLastName = "Marigold" });
         UIAccountLinking screen = LoginScreenStage.Create<UIAccountLinking>("PfAccountLinking");
         string linked = "";
         screen.OnAccountLinked += name => linked = name;
@@ -30,7 +31,7 @@ public sealed class InGameTests
     {
         using var stage = new LoginScreenStage();
         int endCount = 0;
-        GameUtilities.pSubjects = [new Subject("Hub", End: () => endCount++)];
+        GameUtilities.pDataLifecycles = [new DataLifecycle("Hub", End: () => endCount++)];
         LoginScreenStage.Create<LoginPopup>("PfLoginPopup");
         stage.Hand.Wait(0.1f);
         Assert.True(LoginScreenStage.Screens._UIRegister.pVisibleInHierarchy);

@@ -20,7 +20,8 @@ public sealed class PasswordTests
         screen._TxtConfirmPassword.pText = "acorns";
         stage.Tap(screen._BtnSubmit);
         Assert.Equal("UpdateParent", stage.Services.CalledMethods);
-        Assert.Equal((status == MembershipUserStatus.Success ? screen._ChangePasswordSuccess : screen._ChangePasswordFailed)._Text, LoginScreenStage.DialogText);
+        Assert.Equal(
+            (status == MembershipUserStatus.Success ? screen._ChangePasswordSuccess : screen._ChangePasswordFailed)._Text, LoginScreenStage.DialogText);
         Assert.True(stage.Manager.IsUserInfoSaved());
         Assert.Equal(remembered, LoginManager.pPassword);
         stage.CloseDialog();

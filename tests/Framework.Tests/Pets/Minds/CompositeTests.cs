@@ -97,7 +97,10 @@ public sealed class CompositeTests : IDisposable
         Assert.Equal(AIBehaviorState.COMPLETED, randomNode.Think(actor));
 
         AudioClip[] clips = [new() { Name = "A" }, new() { Name = "B" }, new() { Name = "C" }];
-        var sounds = new SoundMapper { _Map = [.. clips.Select(static clip => new SoundMapper.SoundPair { Name = "Purr", Clip = clip, PlayOnMobile = clip.Name != "C" })] };
+        var sounds = new SoundMapper
+        {
+            _Map = [.. clips.Select(static clip => new SoundMapper.SoundPair { Name = "Purr", Clip = clip, PlayOnMobile = clip.Name != "C" })],
+        };
         Assert.Equal(["A", "B"], Enumerable.Range(0, 40).Select(_ => sounds.GetRandomAudioClip("Purr")!.Name).Distinct().Order());
         Assert.Null(sounds.GetRandomAudioClip("Roar"));
     }

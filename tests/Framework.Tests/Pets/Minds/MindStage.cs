@@ -81,7 +81,8 @@ internal sealed class MindStage : IDisposable
         return created.Add<T>();
     }
 
-    public static T AddNode<T>(string name, Component? parent = null) where T : Component => new SceneObject(name, parent == null ? null : parent.Transform).Add<T>();
+    public static T AddNode<T>(string name, Component? parent = null) where T : Component =>
+        new SceneObject(name, parent == null ? null : parent.Transform).Add<T>();
 
     private static void AddClips(SceneObject owner, string[] names)
     {

@@ -132,7 +132,8 @@ public sealed class MoveTests : IDisposable
     public void A_flight_rises_with_the_distance_to_its_target(float distance, float height, float expectedHeight)
     {
         var target = new Vector3(distance - 50f, height, 0f);
-        (AIActor actor, AIBehavior_TeleportByFlying mind) = MindStage.AddCreature<AIBehavior_TeleportByFlying>(new Vector3(-50f, 0f, 0f), "GainingAltitudeFlap", "FlyForward", "IdleStand");
+        (AIActor actor, AIBehavior_TeleportByFlying mind) = MindStage.AddCreature<AIBehavior_TeleportByFlying>(
+            new Vector3(-50f, 0f, 0f), "GainingAltitudeFlap", "FlyForward", "IdleStand");
         MindStage.AddBox("Landing", target - (Vector3.UnitY * 0.25f), new Vector3(1f, 0.5f, 1f));
         mind._Target = new AITarget(target);
         mind.EvaluatorIdle = MindStage.AddNode<AIEvaluator>("Idle");

@@ -81,7 +81,8 @@ public sealed class PetAnimationTests : IDisposable
     [InlineData(true, true, "IdleStand")]
     public void A_pet_sits_down_and_falls_asleep(bool isCurrentPet, bool isLowMemory, string clips)
     {
-        typeof(ProductConfig).GetField("mPlatformSettings", BindingFlags.Static | BindingFlags.NonPublic)!.SetValue(null, new PlatformSettings { IsLowMemory = isLowMemory });
+        typeof(ProductConfig).GetField("mPlatformSettings", BindingFlags.Static | BindingFlags.NonPublic)!.SetValue(
+            null, new PlatformSettings { IsLowMemory = isLowMemory });
         (AIActor_Pet actor, AIBehavior_PetIdle mind, _) = MindStage.AddPet<AIBehavior_PetIdle>(default, "IdleStand", "IdleSit", "IdleSleep");
         SanctuaryManager.pCurPetInstance = isCurrentPet ? actor.SanctuaryPet : null;
         mind._LookAtToDisable = MindStage.AddNode<AIBehavior_LookAtMouse>("Look");

@@ -12,7 +12,9 @@ public sealed class PetMindTests : IDisposable
             <Object name="Normal">
               <AIBehavior_Arbiter/>
               <Object name="Follow">
-                <AIEvaluator_PetShouldFollowTarget _Priority="2" _UsePetFollowDistance="false"><_Target TargetType="AVATAR"/></AIEvaluator_PetShouldFollowTarget>
+                <AIEvaluator_PetShouldFollowTarget _Priority="2" _UsePetFollowDistance="false">
+                  <_Target TargetType="AVATAR"/>
+                </AIEvaluator_PetShouldFollowTarget>
                 <AIBehavior_NavigateTo _ArriveDistance="0.5"><_Target TargetType="AVATAR" _Offset="0 0 1"/></AIBehavior_NavigateTo>
               </Object>
               <Object name="Idle"><AIEvaluator/><AIBehavior_PetIdle _StandIdleAnims="IdleStand"/></Object>

@@ -99,7 +99,11 @@ public sealed class NamedInputTests
             _Name = "Jump",
             _Keys = [new KeyConfig { _KeyName = "space" }],
             _Scenes = new SceneConfig { _GroupType = scenes, _Scenes = ["Elsewhere"] },
-            _Platforms = new PlatformConfig { _GroupType = platforms, _InputTypePlatformMap = [new InputTypePlatformMap { _InputType = InputType.KEYBOARD, _Platforms = [platform] }] },
+            _Platforms = new PlatformConfig
+            {
+                _GroupType = platforms,
+                _InputTypePlatformMap = [new InputTypePlatformMap { _InputType = InputType.KEYBOARD, _Platforms = [platform] }],
+            },
         });
         stage.Hand.HeldKeys.Add(KeyCode.Space);
         stage.Game.Step(0.1f);

@@ -88,7 +88,8 @@ public sealed class OnScreenControlTests
     {
         using var stage = new UiStage();
         UIButtons screen = stage.AddScreen<UIButtons>("Controls", s => stage.AddWidget<UIButton>("BtnJump", new Rect(0f, 0f, 90f, 90f), s.Transform));
-        NamedInputTests.Define(new VlxInputInfo { _Name = "Jump", _UIButton = [new UIButtonConfig { _InterfaceName = "Controls", _ButtonName = ["BtnJump"] }] });
+        NamedInputTests.Define(
+            new VlxInputInfo { _Name = "Jump", _UIButton = [new UIButtonConfig { _InterfaceName = "Controls", _ButtonName = ["BtnJump"] }] });
         stage.Game.Step(0.1f);
 
         stage.Hand.Press(new Vector2(40f, 40f));

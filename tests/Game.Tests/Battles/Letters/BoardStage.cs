@@ -19,7 +19,9 @@ internal sealed class BoardStage : IDisposable
 
     public BoardStage(Vector2 canvas, string letters = "CATSRED", params ScoringModifierInfo[] pieces)
     {
-        process = GameProcess.Begin(new RuntimeOptions { CanvasSize = canvas, Input = Hand, TimeProvider = clock, BuiltInContentFolder = AllContent.BuiltIn, Seed = 1 }, AllContent.GameTypes);
+        process = GameProcess.Begin(
+            new RuntimeOptions { CanvasSize = canvas, Input = Hand, TimeProvider = clock, BuiltInContentFolder = AllContent.BuiltIn, Seed = 1 },
+            AllContent.GameTypes);
         Hand.StepGame = static seconds => Runtime.Current.Advance(seconds);
         clock.Follow(Hand);
         var managers = new SceneObject("Managers");
@@ -47,7 +49,8 @@ internal sealed class BoardStage : IDisposable
 
     public bool CanPlay => Screen._PlayWordButton!.pInteractableInHierarchy;
 
-    public string Tray => string.Concat(Manager._TrayGrid!._CurrentGrid.Cast<Cell>().Select(static cell => cell._CurrentTile == null ? '_' : ((LetterTile)cell._CurrentTile).pLetter));
+    public string Tray => string.Concat(Manager._TrayGrid!._CurrentGrid.Cast<Cell>()
+        .Select(static cell => cell._CurrentTile == null ? '_' : ((LetterTile)cell._CurrentTile).pLetter));
 
     public static Vector2 CenterOf(Component element) => ScreenCoordinates.GetCenter((ElementRect)element.Transform);
 
@@ -96,13 +99,20 @@ internal sealed class BoardStage : IDisposable
     {
         _BoardSize = new GridPosition(9, 7),
         _StartCell = new GridPosition(4, 3),
-        _LetterData = [.. letters.Distinct().Select(static letter => new LetterData { _Name = letter.ToString(), _Letter = letter, _Tier = letter == 'C' ? 3 : 1, _IsVowel = "AEIOU".Contains(letter) })],
+        _LetterData = [.. letters.Distinct().Select(static letter => new LetterData
+        {
+            _Name = letter.ToString(),
+            _Letter = letter,
+            _Tier = letter == 'C' ? 3 : 1,
+            _IsVowel = "AEIOU".Contains(letter),
+        })],
         _LetterTierData = [new TierData { _Tier = 1, _Multiplier = 0.1f }, new TierData { _Tier = 3, _Multiplier = 0.3f }],
         _WordTurnTierData = [new WordTurnTierData { _Descriptor = new("Good") }, new WordTurnTierData { _Amount = 5, _Descriptor = new("Great") }],
         _TileDistribution = new TileDistribution
         {
             _VowelCount = new MinMax(letters.Take(7).Count("AEIOU".Contains), letters.Take(7).Count("AEIOU".Contains)),
-            _Tiles = [.. letters.GroupBy(static letter => letter).Select(static group => new TileInfo { _Letter = new LetterLabel(group.Key.ToString()), _Total = group.Count() })],
+            _Tiles = [.. letters.GroupBy(static letter => letter)
+                .Select(static group => new TileInfo { _Letter = new LetterLabel(group.Key.ToString()), _Total = group.Count() })],
         },
         _ScoringModifierData =
         [

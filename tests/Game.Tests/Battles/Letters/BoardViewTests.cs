@@ -38,7 +38,8 @@ public sealed class BoardViewTests
         {
             Pan(stage, new Vector2(540f, 750f), offset);
             (lower, upper) = Corners(stage);
-            Assert.True(lower.X < margin.X && upper.X > canvasWidth - margin.X && lower.Y < BandBottom + margin.Y && upper.Y > BandTop - margin.Y, $"{lower} {upper}");
+            Assert.True(
+                lower.X < margin.X && upper.X > canvasWidth - margin.X && lower.Y < BandBottom + margin.Y && upper.Y > BandTop - margin.Y, $"{lower} {upper}");
         }
 
         // A double tap zooms out again.
@@ -60,7 +61,9 @@ public sealed class BoardViewTests
             stage.Drag(stage.Manager.pHand.First(tile => !stage.Manager.pTentativeTiles.Contains(tile)), stage.Cell(4, row));
             Assert.True(stage.Manager._GridCamera!.pZoomedIn);
             float height = BoardStage.CenterOf(stage.Cell(4, 1)).Y - BoardStage.CenterOf(stage.Cell(4, 0)).Y;
-            Assert.True(BoardStage.CenterOf(stage.Cell(4, row - 2)).Y - (height / 2f) > BandBottom, $"row {row - 2} lies at {BoardStage.CenterOf(stage.Cell(4, row - 2))}");
+            Assert.True(
+                BoardStage.CenterOf(stage.Cell(4, row - 2)).Y - (height / 2f) > BandBottom,
+                $"row {row - 2} lies at {BoardStage.CenterOf(stage.Cell(4, row - 2))}");
         }
     }
 

@@ -45,6 +45,7 @@ public sealed class WordTests
         stage.Play();
         Assert.Equal(7, stage.Manager.pHand.Count);
         Assert.DoesNotContain('_', stage.Tray);
+        stage.Tap(stage.Screen._ShuffleTrayTilesButton!);
         Assert.Equal("12 tiles left", stage.Tip);
         Assert.All(stage.Manager.pHand, tile => Assert.Equal(BoardStage.CenterOf(tile._Cell!), BoardStage.CenterOf(tile)));
     }
@@ -158,7 +159,9 @@ public sealed class WordTests
         PlayedTurn? turn = null;
         ScrabbleManager.TurnSubmitted += words => turn = stage.Manager.MakePlayedTurn(words);
         stage.Play();
-        Assert.Equal([ModifierType.WORD_MULTIPLIER, ModifierType.BOMB_ATTACK, ModifierType.BOMB_ATTACK, ModifierType.BOMB_ATTACK], turn!.Modifiers.Select(static modifier => modifier.Data._Type));
+        Assert.Equal(
+            [ModifierType.WORD_MULTIPLIER, ModifierType.BOMB_ATTACK, ModifierType.BOMB_ATTACK, ModifierType.BOMB_ATTACK],
+            turn!.Modifiers.Select(static modifier => modifier.Data._Type));
         Assert.Equal(widgetCount, stage.Manager._WordGrid.pChildWidgets.Count);
     }
 }

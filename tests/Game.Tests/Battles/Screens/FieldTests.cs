@@ -131,7 +131,9 @@ public sealed class FieldTests
         details.SetUpDetails(stage.Party[3]);
         stage.Wait(0.1f);
         Assert.Equal("Ember Fox", details._NameWidget!.pText);
-        Assert.Equal(Brindlemoor.GameFlow.DataManager.pInstance.GetCharacterStatsByIndex(hero.Data.pIndex)!._MaxStarLevel, details._StarWidgets.Count(static star => star.Owner.IsActive));
+        Assert.Equal(
+            Brindlemoor.GameFlow.DataManager.pInstance.GetCharacterStatsByIndex(hero.Data.pIndex)!._MaxStarLevel,
+            details._StarWidgets.Count(static star => star.Owner.IsActive));
         Assert.Equal(11, details._StatsMenu!.pChildWidgets.Count);
         Assert.Equal([true, true, false], details._UiSpecialAbilityDetails.Select(panel => panel.Owner.IsActive));
         Assert.Equal(
@@ -221,8 +223,15 @@ public sealed class FieldTests
     /// <summary>Returns the area that a figure's health bar, countdown, effects and target signs cover together.</summary>
     private static Rect SignsOf(UiCharacterBattle figure)
     {
-        Rect[] signs = [.. new UIWidget[] { figure._HealthBar!, figure._Countdown!, figure._Reticle!._CounterWidget! }.Select(static sign => sign.pRectTransform.WorldRect),
-            figure._ActiveStatusEffectsMenu!.pRectTransform.WorldRect, figure._Reticle._ReticleWidget!._Background!.Owner.Element!.WorldRect];
-        return Rect.FromCorners(new Vector2(signs.Min(static sign => sign.X), signs.Min(static sign => sign.Y)), new Vector2(signs.Max(static sign => sign.Right), signs.Max(static sign => sign.Top)));
+        UIWidget[] widgets = [figure._HealthBar!, figure._Countdown!, figure._Reticle!._CounterWidget!];
+        Rect[] signs =
+        [
+            .. widgets.Select(static sign => sign.pRectTransform.WorldRect),
+            figure._ActiveStatusEffectsMenu!.pRectTransform.WorldRect,
+            figure._Reticle._ReticleWidget!._Background!.Owner.Element!.WorldRect,
+        ];
+        return Rect.FromCorners(
+            new Vector2(signs.Min(static sign => sign.X), signs.Min(static sign => sign.Y)),
+            new Vector2(signs.Max(static sign => sign.Right), signs.Max(static sign => sign.Top)));
     }
 }

@@ -42,7 +42,8 @@ public sealed class FighterViewTests
         FieldStage.Affect(stage.Enemy, stage.Party[0].pFighter, 1);
         FieldStage.Affect(stage.Enemy, stage.Party[0].pFighter, 5);
         Assert.Equal(["Burning", "Smudged"], Names());
-        Assert.All(signs.pChildWidgets.Cast<ActiveStatusEffectWidget>(), sign => Assert.True(sign._NegativeArrowWidget!.pVisible && !sign._PositiveArrowWidget!.pVisible));
+        Assert.All(signs.pChildWidgets.Cast<ActiveStatusEffectWidget>(), sign =>
+            Assert.True(sign._NegativeArrowWidget!.pVisible && !sign._PositiveArrowWidget!.pVisible));
         FieldStage.Affect(stage.Enemy, stage.Party[0].pFighter, 1);
         Assert.Equal(["Smudged", "Burning"], Names());
         for (int turn = 0; turn < 3; turn++)

@@ -82,7 +82,11 @@ public class AIBehavior_Arbiter_BeaconScanner : AIBehavior_Arbiter
         DropBeacons(Actor);
         foreach (AIBeacon beacon in AIBeacon.Beacons)
         {
-            if (beacon != null && !mBeacons.ContainsKey(beacon) && IsFree(beacon.GetEvaluator()) && CanPerceive(beacon, Actor) && beacon.CanBePerceivedBy(Actor, this))
+            if (beacon != null
+                && !mBeacons.ContainsKey(beacon)
+                && IsFree(beacon.GetEvaluator())
+                && CanPerceive(beacon, Actor)
+                && beacon.CanBePerceivedBy(Actor, this))
             {
                 PushBeacon(beacon, Actor);
             }

@@ -51,7 +51,11 @@ public class AIEvaluator_FartherThan : AIEvaluator_Distance
     /// <param name="extraDistance">Added to the distance limit.</param>
     protected float Rate(AIActor actor, bool isActive, float extraDistance)
     {
-        bool isGliding = actor.GetAvatar() is var avatar && avatar != null && IAvatarMotion.Of(avatar.Owner) is var leader && !IsNullOrDestroyed(leader) && leader.pIsPlayerGliding;
+        bool isGliding = actor.GetAvatar() is var avatar
+            && avatar != null
+            && IAvatarMotion.Of(avatar.Owner) is var leader
+            && !IsNullOrDestroyed(leader)
+            && leader.pIsPlayerGliding;
         return isGliding || (isActive ? _DisableWhen_NearThan : _EnableWhen_FartherThan) + extraDistance <= GetDistance(actor) ? _Priority : 0f;
     }
 }

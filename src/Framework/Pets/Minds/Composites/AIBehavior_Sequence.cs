@@ -58,7 +58,9 @@ public class AIBehavior_Sequence : AIBehavior
             child.OnTerminate(Actor);
             GoToNextNode(child);
             // With ANY, only this node's failure counts, because the sequence may have continued after earlier ones.
-            if (FailCondition == AIBehaviorAmount.ANY ? result == AIBehaviorState.FAILED : Children.IsMet(FailCondition, mResults[(int)AIBehaviorState.FAILED], count))
+            if (FailCondition == AIBehaviorAmount.ANY
+                ? result == AIBehaviorState.FAILED
+                : Children.IsMet(FailCondition, mResults[(int)AIBehaviorState.FAILED], count))
             {
                 return SetState(AIBehaviorState.FAILED);
             }

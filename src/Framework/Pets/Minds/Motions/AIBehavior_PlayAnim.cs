@@ -161,5 +161,8 @@ public class AIBehavior_PlayRandomAnim : AIBehavior
     }
 
     private bool IsPlayingAnim(AIActor actor) =>
-        actor.animation is var clips && clips != null && clips[_Animations[mCurrentAnim]] is { IsPlaying: true } clip && clip.Length - clip.Time > _InLoopFadeTime;
+        actor.animation is var clips
+            && clips != null
+            && clips[_Animations[mCurrentAnim]] is { IsPlaying: true } clip
+            && clip.Length - clip.Time > _InLoopFadeTime;
 }

@@ -132,7 +132,11 @@ public class AIBehavior_PathTo : AIBehavior
     protected virtual float GetSpeed(AIActor Actor)
     {
         float walk = _WalkSpeed;
-        if (_WalkWithAvatarSpeed && Actor.GetAvatar() is var avatar && avatar != null && IAvatarMotion.Of(avatar.Owner) is var leader && !IsNullOrDestroyed(leader))
+        if (_WalkWithAvatarSpeed
+            && Actor.GetAvatar() is var avatar
+            && avatar != null
+            && IAvatarMotion.Of(avatar.Owner) is var leader
+            && !IsNullOrDestroyed(leader))
         {
             walk = Math.Min(walk, Math.Max(leader.pVelocity.Length(), walk / 3f));
         }

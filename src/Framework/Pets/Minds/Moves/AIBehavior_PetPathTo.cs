@@ -101,7 +101,13 @@ public class AIBehavior_PetPathTo : AIBehavior_PathTo
     }
 
     private bool IsLeaderFlying() =>
-        _Target.TargetType == TargetTypes.AVATAR && mPet != null && !mPet.pIsFlightless && mPet.mAvatar != null && IAvatarMotion.Of(mPet.mAvatar.Owner) is var leader && !IsNullOrDestroyed(leader) && leader.IsFlyingOrGliding();
+        _Target.TargetType == TargetTypes.AVATAR
+            && mPet != null
+            && !mPet.pIsFlightless
+            && mPet.mAvatar != null
+            && IAvatarMotion.Of(mPet.mAvatar.Owner) is var leader
+            && !IsNullOrDestroyed(leader)
+            && leader.IsFlyingOrGliding();
 
     private void StandOnGround()
     {

@@ -74,7 +74,9 @@ public class AIBehavior_TeleportByFlying : AIBehavior
         if (mFlyState is TeleportFlyState.FLYING_UP or TeleportFlyState.FLYING_DOWN)
         {
             bool isUp = mFlyState == TeleportFlyState.FLYING_UP;
-            Actor.transform.Position = isUp ? GetFlightPosition(mStartPos, mMiddlePos, isUp, mMovementPct) : GetFlightPosition(mMiddlePos, mEndPos, isUp, mMovementPct);
+            Actor.transform.Position = isUp
+                ? GetFlightPosition(mStartPos, mMiddlePos, isUp, mMovementPct)
+                : GetFlightPosition(mMiddlePos, mEndPos, isUp, mMovementPct);
         }
         if (AvAvatar.pObject != null)
         {

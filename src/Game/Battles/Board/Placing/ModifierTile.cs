@@ -13,7 +13,9 @@ public partial class ModifierTile : Tile
     {
         ShowOverriden(true);
         base.SetGridCell(cell, setAsGuide);
-        pOverridenModifier = cell == null ? null : ScrabbleManager.pInstance!.pScoringModifiers.Find(modifier => modifier.pBoardModifier.Position == cell._GridPosition);
+        pOverridenModifier = cell == null
+            ? null
+            : ScrabbleManager.pInstance!.pScoringModifiers.Find(modifier => modifier.pBoardModifier.Position == cell._GridPosition);
         ShowOverriden(false);
     }
 

@@ -51,7 +51,8 @@ public class UIStoreDailyDealsMenu : UILimitedTimeSaleMenu
         if (_TxtTimer != null && mEnd is { } end)
         {
             TimeSpan timeLeft = end > ServerTime.pCurrentTime ? end - ServerTime.pCurrentTime : TimeSpan.Zero;
-            _TxtTimer.pText = string.Format(CultureInfo.InvariantCulture, _RemainingTimeFormat, timeLeft.Days, timeLeft.Hours, timeLeft.Minutes, timeLeft.Seconds);
+            _TxtTimer.pText = string.Format(
+                CultureInfo.InvariantCulture, _RemainingTimeFormat, timeLeft.Days, timeLeft.Hours, timeLeft.Minutes, timeLeft.Seconds);
         }
     }
 }

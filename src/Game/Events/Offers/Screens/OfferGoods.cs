@@ -12,7 +12,12 @@ internal static class OfferGoods
 
     /// <summary>Loads a package's item from its store. The callback gets null if the store doesn't sell it.</summary>
     public static void Load(PromoPackage package, Component owner, Action<ItemData?> then, Action onFailed) =>
-        Load([package.StoreID], stores => stores.Select(store => store.FindItem(package.ItemID)).FirstOrDefault(static item => item?.IsOutdated() == false), owner, then, onFailed);
+        Load(
+            [package.StoreID],
+            stores => stores.Select(store => store.FindItem(package.ItemID)).FirstOrDefault(static item => item?.IsOutdated() == false),
+            owner,
+            then,
+            onFailed);
 
     /// <param name="onFailed">Called instead of <paramref name="then"/> if the stores can't be loaded.</param>
     public static void Load(int[] stores, Func<List<StoreData>, ItemData?> choose, Component owner, Action<ItemData?> then, Action onFailed) =>

@@ -103,8 +103,10 @@ public abstract class OfferScreen : UI
         if (mPurchase.HasEnoughCurrency(out _) || mPurchase.pIsUnanswered)
         {
             bool isGems = item.GetPurchaseType() == ItemPurchaseType.CashCurrency;
-            string price = string.Format(CultureInfo.InvariantCulture, (isGems ? GemsText : CoinsText).GetLocalizedString(), GameUtilities.FormatNumber(mShownPrice));
-            string question = string.Format(CultureInfo.InvariantCulture, (mPurchase.pIsUnanswered ? RetryPurchaseText : pQuestion).GetLocalizedString(), item.ItemName, price);
+            string price = string.Format(
+                CultureInfo.InvariantCulture, (isGems ? GemsText : CoinsText).GetLocalizedString(), GameUtilities.FormatNumber(mShownPrice));
+            string question = string.Format(
+                CultureInfo.InvariantCulture, (mPurchase.pIsUnanswered ? RetryPurchaseText : pQuestion).GetLocalizedString(), item.ItemName, price);
             GameUtilities.DisplayGenericDB(DIALOG, question, title, Owner, null, nameof(Purchase), nameof(No));
             return;
         }

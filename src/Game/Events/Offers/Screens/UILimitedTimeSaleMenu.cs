@@ -29,7 +29,8 @@ public class UILimitedTimeSaleMenu : UIWidget
             {
                 if (widget != null && item is not null)
                 {
-                    widget.Show(new StoreItemData(item, storeID) { PurchaseStoreType = StoreMenuItemData.StoreType.GameStore }, pack.GetRelationshipItemQuantity(id));
+                    widget.Show(
+                        new StoreItemData(item, storeID) { PurchaseStoreType = StoreMenuItemData.StoreType.GameStore }, pack.GetRelationshipItemQuantity(id));
                 }
             });
         }

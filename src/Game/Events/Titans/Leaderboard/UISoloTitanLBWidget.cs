@@ -23,7 +23,9 @@ public class UISoloTitanLBWidget : UIWidget
         {
             pColor = UISoloTitleEventLeaderboard.IsOwn(inGameData) ? pEvents._MyRankColor : pEvents.GetRankColor(inGameData.RankID ?? 0);
         }
-        WaveCharacterInfo? titan = inUserCurrentBoss ? pEvents.GetCurrentBoss() : BossBattleManager.GetBoss(UISoloTitleEventLeaderboard.GetLastBoss()?._LevelData);
+        WaveCharacterInfo? titan = inUserCurrentBoss
+            ? pEvents.GetCurrentBoss()
+            : BossBattleManager.GetBoss(UISoloTitleEventLeaderboard.GetLastBoss()?._LevelData);
         SetText(_KillCount, $"{(titan is null ? 0 : TitanHealth.Of(titan)?.CountKills(inGameData.Value) ?? 0)}");
     }
 

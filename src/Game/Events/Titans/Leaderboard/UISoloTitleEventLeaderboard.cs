@@ -140,7 +140,10 @@ public class UISoloTitleEventLeaderboard : UI
     {
         int id = GetLastEventID();
         BossEvent? listedEvent = pEvents.GetBossEventByID(id);
-        return new BossBattleEvent(id, listedEvent?.pStartDate ?? pEvents.pParticipateBossBattleDates._StartDate, listedEvent?.pEndDate ?? pEvents.pParticipateBossBattleDates._EndDate);
+        return new BossBattleEvent(
+            id,
+            listedEvent?.pStartDate ?? pEvents.pParticipateBossBattleDates._StartDate,
+            listedEvent?.pEndDate ?? pEvents.pParticipateBossBattleDates._EndDate);
     }
 
     private void ShowBoss()
@@ -166,7 +169,16 @@ public class UISoloTitleEventLeaderboard : UI
             return;
         }
         HighScoreService.GetGameDataByUserForDateRange(
-            pUser, pEvents._GameID, isMultiplayer: false, difficulty: 0, level: 1, SCORE, count: 1, ascendingOrder: false, titanEvent.pStartDate, titanEvent.pEndDate,
+            pUser,
+            pEvents._GameID,
+            isMultiplayer: false,
+            difficulty: 0,
+            level: 1,
+            SCORE,
+            count: 1,
+            ascendingOrder: false,
+            titanEvent.pStartDate,
+            titanEvent.pEndDate,
             (_, serviceEvent, _, response, _) =>
             {
                 if (!serviceEvent.IsFinal() || this == null)

@@ -19,7 +19,9 @@ internal static class LadderCharacters
                     found.Add((item, bundle, row));
                 }
             },
-            _ => onLoaded([.. Choose(found, static entry => entry.Row._RarityType, count).Select(static entry => CreateFriend(entry.Item, entry.Bundle)).OfType<Friend>()]),
+            _ => onLoaded([.. Choose(found, static entry => entry.Row._RarityType, count)
+                .Select(static entry => CreateFriend(entry.Item, entry.Bundle))
+                .OfType<Friend>()]),
             opens: static item => item.IsBundleItem())
             .Search(ladder.Select(static tier => (tier._RewardBundleID, tier._RewardBundleID)));
     }
@@ -39,7 +41,9 @@ internal static class LadderCharacters
         ItemData? parent = null;
         ItemData.Load(bundle, (_, bundleItem, _) => parent = bundleItem);
         ItemManager.GetStarLevelStat(ref star, ref level, item, parent);
-        return CharacterData.GetDataForItemId(item.ItemID, Math.Max((int)level, 1), (StarLevel)Math.Max(star, 1)) is { } character ? new Friend(character, item) : null;
+        return CharacterData.GetDataForItemId(item.ItemID, Math.Max((int)level, 1), (StarLevel)Math.Max(star, 1)) is { } character
+            ? new Friend(character, item)
+            : null;
     }
 
     public sealed record Friend(CharacterData Character, ItemData Item);

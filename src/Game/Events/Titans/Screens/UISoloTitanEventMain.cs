@@ -25,7 +25,8 @@ public class UISoloTitanEventMain : TitanScreen
     {
         if (pEvents.CanFightTitan())
         {
-            StateManager.pInstance!.SetState(HubState.SOLO_TITAN_PRE_BATTLE, new SelectedLevelInfo { _Level = pEvents.pParticipatedBossBattleEvent?.pLevelData });
+            StateManager.pInstance!.SetState(
+                HubState.SOLO_TITAN_PRE_BATTLE, new SelectedLevelInfo { _Level = pEvents.pParticipatedBossBattleEvent?.pLevelData });
         }
         else
         {

@@ -24,7 +24,7 @@ public class UISoloTitanEventRewardItem : UIWidget
         Owner.IsActive = true;
         pVisible = true;
         CharacterInfo.SetImage(this, item.IconName.Trim());
-        pText = item.IsVCash() ? $"{item.GetVCashValue()}" : item.IsCoin() ? $"{item.GetCoinValue()}" : "";
+        pText = item.IsVCash() ? GameUtilities.FormatNumber(item.GetVCashValue()) : item.IsCoin() ? GameUtilities.FormatNumber(item.GetCoinValue()) : "";
         if (_QuantityHolder != null)
         {
             int? quantity = bundle.GetRelationshipItemQuantity(item.ItemID);

@@ -66,7 +66,11 @@ public class UISoloTitanEventRewards : UICharacterBrowser
         int nextIndex = pEvents.GetEventNextTierReachedIndex();
         mTierUpdate = reachedIndex != pEvents.mLastClaimIndex;
         pEvents.mLastClaimIndex = reachedIndex;
-        _UISoloTitanContainer.Show(pEvents.pBossEventProgress.KillCount, pEvents.GetEventTotalKills(), pEvents.GetKillsRequiredForNextTier(nextIndex), ladder[nextIndex]._KillRequired);
+        _UISoloTitanContainer.Show(
+            pEvents.pBossEventProgress.KillCount,
+            pEvents.GetEventTotalKills(),
+            pEvents.GetKillsRequiredForNextTier(nextIndex),
+            ladder[nextIndex]._KillRequired);
 
         _UIMenu.ClearChildren();
         mLadderCount = 0;

@@ -23,13 +23,17 @@ public class UISoloTitanEventRewardsPopUp : UI
 
     /// <summary>{X} is the number of wins, {Y} the tier.</summary>
     public LocaleString _KillsRequiredText = new("[Review] Get {X} more wins to reach {Y} tier and get Tier rewards!");
-    public LocaleString _ReachedTopTierText = new("[Review] You have claimed all rewards from reward ladder.You can still fight the titan to raise leaderborad ranking");
+    public LocaleString _ReachedTopTierText =
+        new("[Review] You have claimed all rewards from reward ladder.You can still fight the titan to raise leaderborad ranking");
 
     private static BossBattleManager pEvents => BossBattleManager.pInstance!;
 
     /// <summary>Opens the popup. It only informs the player, so nothing has to be done if it can't be opened.</summary>
     public static void ShowSoloTitanEventRewardPopUp(bool tierUpdate, BossEvent.EventReward claimReward, float killsRequired, int nextTierIndex) =>
-        ScreenRequest.For<UISoloTitanEventRewardsPopUp>(_SoloTitanEventRewardPopUpPath, popUp => popUp.Init(tierUpdate, claimReward, killsRequired, nextTierIndex), onGivenUp: RetryDialog.JustClose).Send();
+        ScreenRequest.For<UISoloTitanEventRewardsPopUp>(
+            _SoloTitanEventRewardPopUpPath,
+            popUp => popUp.Init(tierUpdate, claimReward, killsRequired, nextTierIndex),
+            onGivenUp: RetryDialog.JustClose).Send();
 
     protected override void OnClick(UIWidget widget, PointerEvent eventData)
     {
@@ -65,10 +69,15 @@ public class UISoloTitanEventRewardsPopUp : UI
     private void ShowRewards(BossEvent.EventReward reward)
     {
         var ladder = Finder.OfType<UISoloTitanEventRewards>();
-        List<UISoloTitanEventRewardItem> wonRewards = ladder == null || ladder.pCurrentClaimableWidget == null ? [] : ladder.pCurrentClaimableWidget._TierReward;
-        foreach ((UISoloTitanEventRewardItem shown, UISoloTitanEventRewardItem source) in _ClaimReward.Zip(wonRewards).Where(static pair => pair.Second.Owner.IsActive && pair.Second.pSprite != null))
+        List<UISoloTitanEventRewardItem> wonRewards = ladder == null || ladder.pCurrentClaimableWidget == null
+            ? []
+            : ladder.pCurrentClaimableWidget._TierReward;
+        foreach ((UISoloTitanEventRewardItem shown, UISoloTitanEventRewardItem source) in _ClaimReward.Zip(wonRewards))
         {
-            shown.Show(source);
+            if (source.Owner.IsActive && source.pSprite != null)
+            {
+                shown.Show(source);
+            }
         }
         SetText(_DescriptionWidget, "");
         SetText(_TierRewardsWidget, pEvents.GetEventTierCategoryName(reward.Tier) + " tier rewards");

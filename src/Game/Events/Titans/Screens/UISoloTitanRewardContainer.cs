@@ -19,7 +19,8 @@ public class UISoloTitanRewardContainer : UIWidget
     {
         TotalKills.pText = $"{Math.Clamp(kills, 0, total)}/{total}";
         NextTierKills.pVisible = kills < total;
-        NextTierKills.pText = missing + _NextTierKillsText.GetLocalizedString().Replace("{0}", (missing < 2 ? _VictoryText : _VictoriesText).GetLocalizedString());
+        NextTierKills.pText = missing
+            + _NextTierKillsText.GetLocalizedString().Replace("{0}", (missing < 2 ? _VictoryText : _VictoriesText).GetLocalizedString());
         _ProgressBar.ShowCount(Math.Clamp(required - missing, 0, required), required);
     }
 }

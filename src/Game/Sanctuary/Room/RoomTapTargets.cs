@@ -3,7 +3,7 @@ using Veltrix.Ui;
 namespace Brindlemoor.Sanctuary;
 
 /// <summary>Makes things in the dressing room tappable although a screen covers them: the door to the valley, and the wall of portraits.</summary>
-public class RoomSpots : UI
+public class RoomTapTargets : UI
 {
     public string _Scene = "Sanctuary";
     public UIWidget _Door;
@@ -28,7 +28,7 @@ public class RoomSpots : UI
         base.OnClick(widget, eventData);
         if (widget == _Door)
         {
-            FigureWays.GoTo(_Scene);
+            FigureSceneSwitcher.GoTo(_Scene);
         }
         else if (widget == _Wall)
         {

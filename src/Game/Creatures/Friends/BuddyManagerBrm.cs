@@ -22,7 +22,10 @@ public partial class BuddyManagerBrm
     /// <summary>Null until the friends are loaded.</summary>
     public static BuddyManagerBrm? pInstance => pIsReady ? mInstance : null;
 
-    /// <summary>Suggested players of about the same level, whose creatures can be allies; null until they are loaded, which happens before the team screen opens.</summary>
+    /// <summary>
+    /// Suggested players of about the same level, whose creatures can be allies; null until they are loaded, which happens before the team
+    /// screen opens.
+    /// </summary>
     public List<SuggestFriendListResult>? pSuggestFriendListResults { get; private set; }
 
     public static void Init()
@@ -51,7 +54,9 @@ public partial class BuddyManagerBrm
 
     /// <summary>Returns how many friends the player may have: one more with each level.</summary>
     public int GetCapLimit() =>
-        GameData.pInstance!._FriendsListInitialCap + (UserRankData.pInstance?.AchievementPointTotal is { } points ? UserRankData.GetUserRankByValue(points).RankID - 1 : 0);
+        GameData.pInstance!._FriendsListInitialCap + (UserRankData.pInstance?.AchievementPointTotal is { } points
+            ? UserRankData.GetUserRankByValue(points).RankID - 1
+            : 0);
 
     /// <summary>Returns how many friends another player may have.</summary>
     public static int GetCapLimit(UserRankData? userRankData) => GameData.pInstance!._FriendsListInitialCap + (userRankData?.CurrentRank?.RankID ?? 1) - 1;
@@ -72,7 +77,14 @@ public partial class BuddyManagerBrm
         UserRank highest = UserRankData.GetUserRank(Math.Min(rank + rules._SuggestedFriendLevelBuffer, UserRankData.GetNumRanks()));
         int count = Math.Clamp(GetCapLimit() - GetCurrentFriendsCount(), 0, rules._MaxSuggestedAllyShown);
         MatchSystemService.GetSuggestedFriendList(
-            count, lowest.Value, highest.Value, ServerTime.pCurrentTime.AddMonths(-1), PairDataConfig.pInstance.GetID(PlayerPairData.Key) ?? 0, UserRankType.UserRank, OnSuggestions, callback);
+            count,
+            lowest.Value,
+            highest.Value,
+            ServerTime.pCurrentTime.AddMonths(-1),
+            PairDataConfig.pInstance.GetID(PlayerPairData.Key) ?? 0,
+            UserRankType.UserRank,
+            OnSuggestions,
+            callback);
         // The routine runs on the wallet, because that exists until the player logs out.
         Money.pInstance!.StartRoutine(ContinueAfterTimeout(callback));
     }

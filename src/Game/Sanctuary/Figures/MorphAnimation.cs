@@ -1,7 +1,7 @@
 namespace Brindlemoor.Sanctuary;
 
 /// <summary>Plays the walk and run animations of an animal that replaces the player's figure.</summary>
-public class MorphGait : Component
+public class MorphAnimation : Component
 {
     private const float FADE_SECONDS = 0.2f;
 

@@ -4,7 +4,7 @@ namespace Brindlemoor.Sanctuary;
 /// Changes between the scenes in which the player's figure walks, and returns to the scene from which the player came. Each of these
 /// scenes contains this component; it hides the figure when the player leaves for another scene.
 /// </summary>
-public class FigureWays : Component
+public class FigureSceneSwitcher : Component
 {
     private const string HUB = "Hub";
     private const string WORKBENCH = "Workbench";

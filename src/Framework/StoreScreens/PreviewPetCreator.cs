@@ -3,7 +3,7 @@ using Veltrix.Pet;
 namespace Veltrix.Store;
 
 /// <summary>Creates sanctuary pets for a preview. They only look like pets: their data is not saved and they do not act by themselves.</summary>
-public class SanctuaryKeeper : Component, IPreviewPets
+public class PreviewPetCreator : Component, IPreviewPets
 {
     /// <summary>Callbacks that wait for a pet, by the pet's data.</summary>
     private readonly Dictionary<RaisedPetData, Action<SceneObject?>> mPendingCallbacks = [];
@@ -31,7 +31,8 @@ public class SanctuaryKeeper : Component, IPreviewPets
             onCreated(null);
             return;
         }
-        var pet = RaisedPetData.CreateCustomizedPetData(petTypeID, isGrown ? RaisedPetStage.ADULT : RaisedPetStage.BABY, null, Gender.Male, null, noColorMap: true);
+        var pet = RaisedPetData.CreateCustomizedPetData(
+            petTypeID, isGrown ? RaisedPetStage.ADULT : RaisedPetStage.BABY, null, Gender.Male, null, noColorMap: true);
         pet.Name = typeInfo._Name;
         CreatePreviewPet(pet, onCreated);
     }

@@ -1,7 +1,7 @@
 namespace Brindlemoor.Sanctuary;
 
 /// <summary>Puts a wing suit on a player's figure that passes without one. When the player takes it off, the previous clothes come back.</summary>
-public class SuitLender : Component, ITriggerHandler
+public class WingSuitTrigger : Component, ITriggerHandler
 {
     public void OnTriggerEntered(Collider other)
     {

@@ -3,7 +3,7 @@ using Veltrix.Inputs;
 namespace Brindlemoor.Sanctuary;
 
 /// <summary>Lets a joystick and a button on the screen control the player's figure, in addition to the keys, until the scene is left.</summary>
-public class FigureStick : Component
+public class FigureJoystick : Component
 {
     private const string JUMP = "Jump";
 

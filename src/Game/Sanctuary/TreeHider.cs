@@ -1,7 +1,7 @@
 namespace Brindlemoor.Sanctuary;
 
 /// <summary>Hides each child tree whose crown is between the camera and the player's figure, or so near the camera that it fills the picture.</summary>
-public class ThinTrees : Component
+public class TreeHider : Component
 {
     /// <summary>Height of the crown's centre as a fraction of the tree's height, and radius of the crown as a fraction of the tree's width.</summary>
     private const float CROWN_HEIGHT = 0.68f, CROWN_RADIUS = 0.45f;
@@ -37,7 +37,8 @@ public class ThinTrees : Component
         foreach ((MeshRenderer tree, Vector3 crownCenter, float radius) in mTrees)
         {
             float fraction = Math.Clamp(Vector3.Dot(crownCenter - cameraPosition, toFigure) / Math.Max(toFigure.LengthSquared(), 0.01f), 0f, 1f);
-            tree.Enabled = Vector3.Distance(crownCenter, cameraPosition + (toFigure * fraction)) > radius && Vector3.Distance(crownCenter, cameraPosition) > radius * MIN_CAMERA_DISTANCE;
+            tree.Enabled = Vector3.Distance(crownCenter, cameraPosition + (toFigure * fraction)) > radius
+                && Vector3.Distance(crownCenter, cameraPosition) > radius * MIN_CAMERA_DISTANCE;
         }
     }
 }

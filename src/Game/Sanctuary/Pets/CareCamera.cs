@@ -3,7 +3,7 @@ using Veltrix.Pet;
 namespace Brindlemoor.Sanctuary;
 
 /// <summary>Moves the camera close to the pet, which is shown above the bar, and afterwards back to the player's figure.</summary>
-public class CareView : Component
+public class CareCamera : Component
 {
     /// <summary>Distance in metres that the pet can move before the camera follows, which it does when the pet rests or is hidden.</summary>
     private const float FOLLOW_DISTANCE = 0.8f;
@@ -86,7 +86,8 @@ public class CareView : Component
     private static Vector3 GetHeadPosition(SanctuaryPet pet) => pet.transform.Position + new Vector3(0f, GetPetHeight(pet) * 0.8f, 0f);
 
     private static bool HasFreeView(Vector3 head, Vector3 cameraPosition) =>
-        !Runtime.Current.Colliders.SweepBall(head, CLEARANCE_RADIUS, cameraPosition, out _, Utilities.GetGroundRayCheckLayers() & ~Utilities.GetLayerMask("Water"));
+        !Runtime.Current.Colliders.SweepBall(
+            head, CLEARANCE_RADIUS, cameraPosition, out _, Utilities.GetGroundRayCheckLayers() & ~Utilities.GetLayerMask("Water"));
 
     private void HideFigure(bool isHidden)
     {
@@ -116,7 +117,8 @@ public class CareView : Component
         float distance = 1.3f + (2.7f * height);
         Vector3 head = GetHeadPosition(pet);
         Vector3 forward = Vector3.Normalize(pet.transform.Forward with { Y = 0f }) * distance;
-        Vector3[] positions = Array.ConvertAll(CameraAngles, angle => head + Vector3.Transform(forward, Rotations.FromEuler(0f, angle, 0f)) + new Vector3(0f, 0.25f, 0f));
+        Vector3[] positions = Array.ConvertAll(
+            CameraAngles, angle => head + Vector3.Transform(forward, Rotations.FromEuler(0f, angle, 0f)) + new Vector3(0f, 0.25f, 0f));
         int freeIndex = Array.FindIndex(positions, position => HasFreeView(head, position));
         camera.SetPosition(positions[Math.Max(0, freeIndex)], 0f, 0f, (height / 2f) - (VERTICAL_OFFSET * distance));
     }

@@ -2,7 +2,7 @@ namespace Engine;
 
 /// <summary>Sets the opacity of everything on its object and below it, and whether it takes input and catches the pointer.</summary>
 [Requires(typeof(ElementRect))]
-public sealed class GroupAlpha : Component
+public sealed class ElementGroup : Component
 {
     private float alpha = 1f;
     private bool takesInput = true;
@@ -58,7 +58,7 @@ public sealed class GroupAlpha : Component
     {
         for (Transform? current = transform; current is not null; current = current.Parent)
         {
-            if (current.Owner.Get<GroupAlpha>() is { TakesInput: false, IsActiveAndEnabled: true })
+            if (current.Owner.Get<ElementGroup>() is { TakesInput: false, IsActiveAndEnabled: true })
             {
                 return false;
             }
@@ -67,7 +67,7 @@ public sealed class GroupAlpha : Component
     }
 
     /// <summary>The group around this one.</summary>
-    internal GroupAlpha? Outer { get; set; }
+    internal ElementGroup? Outer { get; set; }
 
     internal bool AllowsPointer => CatchesPointer && (Outer?.AllowsPointer ?? true);
 

@@ -4,23 +4,23 @@ namespace Veltrix.Accounts;
 /// <param name="Name">Name of its task on the load screen.</param>
 /// <param name="Levels">Kinds of scenes that need it.</param>
 /// <param name="Start">
-/// Starts to load it; further calls have no effect. A scene starts all its subjects at once, so the data of the others may not be
+/// Starts to load it; further calls have no effect. A scene starts all its data at once, so the other data may not be
 /// loaded yet.
 /// </param>
 /// <param name="IsReady">Whether it is loaded. Scenes do not open before.</param>
 /// <param name="Forget">Clears the data of a player who logs out.</param>
 /// <param name="ForgetOrder">
-/// Order in which subjects are cleared, lowest first. Only those with 0 can still use <c>UserInfo.pInstance</c>, for example to store
+/// Order in which data is cleared, lowest first. Only those with 0 can still use <c>UserInfo.pInstance</c>, for example to store
 /// something for this player.
 /// </param>
 /// <param name="End">Removes objects that outlive their scene, before the game is restarted.</param>
 /// <param name="HasFailed">Whether loading has failed. The player is then asked whether to retry, which calls Start again.</param>
 /// <param name="Resume">
-/// Continues unfinished server requests: at the start of each scene that needs the subject, and every few seconds after that. The
+/// Continues unfinished server requests: at the start of each scene that needs the data, and every few seconds after that. The
 /// argument is true at the start of a scene, when no screen waits for earlier requests any more.
 /// </param>
 /// <param name="Calls">Its requests that are kept in the outbox until the server has responded.</param>
-public sealed record Subject(
+public sealed record DataLifecycle(
     string Name,
     LevelKinds Levels = LevelKinds.NONE,
     Action? Start = null,

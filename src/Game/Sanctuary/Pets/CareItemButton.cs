@@ -4,7 +4,7 @@ using Veltrix.Ui;
 namespace Brindlemoor.Sanctuary;
 
 /// <summary>An item for the pet, with the number that the player owns or with its price.</summary>
-public class CareThing : UIButton
+public class CareItemButton : UIButton
 {
     public TextElement _Count;
 

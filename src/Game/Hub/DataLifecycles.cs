@@ -18,30 +18,42 @@ namespace Brindlemoor.GameFlow;
 /// compares these fields before the login and after the log-out. The same goes for everything that must be reported to the server
 /// exactly once.
 /// </summary>
-public static class Subjects
+public static class DataLifecycles
 {
     /// <summary>A scene starts all its entries at once, and opens when all are ready. The numbers are the order in which they are reset at log-out.</summary>
-    public static IReadOnlyList<Subject> Table { get; } =
+    public static IReadOnlyList<DataLifecycle> Table { get; } =
     [
         new("ProductConfig", ALL, () => ProductConfig.Init(), () => ProductConfig.pIsReady),
         new("UserState", ALL, () => UserState.Init(), () => UserState.pIsReady, UserState.Reset, 2, HasFailed: () => UserState.pHasFailed),
         new("AvAvatar", FIGURE, AvAvatar.Init, Forget: AvAvatar.Reset, ForgetOrder: 14),
         new("GameDataState", GAME, () => GamePairData.Init(), () => GamePairData.pIsReady, GamePairData.Reset, 3, HasFailed: () => GamePairData.pHasFailed),
-        new("SharedGameState", GAME, () => PlayerPairData.Init(), () => PlayerPairData.pIsReady, PlayerPairData.Reset, 3, HasFailed: () => PlayerPairData.pHasFailed),
+        new(
+            "SharedGameState", GAME, () => PlayerPairData.Init(), () => PlayerPairData.pIsReady, PlayerPairData.Reset, 3,
+            HasFailed: () => PlayerPairData.pHasFailed),
         new("UserInfo", ALL, UserInfo.Init, () => UserInfo.pIsReady, UserInfo.LogOut, 1, HasFailed: () => UserInfo.pHasFailed),
         new("Money", ALL, Money.Init, () => Money.pIsReady, Money.Reset, 7, HasFailed: () => Money.pHasFailed),
-        new("CommonInventoryData", ALL, CommonInventoryData.Init, () => CommonInventoryData.pIsReady && !CommonInventoryData.pHasFailed, CommonInventoryData.Reset, 6, HasFailed: () => CommonInventoryData.pHasFailed),
+        new(
+            "CommonInventoryData", ALL, CommonInventoryData.Init, () => CommonInventoryData.pIsReady && !CommonInventoryData.pHasFailed,
+            CommonInventoryData.Reset, 6, HasFailed: () => CommonInventoryData.pHasFailed),
         new("ServerTime", ALL, () => ServerTime.Init(false), () => ServerTime.pIsReady),
         new("LocaleData", ALL, LocaleData.Init, () => LocaleData.pIsReady),
         new("GameDataConfig", ALL, GameDataConfig.Init, () => GameDataConfig.pIsReady),
-        new("RedeemableAchievements", GAME, RedeemableAchievements.GetAchievements, () => RedeemableAchievements.pIsReady, RedeemableAchievements.Reset, 11, Resume: _ => RedeemableAchievements.ReloadIfOutdated()),
-        new("UserRankData", GAME, UserRankData.Init, () => UserRankData.pIsReady, UserRankData.Reset, 5, HasFailed: () => UserRankData.pHasFailed, Resume: _ => UserRankData.Resume()),
+        new(
+            "RedeemableAchievements", GAME, RedeemableAchievements.GetAchievements, () => RedeemableAchievements.pIsReady,
+            RedeemableAchievements.Reset, 11, Resume: _ => RedeemableAchievements.ReloadIfOutdated()),
+        new(
+            "UserRankData", GAME, UserRankData.Init, () => UserRankData.pIsReady, UserRankData.Reset, 5,
+            HasFailed: () => UserRankData.pHasFailed, Resume: _ => UserRankData.Resume()),
         new("AvatarDataBrm", GAME, AvatarDataBrm.Init, () => AvatarDataBrm.pIsReady, AvatarDataBrm.Reset, 11),
         new("BuddyManagerBrm", GAME, BuddyManagerBrm.Init, () => BuddyManagerBrm.pIsReady, BuddyManagerBrm.Reset, 11),
         new("GameData", GAME, GameData.Init, () => GameData.pIsReady),
-        new("DailyBonusAndPromo", GAME, () => DailyBonusAndPromo.Init(PairDataConfig.pInstance.GetID(GamePairData.Key) ?? 0), () => DailyBonusAndPromo.pIsReady, DailyBonusAndPromo.Reset, 11, HasFailed: () => DailyBonusAndPromo.pHasFailed),
+        new(
+            "DailyBonusAndPromo", GAME, () => DailyBonusAndPromo.Init(PairDataConfig.pInstance.GetID(GamePairData.Key) ?? 0),
+            () => DailyBonusAndPromo.pIsReady, DailyBonusAndPromo.Reset, 11, HasFailed: () => DailyBonusAndPromo.pHasFailed),
         new("RateTheGame", GAME, RateTheGame.Init, () => RateTheGame.pIsReady),
-        new("InventoryManager", GAME, null, () => CharacterInventoryManager.pInstance == null || CharacterInventoryManager.pIsReady, UICharacterInventory.ResetPartyPower, 13, CharacterInventoryManager.DestroyInstance),
+        new(
+            "InventoryManager", GAME, null, () => CharacterInventoryManager.pInstance == null || CharacterInventoryManager.pIsReady,
+            UICharacterInventory.ResetPartyPower, 13, CharacterInventoryManager.DestroyInstance),
         new("UserMessages", GAME, null, () => UserMessage.pIsReady),
         new("SanctuaryManager", FIGURE, null, () => SanctuaryManager.pIsReady, SanctuaryManager.Reset, 0),
 
@@ -84,5 +96,5 @@ public static class Subjects
         new("StateManager", End: StateManager.DestroyInstance),
     ];
 
-    public static IEnumerable<Subject> Of(LevelKinds level) => Table.Where(subject => subject.Levels.HasFlag(level));
+    public static IEnumerable<DataLifecycle> Of(LevelKinds level) => Table.Where(lifecycle => lifecycle.Levels.HasFlag(level));
 }

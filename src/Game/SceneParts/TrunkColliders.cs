@@ -1,7 +1,7 @@
 namespace Brindlemoor.SceneParts;
 
 /// <summary>Adds colliders to the tree trunks of a landscape.</summary>
-public class SolidTrunks : Component
+public class TrunkColliders : Component
 {
     /// <summary>The prefixes by which the names of trees are recognised.</summary>
     public List<string> _TreePrefixes = ["Tree", "Fir"];

@@ -1,7 +1,7 @@
 namespace Brindlemoor.Workbench;
 
 /// <summary>Provides sample design data while its page is open, if the game's own data isn't loaded.</summary>
-public class WorkbenchLooks : Component
+public class SampleDesignData : Component
 {
     public CharactersConfig _Characters;
     public ElementData[] _Elements = [];
