@@ -17,8 +17,9 @@ public partial class CommonInventoryData
         CreateHandler(CommonInventoryService.GET_COMMON_INVENTORY, result =>
         {
             var owned = result as CommonInventoryData;
-            if (owned is null)
+            if (owned is null || mUpdateList.Count + LoadStoredCalls().Count > 0)
             {
+                // The server's quantities don't include changes that it hasn't received yet.
                 Reload();
             }
             foreach (UserItemData entry in Array.FindAll(owned?.Item ?? [], entry => entries.Contains(entry.UserInventoryID)))

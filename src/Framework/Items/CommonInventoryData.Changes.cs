@@ -85,7 +85,8 @@ public partial class CommonInventoryData
         int id = userInventoryID > 0 ? userInventoryID : NO_ID;
         if (mReloadedEntries.Contains(id))
         {
-            // The reload may have counted these units already.
+            // The reload may have counted these units already. They must not be added twice even for a moment, because the rewards
+            // screen opens all boxes at once, and the server refuses them all if it has fewer.
             AddMissingUnits([id], _ => Add(0));
         }
         else

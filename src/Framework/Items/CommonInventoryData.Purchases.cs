@@ -113,7 +113,7 @@ public partial class CommonInventoryData
         if (entries.Length > 0)
         {
             mSellCallback = callback;
-            CommonInventoryService.SellItems(entries, mContainerId, CreateHandler("SELL_ITEMS", result => OnSold(result as bool?, entries)), null);
+            CommonInventoryService.SellItems(entries, mContainerId, CreateHandler("SELL_ITEMS", result => OnSold(result is true, entries)), null);
         }
     }
 
@@ -148,18 +148,12 @@ public partial class CommonInventoryData
                     RemoveItem(item, 1);
                 }
             }
-            ReloadIfUnanswered(result as bool?);
+            else
+            {
+                Reload();
+            }
             callback?.Invoke(result is true, userData, null);
         }), null);
-
-    /// <summary>Reloads the inventory if a call got no response, because the server may have carried it out all the same.</summary>
-    private void ReloadIfUnanswered(bool? result)
-    {
-        if (result is null)
-        {
-            Reload();
-        }
-    }
 
     private static string GetPurchaseKey(int storeID, IEnumerable<int> items) => string.Join(' ', [storeID, .. items]);
 
@@ -286,11 +280,11 @@ public partial class CommonInventoryData
         }
     }
 
-    private void OnSold(bool? isSold, int[] entries)
+    private void OnSold(bool isSold, int[] entries)
     {
-        if (isSold != true)
+        if (!isSold)
         {
-            ReloadIfUnanswered(isSold);
+            Reload();
             mSellCallback?.Invoke(success: false);
             return;
         }

@@ -205,9 +205,11 @@ public sealed class PurchaseTests
     /// <summary>A refusal shows that the server has other units, which would also block all later openings.</summary>
     [Theory]
     [InlineData("SellItems", "")]
+    [InlineData("SellItems", "<boolean>false</boolean>")]
     [InlineData("UseInventory", "")]
+    [InlineData("UseInventory", "<boolean>false</boolean>")]
     [InlineData("RedeemItems", "<CIRS><s>false</s></CIRS>")]
-    public void After_a_sale_or_use_without_a_response_or_a_refused_opening_the_inventory_is_reloaded(string call, string response)
+    public void After_a_refusal_or_without_a_response_the_inventory_is_reloaded(string call, string response)
     {
         using var stage = new InventoryStage();
         Money.Init();
@@ -250,12 +252,49 @@ public sealed class PurchaseTests
         stage.WaitUntil(() => !Inventory.pIsReloadPending);
         // The response that grants the chest arrives last.
         Inventory.AddGrantedItem(Chest, 70, 1);
+        Assert.Equal("7:3#70", Owned);
         stage.WaitForResponses();
         Assert.Equal("7:3#70", Owned);
 
         // What the reload can't have counted is added at once, so that its attributes can be set.
         Inventory.AddGrantedItem(Owl, 88, 1);
         Assert.True(Inventory.UpdateItemAttributes(88, new PairData { Pairs = [] }, null));
+    }
+
+    /// <summary>A berry is eaten while saves fail, and one is granted by a response that a reload may have overtaken.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Granted_units_are_right_although_the_server_lacks_a_change(bool isRepeated)
+    {
+        using var stage = new InventoryStage();
+        Money.Init();
+        Money.InitDefault();
+        int berries = 5;
+        stage.Services.Responses["GetCommonInventory"] = _ =>
+            $"<CI><i><uiid>50</uiid><q>{berries}</q><i><id>{Berry}</id><c><cid>10</cid></c></i></i></CI>";
+        Inventory.Reload();
+        stage.WaitUntil(() => !Inventory.pIsReloadPending);
+        stage.Services.Responses["SetCommonInventory"] = static _ => "";
+        Inventory.RemoveItem(Berry, updateServer: true);
+        stage.WaitForResponses();
+        berries = 6;
+        if (isRepeated)
+        {
+            Inventory.AddMissingUnits([50]);
+        }
+        else
+        {
+            Inventory.AddGrantedItem(Berry, 50, 1);
+        }
+        stage.WaitForResponses();
+        stage.Services.Responses["SetCommonInventory"] = _ =>
+        {
+            berries = 5;
+            return CreateResponse("", (Berry, 50));
+        };
+        stage.WaitUntil(() => !Inventory.pIsReloadPending);
+        Assert.Equal("5:5#50", Owned);
     }
 
     /// <summary>Returns how often each purchase was sent.</summary>
