@@ -14,7 +14,7 @@ namespace Play.Tests;
 /// <summary>Tests the tutorials on training, summons and power-ups, both completed and left halfway.</summary>
 public sealed class FeatureLessonTests : IDisposable
 {
-    private const int Punch = 17202, Imp = 17012, Beetle = 17008, LeafSeal = 17351;
+    private const int Punch = 17202, Imp = 17012, Beetle = 17008, LeafSeal = 17351, FirstChapter = 6301;
 
     private readonly HubStage stage = new(hasLessons: true, canRestart: true);
     private int pictureCount;
@@ -474,6 +474,21 @@ public sealed class FeatureLessonTests : IDisposable
         NoticeRun.ReenterHub();
         Run.Hand.Wait(2f);
         Assert.Empty(Finder.AllOfType<PointerTutorial>());
+    }
+
+    /// <summary>Otherwise "First Chapter" would wait for a tutorial that can't start.</summary>
+    [Fact]
+    public void The_tutorial_on_summons_counts_as_completed_if_all_seals_are_used()
+    {
+        CommonInventoryData inventory = CommonInventoryData.pInstance;
+        inventory.RemoveItem(LeafSeal, updateServer: true, inventory.GetQuantity(LeafSeal));
+        Prepare(levelsWon: 3);
+        NoticeRun.ReenterHub();
+        Run.WaitUntil(static () => UserState.TutorialComplete("Summons"));
+        Assert.Null(Running);
+        SaveAll();
+        stage.Restart();
+        Run.WaitUntil(() => Run.Backend.State.QueryValue<int>($"SELECT steps FROM taskCount WHERE taskGroup = {FirstChapter}") == 1);
     }
 
     private static string DescribeOwned()

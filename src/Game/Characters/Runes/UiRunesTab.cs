@@ -154,7 +154,7 @@ public class UiRunesTab : UI
             mRuneToSell = rune;
             pState = WidgetState.NOT_INTERACTIVE;
             string question = _SellConfirmString.GetLocalizedString()
-                .Replace("{COUNT}", $"{CharacterInventoryManager.GetSellValue(rune)}", StringComparison.Ordinal);
+                .Replace("{COUNT}", GameUtilities.FormatNumber(CharacterInventoryManager.GetSellValue(rune)), StringComparison.Ordinal);
             GameUtilities.DisplayGenericDB("PfUIGenericDB", question, rune.Item.ItemName, Owner, null, nameof(OnConfirmSell), nameof(OnCancelSell));
         }
     }
