@@ -175,8 +175,8 @@ public sealed class TitanHuntTests
         stage.Run.SaveScreenshot("hunt-best", 2f);
         stage.Run.Tap("BtnRewards");
         stage.Run.SaveScreenshot("hunt-prizes");
-        stage.Run.Tap("BtnClose");
-        Assert.Null(UI._GlobalExclusiveUI);
+        stage.Run.Hand.Type("", KeyCode.Escape);
+        stage.Run.WaitUntil(static () => UI._GlobalExclusiveUI == null);
         EngineObject.Destroy(list.Owner);
 
         // A horn among the rewards allows one more fight.
