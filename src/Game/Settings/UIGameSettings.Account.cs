@@ -80,7 +80,7 @@ public partial class UIGameSettings
         }
         else if (widget == _BtnLogout)
         {
-            Confirm(_LogOutTitle, _LogOutMessage, nameof(LogOut));
+            Confirm(_LogOutTitle, IsInBattle ? _GiveUpMessage : _LogOutMessage, nameof(LogOut));
         }
         else if (widget == _BtnChangePassword)
         {
