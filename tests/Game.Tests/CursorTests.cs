@@ -29,6 +29,26 @@ public sealed class CursorTests : IDisposable
         Assert.False(busy.pVisibleInHierarchy);
     }
 
+    /// <summary>The gear can be hidden while something else is still loading; then the cursor shows that again.</summary>
+    [Fact]
+    public void The_loading_cursor_has_no_wheel_while_the_gear_is_visible()
+    {
+        UICursorManager.pVisibility = true;
+        UICursorManager.SetCursor("Loading", true);
+        UIWidget cursor = UICursorManager.GetCursorItem()!;
+        Assert.Equal((true, true), GetVisibility());
+        UICursorManager.ShowExclusiveLoadingGear(true);
+        Assert.Equal((true, false), GetVisibility());
+        UICursorManager.ShowExclusiveLoadingGear(false);
+        Assert.Equal((true, true), GetVisibility());
+
+        (bool Pointer, bool Wheel) GetVisibility()
+        {
+            hand.Wait(0.1f);
+            return (cursor.pVisibleInHierarchy, cursor.FindWidget("Wheel")!.pVisibleInHierarchy);
+        }
+    }
+
     /// <summary>The loading screen hides the cursors, but a dialog may be open above it. A scene may also have no cursors.</summary>
     [Fact]
     public void The_system_cursor_appears_when_the_game_shows_none()

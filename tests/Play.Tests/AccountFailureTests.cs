@@ -61,6 +61,40 @@ public sealed class AccountFailureTests : IDisposable
         Assert.Equal(isCreated, !LoginManager.pLoginAsGuest);
     }
 
+    /// <summary>With a mouse there is also a loading cursor.</summary>
+    [Fact]
+    public void Every_form_shows_one_loading_sign_while_it_waits()
+    {
+        foreach (string call in (string[])["RegisterParent", "RecoverPassword", "LoginParent"])
+        {
+            run.Backend.Faults.Add(new Fault(FaultKind.Late, call, Seconds: 3));
+        }
+        hand.OpenForms();
+        hand.Register("Robin", "robin@example.com", "feather");
+        AssertOneSign("registration");
+        WaitForHome();
+        hand.LogOut();
+        run.Tap("LogIn");
+        run.WaitUntil(static () => AccountForms.Screens._UILogin.pVisibleInHierarchy);
+        hand.Tap(AccountForms.Screens._UILogin._BtnForgotPassword);
+        UIPasswordRecover recovery = AccountForms.Screens._UIPasswordRecover;
+        AccountForms.Fill(recovery._TxtEmail, "robin@example.com");
+        AccountForms.Fill(recovery._TxtUserName, "Robin");
+        hand.Tap(recovery._BtnSubmit);
+        AssertOneSign("new password");
+        hand.ReadMessage("recovered");
+        hand.Tap(recovery._BtnClose);
+        hand.LogIn("Robin", "feather");
+        AssertOneSign("log-in");
+
+        void AssertOneSign(string form)
+        {
+            run.SaveScreenshot("waiting for the " + form, 0f);
+            Assert.True(Finder.ByName("PfUILoadingGears") != null, form);
+            Assert.False(UICursorManager.FindCursorItem("Wheel")!.pVisibleInHierarchy, form);
+        }
+    }
+
     [Fact]
     public void A_registration_that_is_sent_twice_counts_once()
     {

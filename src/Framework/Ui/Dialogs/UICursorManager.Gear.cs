@@ -5,6 +5,8 @@ public partial class UICursorManager
     private static SceneObject? mLoadingGearGO;
     private static UI? mLoadingGearInterface;
 
+    private static bool pIsGearVisible => mLoadingGearGO != null && mLoadingGearGO.IsActive;
+
     /// <summary>
     /// Shows the loading gear above everything and blocks all input, or hides it. Calls are not counted: the last one decides. It
     /// stays visible while the player is leaving the game.

@@ -14,6 +14,9 @@ public partial class UICursorManager : UI
     public float _AutoHideCursorTime = 2f;
     public string _DefaultCursorName = "";
 
+    /// <summary>The part of the loading cursor that turns. It is hidden while the loading gear is visible, because one sign is enough.</summary>
+    public UIWidget? _LoadingWheel;
+
     private static bool mVisibility;
 
     private float mHideCursorTimer = 10f;
@@ -165,6 +168,7 @@ public partial class UICursorManager : UI
 
     protected override void OnFrame()
     {
+        SetVisible(_LoadingWheel, !pIsGearVisible);
         Vector3 mouse = VlxInput.mousePosition;
         mMouseMoved = mouse.X != mPrevMousePos.X || mouse.Y != mPrevMousePos.Y;
         mPrevMousePos = mouse;
