@@ -134,6 +134,55 @@ public sealed class DressingRoomTests
     }
 
     [Fact]
+    public void Items_that_fail_to_load_after_the_player_has_left_are_not_reported()
+    {
+        using var run = new GameRun();
+        run.Backend.Faults.Add(new Fault(FaultKind.NoAnswer, "GetStore"));
+        Enter(run);
+        GoTo(run, "Sanctuary");
+        run.Hand.Wait(60f);
+        Assert.Null(Finder.OfType<UIGenericDB>());
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Items_that_fail_to_load_are_reported_and_can_be_loaded_later(bool isRetryDeclined)
+    {
+        using var stage = new HubStage();
+        GameRun run = stage.Run;
+        run.Hand.Wait(1f);
+        run.Backend.Faults.Add(new Fault(FaultKind.HangUp, "GetStore"));
+        GoTo(run, "AvatarRoom");
+        Answer("Yes");
+        if (isRetryDeclined)
+        {
+            Answer("No");
+            // The player knows by now, so another tab only tries again.
+            OpenTab(run, "Hat");
+            run.Hand.Wait(5f);
+            run.SaveScreenshot("dressing room without items");
+            Assert.Null(Finder.OfType<UIGenericDB>());
+            run.Backend.Faults.Clear();
+            Choose(run, "Feet", 19043);
+            return;
+        }
+        run.WaitUntil(static () => Finder.OfType<UIGenericDB>() != null);
+        Assert.True(Finder.ByName("Empty")!.Get<UIWidget>()!.pVisible);
+        run.Backend.Faults.Clear();
+        Answer("Yes");
+        run.WaitUntil(static () => Finder.OfType<UIAvatarItemsMenu>()!.pChildWidgets.Count > 0);
+        Assert.False(Finder.ByName("Empty")!.Get<UIWidget>()!.pVisible);
+
+        void Answer(string button)
+        {
+            run.WaitUntil(static () => Finder.OfType<UIGenericDB>() != null);
+            run.SaveScreenshot("dressing room, items missing", 0f);
+            run.Tap(button);
+        }
+    }
+
+    [Fact]
     public void A_hat_is_kept_after_signing_out_and_the_next_player_has_none()
     {
         using var run = new GameRun();

@@ -126,12 +126,27 @@ public sealed class WardrobeTests : IDisposable
         Assert.Equal("17601+17611+17623, 17601+17611", SavedClothes);
     }
 
-    [Fact]
-    public void Clothes_from_the_shop_appear_when_its_response_arrives()
+    /// <summary>The player can try again at once, or go on with the owned clothes; then the game tries again by itself.</summary>
+    [Theory]
+    [InlineData("Yes")]
+    [InlineData("No")]
+    public void Clothes_missing_from_the_shop_are_reported_and_appear_later(string button)
     {
         stage.Run.Backend.Faults.Add(new Fault(FaultKind.HangUp, "GetStore"));
         Open();
+        stage.Run.SaveScreenshot("wardrobe without the shop");
         int owned = Items.pChildWidgets.Count;
+        Answer(RetryDialog.ShopText.GetLocalizedString(), "Yes");
+        stage.Run.WaitUntil(static () => UI._GlobalExclusiveUI is UIGenericDB);
+        if (button == "Yes")
+        {
+            stage.Run.Backend.Faults.Clear();
+        }
+        Answer(RetryDialog.ShopText.GetLocalizedString(), button);
+        TapItem("Acorn Cap");
+        Assert.True(((UICustomizationSelect)Find("Acorn Cap"))._EquippedIcon.pVisible);
+        stage.Run.Hand.Wait(15f);
+        Assert.Null(Finder.OfType<UIGenericDB>());
         stage.Run.Backend.Faults.Clear();
         stage.Run.WaitUntil(() => Items.pChildWidgets.Count > owned);
     }

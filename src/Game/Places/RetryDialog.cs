@@ -11,6 +11,9 @@ public static class RetryDialog
     /// <summary>The question to ask when a reward could not be claimed.</summary>
     public static readonly LocaleString RewardText = new("Your reward has not arrived yet. Shall we ask for it again?");
 
+    /// <summary>The question to ask when the items that the shop sells could not be loaded.</summary>
+    public static readonly LocaleString ShopText = new("The shop's things have not arrived yet. Shall we ask for them again?");
+
     private const string TEMPLATE = "PfUIGenericDB";
     private const string RETRY = "Retry";
     private const string BACK = "Back";

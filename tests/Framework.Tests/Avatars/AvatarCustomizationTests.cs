@@ -5,6 +5,20 @@ namespace Framework.Tests.Avatars;
 
 public sealed class AvatarCustomizationTests : IDisposable
 {
+    private const string FirstStore = """
+        <GetStoreResponse><Stores><i>7</i>
+          <is><id>70</id><an>RS_DATA/wear/Cap</an><c><cid>19</cid></c></is>
+          <is><id>71</id><an>RS_DATA/wear/Hair</an><c><cid>18</cid></c></is>
+        </Stores></GetStoreResponse>
+        """;
+
+    private const string SecondStore = """
+        <GetStoreResponse><Stores><i>8</i>
+          <is><id>80</id><an>NULL</an><c><cid>19</cid></c></is>
+          <is><id>81</id><an>RS_DATA/cap/Parts</an><c><cid>19</cid></c><t><n>RS_DATA/cap/Cap</n><t>HatFront</t></t></is>
+        </Stores></GetStoreResponse>
+        """;
+
     private readonly Wardrobe wardrobe = new();
 
     public void Dispose() => wardrobe.Dispose();
@@ -39,18 +53,6 @@ public sealed class AvatarCustomizationTests : IDisposable
     [Fact]
     public void Late_responses_do_not_appear_in_another_category()
     {
-        const string FirstStore = """
-            <GetStoreResponse><Stores><i>7</i>
-              <is><id>70</id><an>RS_DATA/wear/Cap</an><c><cid>19</cid></c></is>
-              <is><id>71</id><an>RS_DATA/wear/Hair</an><c><cid>18</cid></c></is>
-            </Stores></GetStoreResponse>
-            """;
-        const string SecondStore = """
-            <GetStoreResponse><Stores><i>8</i>
-              <is><id>80</id><an>NULL</an><c><cid>19</cid></c></is>
-              <is><id>81</id><an>RS_DATA/cap/Parts</an><c><cid>19</cid></c><t><n>RS_DATA/cap/Cap</n><t>HatFront</t></t></is>
-            </Stores></GetStoreResponse>
-            """;
         wardrobe.Services.Responses[StoreService.GET_STORE] = static call =>
             Utilities.DeserializeFromXml<GetStoreRequest>(call["getStoreRequest"])!.StoreIDs!.Contains(7) ? FirstStore : SecondStore;
         ItemsMenu menu = SceneObject.NewElement("Menu").Add<ItemsMenu>();
@@ -61,6 +63,30 @@ public sealed class AvatarCustomizationTests : IDisposable
         FakeServices.WaitForResponses(wardrobe.Process);
         FakeServices.WaitForResponses(wardrobe.Process);
         Assert.Equal([70, 80], menu.ListedItemIds);
+    }
+
+    [Fact]
+    public void Items_of_a_missing_shop_appear_after_a_retry()
+    {
+        bool isMissing = true;
+        wardrobe.Services.Responses[StoreService.GET_STORE] = call =>
+            Utilities.DeserializeFromXml<GetStoreRequest>(call["getStoreRequest"])!.StoreIDs!.Contains(7) ? FirstStore
+            : isMissing ? "<GetStoreResponse/>"
+            : SecondStore;
+        ItemsMenu menu = SceneObject.NewElement("Menu").Add<ItemsMenu>();
+        menu._StoreIDs = [8, 7];
+        int missingCount = 0;
+        menu.OnShopMissing += () => missingCount++;
+        menu.SetCategoryFromPart("Hat");
+        FakeServices.WaitForResponses(wardrobe.Process);
+        FakeServices.WaitForResponses(wardrobe.Process);
+        Assert.Equal([70], menu.ListedItemIds);
+        isMissing = false;
+        menu.ListedItemIds.Clear();
+        menu.Reload();
+        FakeServices.WaitForResponses(wardrobe.Process);
+        Assert.Equal([80, 70], menu.ListedItemIds);
+        Assert.Equal(1, missingCount);
     }
 
     [Theory]

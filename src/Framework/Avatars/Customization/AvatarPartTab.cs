@@ -38,10 +38,7 @@ public class AvatarPartTab : UIAvatarPartChangerData
     public void OnItemReady(int numItems, UI ui)
     {
         bool isEmpty = numItems <= _NoItemNum;
-        if (isEmpty)
-        {
-            UIBase.SetVisible(ui.FindWidget(_NoItemTxtName), visible: true);
-        }
+        UIBase.SetVisible(ui.FindWidget(_NoItemTxtName), isEmpty);
         AudioClip? voice = isEmpty ? _NoItemVO : _DisclaimVO;
         if (voice != null)
         {

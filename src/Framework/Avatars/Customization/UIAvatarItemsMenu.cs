@@ -15,8 +15,11 @@ public class UIAvatarItemsMenu : UIMenu
 
     private const int NO_ID = -1;
 
-    private readonly List<ItemInfo> mItems = [];
+    /// <summary>The items of the shops that have responded so far.</summary>
+    private readonly List<ItemInfo> mShopItems = [];
     private int mCurrentCategoryID;
+    private bool mIsLoading;
+    private bool mIsShopMissing;
 
     /// <summary>Number of the latest request; responses to older ones are ignored.</summary>
     private int mRequestNumber;
@@ -24,20 +27,30 @@ public class UIAvatarItemsMenu : UIMenu
     /// <summary>Raised with the number of listed items.</summary>
     public event Action<int>? OnItemsListed;
 
+    /// <summary>Raised after <see cref="OnItemsListed"/> if a shop could not be loaded. <see cref="Reload"/> tries again.</summary>
+    public event Action? OnShopMissing;
+
     /// <summary>The tab that the items belong to.</summary>
     public AvatarPartTab? _CurrentSelectedTab { get; set; }
 
     public void SetCategoryFromPart(string partType) => SetCategory(AvatarData.GetCategoryID(partType));
 
-    /// <summary>Loads the items of a category, from one shop after the other.</summary>
+    /// <summary>Loads the items of a category, from one shop after the other. Meanwhile only the player's own items are listed.</summary>
     public void SetCategory(int categoryID)
     {
-        mItems.Clear();
-        // Items that are still listed would be put on the wrong part.
-        ClearChildren();
+        mShopItems.Clear();
         mCurrentCategoryID = categoryID;
+        mIsShopMissing = false;
+        mIsLoading = true;
         LoadStore(0, ++mRequestNumber);
+        if (mIsLoading)
+        {
+            ListItems(addParentItems: false);
+        }
     }
+
+    /// <summary>Loads the items of the current category again. Shops that have been loaded come from the cache.</summary>
+    public void Reload() => SetCategory(mCurrentCategoryID);
 
     /// <summary>Selects the item that the figure wears, without a selection event.</summary>
     public void SelectWornItem() => MoveSelection(pChildWidgets.Find(static widget => widget.pData is AvatarItemData item && item.IsWorn()));
@@ -66,7 +79,13 @@ public class UIAvatarItemsMenu : UIMenu
     {
         if (index == _StoreIDs.Length)
         {
-            RebuildItems(addParentItems: false);
+            mIsLoading = false;
+            int itemCount = ListItems(addParentItems: false);
+            OnItemsListed?.Invoke(itemCount);
+            if (mIsShopMissing)
+            {
+                OnShopMissing?.Invoke();
+            }
             return;
         }
         ItemStoreDataLoader.Load(
@@ -86,6 +105,7 @@ public class UIAvatarItemsMenu : UIMenu
     {
         if (store is null)
         {
+            mIsShopMissing = true;
             return;
         }
         if (store.FindCategoryData(mCurrentCategoryID) is not { } category)
@@ -97,17 +117,19 @@ public class UIAvatarItemsMenu : UIMenu
         {
             if (AvatarGenerator.PrereqCheck(item))
             {
-                Add(item, 1, NO_ID, allowDuplicate: false);
+                Add(mShopItems, item, 1, NO_ID, allowDuplicate: false);
             }
         }
     }
 
-    private void RebuildItems(bool addParentItems)
+    /// <summary>Lists the shops' items and then the player's own. Returns their number.</summary>
+    private int ListItems(bool addParentItems)
     {
         ClearChildren();
-        AddOwned(CommonInventoryData.pIsReady ? CommonInventoryData.pInstance.GetItems(mCurrentCategoryID) : null);
-        AddOwned(addParentItems && ParentData.pIsReady ? ParentData.pInstance!.pInventory!.GetItems(mCurrentCategoryID) : null);
-        foreach (ItemInfo info in mItems)
+        List<ItemInfo> items = [.. mShopItems];
+        AddOwned(items, CommonInventoryData.pIsReady ? CommonInventoryData.pInstance.GetItems(mCurrentCategoryID) : null);
+        AddOwned(items, addParentItems && ParentData.pIsReady ? ParentData.pInstance!.pInventory!.GetItems(mCurrentCategoryID) : null);
+        foreach (ItemInfo info in items)
         {
             for (int i = 0; i < (_MultiInstance ? info._Quantity : 1); i++)
             {
@@ -115,22 +137,22 @@ public class UIAvatarItemsMenu : UIMenu
             }
         }
         SelectWornItem();
-        OnItemsListed?.Invoke(mItems.Count);
+        return items.Count;
     }
 
-    private void AddOwned(UserItemData[]? entries)
+    private void AddOwned(List<ItemInfo> items, UserItemData[]? entries)
     {
         foreach (UserItemData entry in entries ?? [])
         {
-            Add(entry.Item, entry.Quantity, entry.UserInventoryID, AllowDuplicateItems());
+            Add(items, entry.Item, entry.Quantity, entry.UserInventoryID, AllowDuplicateItems());
         }
     }
 
-    private void Add(ItemData item, int quantity, int userInventoryID, bool allowDuplicate)
+    private static void Add(List<ItemInfo> items, ItemData item, int quantity, int userInventoryID, bool allowDuplicate)
     {
-        if (!item.IsSubPart() && AvatarData.CanWear(item) && (allowDuplicate || !mItems.Exists(listed => listed._Item.ItemID == item.ItemID)))
+        if (!item.IsSubPart() && AvatarData.CanWear(item) && (allowDuplicate || !items.Exists(listed => listed._Item.ItemID == item.ItemID)))
         {
-            mItems.Add(new ItemInfo { _Item = item, _Quantity = quantity, _UserInventoryID = userInventoryID });
+            items.Add(new ItemInfo { _Item = item, _Quantity = quantity, _UserInventoryID = userInventoryID });
         }
     }
 

@@ -1,5 +1,6 @@
 using System.Linq;
 using Brindlemoor.Items;
+using Brindlemoor.Screens;
 using Veltrix.Store;
 
 namespace Brindlemoor.Creatures;
@@ -26,6 +27,9 @@ public partial class CustomizationManager
 
     /// <summary>Items that the stores sell; null until they are loaded.</summary>
     private List<CustomizationItem>? mStoreItems;
+
+    /// <summary>Whether the player has chosen to do without the store items. They are still loaded when that becomes possible.</summary>
+    private bool mHasDeclinedRetry;
 
     /// <summary>Raised when the player leaves the wardrobe.</summary>
     public event Action? OnCustomizationCompleted;
@@ -153,8 +157,8 @@ public partial class CustomizationManager
     }
 
     /// <summary>
-    /// Loads the store items. If that fails, the player's own items are shown at once, and the store items are added when a later try
-    /// succeeds.
+    /// Loads the store items. If that fails, the player's own items are shown at once, and the player can retry. The store items are
+    /// added when a later try succeeds.
     /// </summary>
     private void FetchStoreItems(UIWumbleCustomization screen, Action onLoaded) => ItemStoreDataLoader.Load(
         _CustomizationStoreIds,
@@ -172,17 +176,39 @@ public partial class CustomizationManager
                 onLoaded();
                 if (stores is null)
                 {
-                    screen.StartRoutine(RetryStoreItems(screen));
+                    OfferRetry(screen);
                 }
             }
         },
         null,
         _TimeToForceStoreLoad);
 
-    private IEnumerator RetryStoreItems(UIWumbleCustomization screen)
+    private void OfferRetry(UIWumbleCustomization screen)
     {
-        yield return Wait.UnscaledSeconds(SECONDS_BETWEEN_RETRIES);
-        FetchStoreItems(screen, () =>
+        if (mHasDeclinedRetry)
+        {
+            screen.StartRoutine(RetryLater());
+            return;
+        }
+        RetryDialog.Ask(
+            Retry,
+            () =>
+            {
+                if (screen != null)
+                {
+                    mHasDeclinedRetry = true;
+                    screen.StartRoutine(RetryLater());
+                }
+            },
+            RetryDialog.ShopText);
+
+        IEnumerator RetryLater()
+        {
+            yield return Wait.UnscaledSeconds(SECONDS_BETWEEN_RETRIES);
+            Retry();
+        }
+
+        void Retry() => FetchStoreItems(screen, () =>
         {
             if (mStoreItems is not null && mCurrentCategory is { } category)
             {
@@ -247,6 +273,7 @@ public partial class CustomizationManager
         }
         mSwitchTarget = null;
         mIsChanged = false;
+        mHasDeclinedRetry = false;
         mFavoriteItemIds = [];
     }
 }

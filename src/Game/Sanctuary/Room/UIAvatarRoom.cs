@@ -1,3 +1,4 @@
+using Brindlemoor.Screens;
 using Veltrix.Ui;
 
 namespace Brindlemoor.Sanctuary;
@@ -6,6 +7,15 @@ namespace Brindlemoor.Sanctuary;
 public class UIAvatarRoom : UIAvatarCustomization
 {
     public UIButton _ZoomButton;
+
+    /// <summary>Whether the player has chosen to do without the items that failed to load. Each tap on a body part still tries to load them.</summary>
+    private bool mHasDeclinedRetry;
+
+    protected override void OnInitialize()
+    {
+        base.OnInitialize();
+        _ItemsMenu.OnShopMissing += OfferRetry;
+    }
 
     protected override void OnClick(UIWidget widget, PointerEvent eventData)
     {
@@ -18,4 +28,12 @@ public class UIAvatarRoom : UIAvatarCustomization
     }
 
     protected override void LoadNextScene() => FigureSceneSwitcher.GoBack();
+
+    private void OfferRetry()
+    {
+        if (!mHasDeclinedRetry && !ResourceManager.pIsTransition)
+        {
+            RetryDialog.Ask(_ItemsMenu.Reload, () => mHasDeclinedRetry = true);
+        }
+    }
 }
