@@ -287,6 +287,26 @@ public sealed class PetCareTests : IDisposable
     }
 
     [Fact]
+    public void Things_missing_from_the_shop_are_reported_when_they_are_needed()
+    {
+        Run.Backend.Faults.Add(new Fault(FaultKind.HangUp, "GetStore"));
+        OpenCareBar();
+        Run.Hand.Wait(3f);
+        Assert.Null(Finder.OfType<UIGenericDB>());
+        Run.Tap("CareBrush");
+        stage.WaitFor<UIGenericDB>();
+        Run.Tap("No");
+        Run.Tap("CareFeed");
+        stage.WaitFor<UIGenericDB>();
+        Run.SaveScreenshot("pet food without the shop");
+        Assert.All(Finder.AllOfType<CareItemButton>(), static thing => Assert.True(thing.pIsOwned));
+        Run.Backend.Faults.Clear();
+        Run.Tap("Yes");
+        Run.WaitUntil(static () => Finder.AllOfType<CareItemButton>().Any(static thing => !thing.pIsOwned));
+        Assert.True(FindOnShelf(SEEDS).Get<CareItemButton>()!.pIsOwned);
+    }
+
+    [Fact]
     public void The_portrait_is_taken_once_after_all_clothes_have_loaded_or_failed()
     {
         RaisedPetData data = Pet.pData!;

@@ -1,5 +1,6 @@
 using System.Globalization;
 using Brindlemoor.Items;
+using Brindlemoor.Screens;
 using Veltrix.Inputs;
 using Veltrix.Pet;
 using Veltrix.Ui;
@@ -65,13 +66,24 @@ public class CareBar : UI
         }
         mIsOpen = pVisible = true;
         ShowShelf(Shelf.None);
-        mItems.Load(() =>
+        LoadItems();
+    }
+
+    private void LoadItems() => mItems.Load(() =>
+    {
+        if (this != null && mIsOpen)
         {
-            if (this != null && mIsOpen)
-            {
-                FillShelf();
-            }
-        });
+            FillShelf();
+        }
+    });
+
+    /// <summary>If the store's items are missing, asks the player whether to load them again.</summary>
+    private void OfferRetry()
+    {
+        if (mItems.pIsStoreMissing)
+        {
+            RetryDialog.Ask(LoadItems, RetryDialog.JustClose, RetryDialog.ShopText);
+        }
     }
 
     private void Close()
@@ -254,6 +266,10 @@ public class CareBar : UI
         LocaleString text = shelf == Shelf.Food ? _FeedText : shelf == Shelf.Clothes ? _DressText : mPet!.IsSwimming() ? _Care._SwimmingText : _StrokeText;
         _News.pText = string.Format(CultureInfo.CurrentCulture, text.GetLocalizedString(), PetCare.GetPetName(mPet!));
         FillShelf();
+        if (shelf != Shelf.None)
+        {
+            OfferRetry();
+        }
     }
 
     private void FillShelf()
@@ -294,6 +310,7 @@ public class CareBar : UI
     {
         if (mItems.FindToy(kind) is not { } toy)
         {
+            OfferRetry();
             return;
         }
         if (PetItems.Count(toy) > 0)

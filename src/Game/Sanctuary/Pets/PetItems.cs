@@ -13,12 +13,16 @@ internal sealed class PetItems
 
     private ItemData[] mStoreItems = [];
 
+    /// <summary>Whether the store could not be loaded.</summary>
+    public bool pIsStoreMissing { get; private set; }
+
     /// <summary>Loads the items that the store sells. Until then, or if that fails, only the player's own items are available.</summary>
     public void Load(Action onLoaded) => ItemStoreDataLoader.Load(
         STORE,
         store =>
         {
             mStoreItems = store?._Items ?? [];
+            pIsStoreMissing = store is null;
             onLoaded();
         },
         ItemStoreDataLoader.ANY_AGE);
