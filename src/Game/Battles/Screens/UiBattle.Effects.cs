@@ -5,10 +5,17 @@ namespace Brindlemoor.Battles;
 // Short effects and texts. Their prefabs destroy themselves.
 public partial class UiBattle
 {
-    private const float TIP_MARGIN = 130f;
+    /// <summary>Minimum distance between a tip's centre and the edges of the screen; long texts need more.</summary>
+    private const float MIN_TIP_MARGIN = 130f;
 
-    /// <summary>Height by which a tip rises while it is shown.</summary>
-    private const float TIP_RISE = 162f;
+    /// <summary>Scale that a tip reaches when it appears.</summary>
+    private const float MAX_TIP_SCALE = 1.35f;
+
+    /// <summary>Height that a tip's text reaches above the point at which the tip appears.</summary>
+    private const float TIP_RISE = 235f;
+
+    /// <summary>Height that an icon above the text adds to <see cref="TIP_RISE"/>.</summary>
+    private const float TIP_ICON_RISE = 40f;
 
     public UIWidget? _FloatingTextTemplate;
 
@@ -34,22 +41,28 @@ public partial class UiBattle
 
     public void ShowFloatingTip(FloatingText text)
     {
-        UIWidget? template = text.mStatChangeEffects is { _StatChangeType: StatChangeType.NONE } ? _FloatingStatTemplate : _FloatingTextTemplate;
+        StatChangeEffects? effects = text.mStatChangeEffects;
+        // The icon is beside the number of a stat, but above any other text.
+        bool isStat = effects is { _StatChangeType: StatChangeType.NONE };
+        UIWidget? template = isStat ? _FloatingStatTemplate : _FloatingTextTemplate;
         if (template == null || _EffectsHolder == null)
         {
             return;
         }
         UIWidget tip = Instantiate(template, _EffectsHolder);
+        tip.pText = text.mText;
         // Keep tips readable for fighters at the edge of the screen or close to the buttons.
         Rect visibleArea = _EffectsHolder.WorldRect;
-        float x = Math.Clamp(text.mPosition.X, visibleArea.X + TIP_MARGIN, visibleArea.Right - TIP_MARGIN);
-        tip.Transform.Position = text.mPosition with { X = x, Y = MathF.Min(text.mPosition.Y, pButtonBottom - TIP_RISE) };
-        tip.pText = text.mText;
+        Vector3 scale = _EffectsHolder.WorldScale;
+        float margin = MathF.Max(MIN_TIP_MARGIN, tip._Text!.PreferredWidth / 2f * MAX_TIP_SCALE) * scale.X;
+        float x = Math.Clamp(text.mPosition.X, visibleArea.X + margin, visibleArea.Right - margin);
+        float rise = (isStat || effects?._Sprite == null ? TIP_RISE : TIP_RISE + TIP_ICON_RISE) * scale.Y;
+        tip.Transform.Position = text.mPosition with { X = x, Y = MathF.Min(text.mPosition.Y, pButtonBottom - rise) };
         tip.pTextColor = text.mColor;
         if (tip._Background != null)
         {
-            tip._Background.Enabled = text.mStatChangeEffects?._Sprite != null;
-            tip._Background.Sprite = text.mStatChangeEffects?._Sprite;
+            tip._Background.Enabled = effects?._Sprite != null;
+            tip._Background.Sprite = effects?._Sprite;
         }
     }
 

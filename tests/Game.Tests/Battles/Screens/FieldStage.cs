@@ -36,6 +36,14 @@ internal sealed class FieldStage : IDisposable
 
     public void Wait(float seconds) => Hand.Wait(seconds);
 
+    /// <summary>Replaces the enemies.</summary>
+    public void PlaceEnemies(int[] wave)
+    {
+        Enemies.ForEach(enemy => Field.RemoveWidget(enemy._UiCharacterBattle!));
+        Enemies.Clear();
+        Field.SetEnemyCharacters(Array.ConvertAll(wave, static id => new WaveCharacterInfo { _Id = id, _Level = 5, _StarLevel = StarLevel.STAR_1 }));
+    }
+
     public void Damage(Character character, float health) => character.pFighter.ChangeStat(StatType.HEALTH, -health, isDisplayed: true);
 
     public void Dispose() => stage.Dispose();

@@ -171,9 +171,7 @@ public sealed class FieldTests
     public void The_signs_of_enemies_overlap_neither_buttons_nor_each_other(params int[] wave)
     {
         using var stage = new FieldStage();
-        stage.Enemies.ForEach(enemy => stage.Field.RemoveWidget(enemy._UiCharacterBattle!));
-        stage.Enemies.Clear();
-        stage.Field.SetEnemyCharacters(Array.ConvertAll(wave, static id => new WaveCharacterInfo { _Id = id, _Level = 5, _StarLevel = StarLevel.STAR_1 }));
+        stage.PlaceEnemies(wave);
         Rect[] signs = [.. stage.Enemies.Select(static enemy => SignsOf(enemy._UiCharacterBattle!))];
         Assert.Equal(wave.Length, signs.Length);
         Assert.All(signs, sign => Assert.InRange(sign.Top, 0f, stage.Field._SettingWidget!.pRectTransform.WorldRect.Y + 1f));
@@ -183,6 +181,44 @@ public sealed class FieldTests
         }
         // The whole figure can be tapped, wherever its signs are.
         Assert.All(stage.Enemies, static enemy => Assert.Equal(enemy.pCharacterData.pInfo!._Size, enemy._UiCharacterBattle!.pSize));
+    }
+
+    /// <summary>The texts and icons that rise from a fighter stay below the buttons and between the edges of the screen until they disappear.</summary>
+    [Theory]
+    [InlineData(103)]
+    [InlineData(8, 103)]
+    [InlineData(8, 103, 8)]
+    public void Nothing_covers_what_rises_from_a_fighter(params int[] wave)
+    {
+        using var stage = new FieldStage();
+        stage.PlaceEnemies(wave);
+        foreach (Character fighter in stage.Party.Concat(stage.Enemies))
+        {
+            IFighterView view = fighter.pFighter.View;
+            view.TookCriticalHit(stage.Enemy);
+            view.Dodged(stage.Enemy);
+            fighter.ApplySpeedEffects();
+            stage.Damage(fighter, 1234f);
+            fighter.pFighter.ChangeStat(StatType.ATTACK, -123f, isDisplayed: true);
+        }
+        Rect field = stage.Field._EffectsHolder!.WorldRect;
+        float buttonBottom = stage.Field._SettingWidget!.pRectTransform.WorldRect.Y;
+        int markCount = 0;
+        for (int frame = 0; frame < 60; frame++)
+        {
+            stage.Wait(0.05f);
+            foreach (Graphic mark in stage.Field._EffectsHolder.Owner.GetAllBelow<Graphic>().Where(static mark => mark.Enabled))
+            {
+                Rect rect = mark.Element.WorldRect;
+                // A text's rectangle is wider than the text, which is in its middle.
+                float halfWidth = (mark is TextElement ? mark.PreferredWidth * mark.Transform.WorldScale.X : rect.Width) / 2f;
+                Assert.True(
+                    rect.Center.X - halfWidth >= field.X && rect.Center.X + halfWidth <= field.Right && rect.Top <= buttonBottom,
+                    $"{mark.Name} of \"{mark.Owner.GetAbove<UIWidget>()!.pText}\" at {rect} is behind a button or beyond the edge.");
+                markCount++;
+            }
+        }
+        Assert.True(markCount > 0);
     }
 
     [Fact]
@@ -201,6 +237,9 @@ public sealed class FieldTests
             Assert.Same(stage.Field._TitanHealthBar, titan._UiCharacterBattle!._HealthBar);
             Assert.True(stage.Field._TitanHealthBar!.Owner.ActiveInHierarchy && stage.Field._TitanHealthBar.pVisibleInHierarchy);
             Assert.Equal(0.5f, stage.Field._TitanHealthBar.pProgress, 0.01f);
+            // Later siblings are drawn above earlier ones.
+            int healthBarIndex = stage.Field._TitanHealthBar.Transform.SiblingIndex;
+            Assert.True(stage.Field._EffectsHolder!.SiblingIndex > healthBarIndex, "The health bar hides what rises from the heroes.");
         }
         finally
         {
