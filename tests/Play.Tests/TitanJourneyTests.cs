@@ -158,6 +158,14 @@ public sealed partial class TitanJourneyTests : IDisposable
         Run.Hand.Wait(0.5f);
         Run.SaveScreenshot("titan-asleep");
         Assert.Equal(HubState.MAIN, HubStage.Hub.pState);
+        // The message and the hub behind it show the same time left in every frame.
+        UIGenericDB message = stage.WaitFor<UIGenericDB>();
+        TitanHubWidget hubWidget = Finder.OfType<TitanHubWidget>()!;
+        for (int frame = 0; frame < 80; frame++)
+        {
+            Run.Hand.Wait(1f / 60f);
+            Assert.Contains(hubWidget._Timer.pText, message._TxtDialog!.pText, StringComparison.Ordinal);
+        }
         Run.Tap("OK");
         WaitUntilLeft(TimeSpan.FromMinutes(-16));
         Run.Tap("Titan");

@@ -51,9 +51,17 @@ public static class ServerTime
     /// </summary>
     public static bool EndsTooLate(double pauseInSeconds, DateTime end) => end > pCurrentTime.AddSeconds(pauseInSeconds + 60.0);
 
+    /// <summary>
+    /// Returns the whole seconds until a time, rounded up: 0 only once it has come. All countdowns show this, so that they agree with
+    /// each other.
+    /// </summary>
+    public static double GetSecondsLeft(DateTime end) => GetSecondsLeft(end, pCurrentTime);
+
+    /// <param name="now">The current time in the time zone of <paramref name="end"/>.</param>
+    public static double GetSecondsLeft(DateTime end, DateTime now) => Math.Max(Math.Ceiling((end - now).TotalSeconds), 0.0);
+
     /// <summary>Returns the time left as text, such as 02D:05h, 12h:28m or 09m:30s.</summary>
-    public static string FormatTimeLeft(DateTime end) =>
-        GameUtilities.GetTimerString(Math.Max(0, (end - pCurrentTime).TotalSeconds), useFullFormat: false, showDays: true);
+    public static string FormatTimeLeft(DateTime end) => GameUtilities.GetTimerString(GetSecondsLeft(end), useFullFormat: false, showDays: true);
 
     public static void ResetOffsetTime() => mOffsetSeconds = 0;
 

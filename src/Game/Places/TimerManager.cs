@@ -1,19 +1,20 @@
 namespace Brindlemoor.GameFlow;
 
-/// <summary>Runs countdowns and reports the remaining whole seconds at every tick.</summary>
+/// <summary>Runs countdowns and reports the remaining whole seconds whenever they change.</summary>
 public class TimerManager : Singleton<TimerManager>
 {
     /// <summary>The length of a tick in seconds.</summary>
     public float _RefreshTimer = 1f;
 
     private readonly List<TimerUtility> mTimers = [];
+    private readonly List<TimerUtility> mDueTimers = [];
     private float mRefreshTimer;
 
     /// <summary>Starts a countdown. The callback gets the full time at once and 0 at the end. The countdown pauses while the device sleeps.</summary>
     public TimerUtility AddTimer(double secondsLeft, Action<double>? callback) => Begin(new TimerUtility(Math.Round(secondsLeft), callback));
 
     /// <summary>Starts a countdown to a point in time, which also runs while the device sleeps.</summary>
-    public TimerUtility AddCountdown(DateTime end, Action<double> onTick) => Begin(new TimerUtility((end - ServerTime.pCurrentTime).TotalSeconds, onTick, end));
+    public TimerUtility AddCountdown(DateTime end, Action<double> onTick) => Begin(new TimerUtility(ServerTime.GetSecondsLeft(end), onTick, end));
 
     private TimerUtility Begin(TimerUtility timer)
     {
@@ -31,21 +32,30 @@ public class TimerManager : Singleton<TimerManager>
             return;
         }
         mRefreshTimer += Runtime.Current.Time.Delta;
-        if (mRefreshTimer < _RefreshTimer)
+        float passedSeconds = 0f;
+        if (mRefreshTimer >= _RefreshTimer)
         {
-            return;
+            mRefreshTimer = 0f;
+            passedSeconds = _RefreshTimer;
         }
-        mRefreshTimer = 0f;
-        // Callbacks may add and remove countdowns. Removed ones are not updated any more, and new ones are first updated at the next
-        // tick.
-        foreach (TimerUtility timer in mTimers.ToArray())
+        // Callbacks may add and remove countdowns. Removed ones are not updated any more, and new ones are first updated in a later
+        // frame.
+        mDueTimers.Clear();
+        foreach (TimerUtility timer in mTimers)
+        {
+            if (timer.GetTimeLeft(passedSeconds) != timer.pTimeLeft)
+            {
+                mDueTimers.Add(timer);
+            }
+        }
+        foreach (TimerUtility timer in mDueTimers)
         {
             if (mTimers.Contains(timer))
             {
-                timer.UpdateTicks(_RefreshTimer);
+                timer.UpdateTicks(passedSeconds);
             }
         }
-        mTimers.RemoveAll(timer => timer.HasExpired);
+        mTimers.RemoveAll(static timer => timer.HasExpired);
     }
 
     /// <summary>One countdown.</summary>
@@ -53,13 +63,14 @@ public class TimerManager : Singleton<TimerManager>
     {
         public double pTimeLeft { get; private set; } = timeLeft;
 
-        public bool HasExpired => pTimeLeft < 0.0;
+        public bool HasExpired => end is null ? pTimeLeft < 0.0 : pTimeLeft == 0.0;
+
+        /// <summary>Returns the time left after a tick of the given length; the length doesn't matter for a countdown to a point in time.</summary>
+        public double GetTimeLeft(float seconds) => end is { } time ? ServerTime.GetSecondsLeft(time) : pTimeLeft - seconds;
 
         public void UpdateTicks(float seconds)
         {
-            pTimeLeft = end is { } endTime && pTimeLeft > 0.0
-                ? Math.Max(Math.Ceiling((endTime - ServerTime.pCurrentTime).TotalSeconds), 0.0)
-                : pTimeLeft - seconds;
+            pTimeLeft = GetTimeLeft(seconds);
             if (pTimeLeft >= 0.0)
             {
                 onCooldown?.Invoke(pTimeLeft);

@@ -122,7 +122,7 @@ public partial class UiPreBattleAllyDetails : UIWidget
     }
 
     /// <summary>Calculates the remaining cooldown from the clock, because no frames pass while the device sleeps.</summary>
-    private void UpdateRemainingCooldown() => mUnlockIntervalTimer = (float)Math.Max(0, (mCooldownEnd - ServerTime.pCurrentTime).TotalSeconds);
+    private void UpdateRemainingCooldown() => mUnlockIntervalTimer = (float)ServerTime.GetSecondsLeft(mCooldownEnd);
 
     private void ShowCooldown()
     {

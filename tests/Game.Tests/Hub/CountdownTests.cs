@@ -34,7 +34,7 @@ public sealed class CountdownTests : IDisposable
         Wait(2);
         clock.Seconds += 95.0;
         Wait(8);
-        Assert.Equal([100, 99, 98, 2, 1, 0], reported);
+        Assert.Equal([100, 99, 98, 3, 2, 1, 0], reported);
     }
 
     [Fact]

@@ -146,7 +146,7 @@ public partial class EnergyManager : Singleton<EnergyManager>
             return;
         }
         RecoverEnergy();
-        OnEnergyRefillCountdown?.Invoke(mIsEnergyCooldownOn ? (mEnergyData!.pNextRefill - ServerTime.pCurrentTime).TotalSeconds : 0);
+        OnEnergyRefillCountdown?.Invoke(mIsEnergyCooldownOn ? ServerTime.GetSecondsLeft(mEnergyData!.pNextRefill) : 0);
     }
 
     public void UpdateUI()

@@ -123,7 +123,7 @@ public partial class UiCharacterSummon
         if (_AdCooldown != null)
         {
             _AdCooldown.Owner.IsActive = IsTimerRunning && !isLimitReached;
-            _AdCooldown.Text = GameUtilities.FormatTimeMMSS(mAdIntervalTimer);
+            _AdCooldown.Text = GameUtilities.FormatTimeMMSS(MathF.Ceiling(mAdIntervalTimer));
         }
         if (_FreeText != null)
         {

@@ -67,10 +67,10 @@ public partial class CrossOverEventManager : Singleton<CrossOverEventManager>
     {
         if (mActiveMissions is not { _ActiveMissions: var missions })
         {
-            return (mStartDate - pNow).TotalSeconds;
+            return ServerTime.GetSecondsLeft(mStartDate);
         }
         DateTime end = index >= 0 && index < missions.Count ? missions[index].mDailyTaskCooldownTimer : pCalendar.GetWeekEnd(pNow);
-        return pNow > end ? -1 : (end - pNow).TotalSeconds;
+        return pNow > end ? -1 : ServerTime.GetSecondsLeft(end);
     }
 
     public void UpdateStartTime()

@@ -151,11 +151,11 @@ public class UIDailyBonus : UI
         {
             return;
         }
-        double secondsLeft = (mEndOfDay - Utilities.GetPSTTimeFromUTC(ServerTime.pCurrentTime)).TotalSeconds;
-        if (secondsLeft >= 0)
+        double secondsLeft = ServerTime.GetSecondsLeft(mEndOfDay, Utilities.GetPSTTimeFromUTC(ServerTime.pCurrentTime));
+        if (secondsLeft > 0)
         {
             LocaleString text = bonus.GetBonusInfoForToday() is null ? _NextRewardText : _ClaimRewardText;
-            _TimeLeftWidget.pText = text.GetLocalizedString().Replace("{0}", GameUtilities.GetTimerString(secondsLeft, useFullFormat: true, showDays: false));
+            _TimeLeftWidget.pText = text.GetLocalizedString().Replace("{0}", GameUtilities.GetTimerString(secondsLeft, useFullFormat: true, showDays: true));
         }
         else if (!mIsClaimed)
         {

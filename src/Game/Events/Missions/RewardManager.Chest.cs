@@ -126,11 +126,11 @@ public partial class RewardManager
         mRefreshTime = 1f;
         if (IsDailyRewardOnCooldown())
         {
-            OnLootBoxCooldown?.Invoke((mGlobalDLCooldownTimer - ServerTime.pCurrentTime).TotalSeconds);
+            OnLootBoxCooldown?.Invoke(ServerTime.GetSecondsLeft(mGlobalDLCooldownTimer));
         }
         if (IsRewardOnCooldown())
         {
-            OnDailyRewardCooldown?.Invoke((mDLCooldownTimer - ServerTime.pCurrentTime).TotalSeconds);
+            OnDailyRewardCooldown?.Invoke(ServerTime.GetSecondsLeft(mDLCooldownTimer));
         }
         else if (!IsDailyRewardOnCooldown())
         {

@@ -245,7 +245,7 @@ public partial class RewardManager
             {
                 continue;
             }
-            double secondsLeft = (mission.mDailyTaskCooldownTimer - ServerTime.pCurrentTime).TotalSeconds;
+            double secondsLeft = ServerTime.GetSecondsLeft(mission.mDailyTaskCooldownTimer);
             OnDailyTaskCooldown?.Invoke(secondsLeft, mission);
             if (secondsLeft <= 0)
             {

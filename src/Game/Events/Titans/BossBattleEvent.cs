@@ -21,17 +21,18 @@ public class BossBattleEvent : BossEvent
     public List<EventAchievement> pEventAchievements { get; }
 
     /// <summary>Seconds until the event ends.</summary>
-    public double pBossBattleEventTimeLeft { get; set; }
+    public double pBossBattleEventTimeLeft => ServerTime.GetSecondsLeft(pEndDate);
 
     /// <summary>The time left as text. It is formatted again only when it is read after a change.</summary>
     public string pTimeLeft
     {
         get
         {
-            if (mFormattedTimeLeft != pBossBattleEventTimeLeft)
+            double secondsLeft = pBossBattleEventTimeLeft;
+            if (mFormattedTimeLeft != secondsLeft)
             {
-                mFormattedTimeLeft = pBossBattleEventTimeLeft;
-                field = GameUtilities.GetTimerString(Math.Max(pBossBattleEventTimeLeft, 0), useFullFormat: true, showDays: true);
+                mFormattedTimeLeft = secondsLeft;
+                field = GameUtilities.GetTimerString(secondsLeft, useFullFormat: true, showDays: true);
             }
             return field;
         }

@@ -82,14 +82,14 @@ public partial class BossBattleManager
 
     private void ShowCountdown()
     {
-        TimeSpan timeToStart = GetNextEventStartTime();
-        if (timeToStart <= TimeSpan.Zero || GameFlow.TimerManager.pInstance == null)
+        DateTime start = GetTurnStart();
+        if (start <= ServerTime.pCurrentTime || GameFlow.TimerManager.pInstance == null)
         {
             return;
         }
         OnCloseButtonClicked();
         mCountdownDB = GameUtilities.DisplayGenericDB("PfUiGenericDB", "", "", Owner, "OnCloseButtonClicked");
-        mCountdown = GameFlow.TimerManager.pInstance.AddCountdown(ServerTime.pCurrentTime + timeToStart, secondsLeft =>
+        mCountdown = GameFlow.TimerManager.pInstance.AddCountdown(start, secondsLeft =>
         {
             if (mCountdownDB == null)
             {

@@ -23,7 +23,6 @@ public partial class BossBattleManager : Singleton<BossBattleManager>
     private TitanRotation mRotation = new(DateTime.MinValue, 0, 0, 0);
     /// <summary>Whether the current event has to be determined when the player's data is loaded.</summary>
     private bool mHasToFindEvent = true;
-    private float mRefreshTime;
 
     /// <summary>Raised when the player has joined an event.</summary>
     public static event Action? OnBossBattleEventStart;
@@ -80,12 +79,19 @@ public partial class BossBattleManager : Singleton<BossBattleManager>
         mHasToFindEvent = false;
         if (mRotation.GetTurn(ServerTime.pCurrentTime) is var (titan, start, end))
         {
-            pActiveBossBattleEvent = new BossBattleEvent(titan, start, end) { pBossBattleEventTimeLeft = (end - ServerTime.pCurrentTime).TotalSeconds };
+            pActiveBossBattleEvent = new BossBattleEvent(titan, start, end);
         }
     }
 
     /// <summary>Returns the time until the current turn's titan comes; zero or negative if it is already there.</summary>
-    public TimeSpan GetNextEventStartTime() => mRotation.pIsValid ? mRotation.GetStart(ServerTime.pCurrentTime) - ServerTime.pCurrentTime : TimeSpan.Zero;
+    public TimeSpan GetNextEventStartTime() => GetTurnStart() - ServerTime.pCurrentTime;
+
+    /// <summary>Returns when the current turn's titan comes or has come. If there are no titans, returns the current time.</summary>
+    public DateTime GetTurnStart() => mRotation.pIsValid ? mRotation.GetStart(ServerTime.pCurrentTime) : ServerTime.pCurrentTime;
+
+    /// <summary>Returns the seconds until the current titan leaves or, during a pause, until the next one comes.</summary>
+    public double GetSecondsToNextChange() =>
+        IsBossBattleEventActive() ? pActiveBossBattleEvent!.pBossBattleEventTimeLeft : ServerTime.GetSecondsLeft(GetTurnStart());
 
     /// <summary>Updates the current event, and returns whether the player can still join it.</summary>
     public bool ShouldTriggerNewEvent()
@@ -192,11 +198,6 @@ public partial class BossBattleManager : Singleton<BossBattleManager>
         {
             // The design data is available only after a scene that contains it has been loaded.
             GamePairDataReady();
-        }
-        if (pActiveBossBattleEvent is { } running && (mRefreshTime -= Runtime.Current.Time.Delta) <= 0f)
-        {
-            mRefreshTime = 1f;
-            running.pBossBattleEventTimeLeft = (running.pEndDate - ServerTime.pCurrentTime).TotalSeconds;
         }
     }
 

@@ -116,7 +116,7 @@ public partial class SoloTitanTokenManager : Singleton<SoloTitanTokenManager>
             return;
         }
         RecoverToken();
-        OnSoloTitanTokenRefillCountdown?.Invoke(mTokens.pIsPending ? (mTokens.pNextRefill - ServerTime.pCurrentTime).TotalSeconds : 0);
+        OnSoloTitanTokenRefillCountdown?.Invoke(mTokens.pIsPending ? ServerTime.GetSecondsLeft(mTokens.pNextRefill) : 0);
         OnTokenDataUpdate();
     }
 

@@ -17,15 +17,18 @@ public class TitanHubWidget : UIWidget
     /// <summary>Shown until the player has completed the required level.</summary>
     public UIWidget _Locked;
 
-    private float mRefreshTime;
+    /// <summary>Seconds that the widget showed at the last update; -1 before the first one.</summary>
+    private double mSecondsLeft = -1.0;
     private string mPortraitName = "";
 
     protected override void OnFrame()
     {
         base.OnFrame();
-        if ((mRefreshTime -= Runtime.Current.Time.Delta) <= 0f)
+        BossBattleManager? events = BossBattleManager.pInstance;
+        double secondsLeft = events == null ? 0.0 : events.GetSecondsToNextChange();
+        if (secondsLeft != mSecondsLeft)
         {
-            mRefreshTime = 1f;
+            mSecondsLeft = secondsLeft;
             UpdateDisplay();
         }
     }
@@ -59,8 +62,6 @@ public class TitanHubWidget : UIWidget
         _Asleep.pVisible = isOpen && !isAwake;
         ShowPortrait(isAwake ? BossBattleManager.GetBoss(events.pActiveBossBattleEvent!.pLevelData) : null);
         _Timer.pVisible = isOpen;
-        _Timer.pText = isAwake
-            ? events.GetBossBattleTimeLeft() ?? ""
-            : GameUtilities.GetTimerString(events.GetNextEventStartTime().TotalSeconds, useFullFormat: true, showDays: true);
+        _Timer.pText = GameUtilities.GetTimerString(events.GetSecondsToNextChange(), useFullFormat: true, showDays: true);
     }
 }

@@ -154,8 +154,8 @@ public partial class PetNest : Component
         }
         if (egg is not null)
         {
-            double seconds = Math.Max(0, Math.Ceiling((egg.pHatchEndTime - ServerTime.pCurrentTime).TotalSeconds));
-            _News.pText = string.Format(Utilities.pEnglish, _HatchingText.GetLocalizedString(), GameUtilities.FormatTimeMMSS((float)seconds));
+            string timeLeft = GameUtilities.FormatTimeMMSS((float)ServerTime.GetSecondsLeft(egg.pHatchEndTime));
+            _News.pText = string.Format(Utilities.pEnglish, _HatchingText.GetLocalizedString(), timeLeft);
         }
         else if (sleepingPet != null)
         {

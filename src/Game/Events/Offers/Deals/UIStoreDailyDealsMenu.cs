@@ -50,7 +50,7 @@ public class UIStoreDailyDealsMenu : UILimitedTimeSaleMenu
     {
         if (_TxtTimer != null && mEnd is { } end)
         {
-            TimeSpan timeLeft = end > ServerTime.pCurrentTime ? end - ServerTime.pCurrentTime : TimeSpan.Zero;
+            TimeSpan timeLeft = TimeSpan.FromSeconds(ServerTime.GetSecondsLeft(end));
             _TxtTimer.pText = string.Format(
                 CultureInfo.InvariantCulture, _RemainingTimeFormat, timeLeft.Days, timeLeft.Hours, timeLeft.Minutes, timeLeft.Seconds);
         }
