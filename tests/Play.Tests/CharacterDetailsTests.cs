@@ -161,6 +161,26 @@ public sealed class CharacterDetailsTests : IDisposable
     }
 
     [Fact]
+    public void The_time_until_the_next_energy_is_the_same_as_in_the_hub_and_disappears_when_the_energy_is_full()
+    {
+        EnergyManager energy = EnergyManager.pInstance!;
+        UIWidget hubTimer = stage.WaitFor<UIWumbleMainHud>()._ReplenishTimer;
+        stage.Run.Hand.Wait(0.4f);
+        Assert.True(energy.RemoveEnergy(1));
+        UICharacterDetails screen = Open(CharacterInventoryManager.pInstance!.pLeaderInParty!, CharacterTab.GENERAL);
+        UIWidget timer = ((UICTGeneral)screen._GeneralUI!)._EnergyTimer!;
+        stage.Run.WaitUntil(() => timer.pVisible && hubTimer.pVisible);
+        for (int second = 0; second < DataManager.pInstance._ReplenishTime + 2 && !energy.IsEnergyFull(); second++)
+        {
+            Assert.Equal((true, hubTimer.pText), (timer.pVisible, timer.pText));
+            Assert.NotEqual("00:00", timer.pText);
+            stage.Run.Hand.Wait(1f);
+        }
+        Assert.True(energy.IsEnergyFull());
+        Assert.False(timer.pVisible || hubTimer.pVisible);
+    }
+
+    [Fact]
     public void The_screen_opens_without_the_story_if_that_loads_slowly()
     {
         stage.Run.Hand.Wait(5f);

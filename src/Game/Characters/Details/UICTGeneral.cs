@@ -24,14 +24,7 @@ public class UICTGeneral : UI
         }
     }
 
-    public void OnEnergyRefillCountdown(double inTimer)
-    {
-        if (_EnergyTimer != null)
-        {
-            _EnergyTimer.pVisible = true;
-            _EnergyTimer.pText = GameUtilities.FormatTimeMMSS((float)inTimer);
-        }
-    }
+    public void OnEnergyRefillCountdown(double inTimer) => SetText(_EnergyTimer, GameUtilities.FormatTimeMMSS((float)inTimer), inTimer > 0);
 
     protected override void OnEnabled()
     {
