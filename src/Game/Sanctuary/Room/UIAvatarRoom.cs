@@ -33,7 +33,7 @@ public class UIAvatarRoom : UIAvatarCustomization
     {
         if (!mHasDeclinedRetry && !ResourceManager.pIsTransition)
         {
-            RetryDialog.Ask(_ItemsMenu.Reload, () => mHasDeclinedRetry = true);
+            RetryDialog.Ask(_ItemsMenu.Reload, () => mHasDeclinedRetry = true, RetryDialog.ShopText);
         }
     }
 }
