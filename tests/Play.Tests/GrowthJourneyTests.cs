@@ -47,6 +47,16 @@ public sealed class GrowthJourneyTests : IDisposable
         Assert.True(details._GeneralUI!.Owner.ActiveInHierarchy);
         Run.TapAndWait(details._BtnAscend!);
         Run.TapAndWait(details._AscendUI._EvolveRequiredCards[0]);
+
+        // Sorting the helpers shows the same ones from the beginning.
+        UICharactersMenu helpers = details._AscendMenu!;
+        string[] names = GetNames(helpers);
+        helpers._VerticalScrollbar!.Value = 1f;
+        Run.TapAndWait(details._AscendUI._DropDownUI!._DisplayWidget!);
+        Run.SaveScreenshot("helpers sorted");
+        Run.TapAndWait(details._AscendUI._DropDownUI._Menu.FindWidget("LEVEL")!);
+        Assert.Equal(names, GetNames(helpers));
+        Assert.Equal(0f, helpers._VerticalScrollbar.Value);
         Run.GiveUpCard("Candle Imp");
         Run.TapAndWait(details._AscendUI._EvolveRequiredCards[1]);
         Run.GiveUpCard("Sealwax Beetle");
@@ -54,6 +64,9 @@ public sealed class GrowthJourneyTests : IDisposable
         Run.CloseTrainingResult();
         Assert.Equal((1, StarLevel.STAR_2), (DataManager.GetLevel(scribe), DataManager.GetStarLevel(scribe)));
         Assert.Empty(Run.Errors);
+
+        static string[] GetNames(UICharactersMenu list) =>
+            [.. list.pChildWidgets.Where(static card => card.pVisibleInHierarchy && card.pData is UserItemData).Select(static card => card.Name).Order()];
     }
 
     [Fact]

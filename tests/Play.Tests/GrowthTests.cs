@@ -155,6 +155,7 @@ public sealed class GrowthTests : IDisposable
         Assert.Equal((1, StarLevel.STAR_2), (DataManager.GetLevel(Character), DataManager.GetStarLevel(Character)));
         stage.Run.Hand.Wait(6f);
         Assert.Equal("Hero evolved!", result._MessageWidget!.pText);
+        Assert.Equal(2, result._StarsParent!.pChildWidgets.Count(star => star.pSprite != result._DisabledSprite));
     }
 
     [Fact]
@@ -276,7 +277,7 @@ public sealed class GrowthTests : IDisposable
     }
 
     [Fact]
-    public void Food_gives_energy_and_a_double_tap_uses_it_once()
+    public void Food_gives_energy_only_when_it_is_eaten_and_a_double_tap_eats_it_once()
     {
         EnergyManager energy = EnergyManager.pInstance!;
         UserItemData leader = Inventory.FindItem(Leader)!;
@@ -291,10 +292,15 @@ public sealed class GrowthTests : IDisposable
         stage.Run.SaveScreenshot("HubEnergy");
         stage.Run.Hand.Tap(hud._FeedButton);
         UIPetFeedPopup popup = stage.WaitFor<UIPetFeedPopup>();
+        stage.Run.Backend.Faults.Add(new Fault(FaultKind.Error, "SetCommonInventoryAttribute", Times: 1, Status: 403));
+        stage.Run.Hand.Tap(popup._FeedBtn);
+        stage.Run.Hand.Tap(stage.WaitFor<UIGenericDB>()._BtnOK!);
+        Wait();
+        Assert.Equal(("10/15", false, berriesBefore), (popup._EnergyProgressBar.pText, energy.IsHavingEnergy(11), Inventory.GetQuantity(Berries)));
         stage.Run.Hand.Tap(popup._FeedBtn);
         stage.Run.Hand.Tap(popup._FeedBtn);
         stage.Run.WaitUntil(() => Inventory.GetQuantity(Berries) < berriesBefore);
-        Wait();
+        stage.Run.WaitUntil(() => popup._ParticleWidgets.TrueForAll(static hearts => hearts.IsActive));
         stage.Run.SaveScreenshot("Fed");
         Assert.Equal((energyBefore + 1f, berriesBefore - 1), (EnergyManager.GetUpdatedEnergyUnits(leader).X, Inventory.GetQuantity(Berries)));
         bool isClosed = false;

@@ -91,10 +91,7 @@ public partial class CharacterTrainingManager
         {
             return;
         }
-        if (mAscendMenu._VerticalScrollbar != null)
-        {
-            mAscendMenu._VerticalScrollbar.Value = 0f;
-        }
+        mAscendMenu.ScrollToTop();
         mAscendMenu.PopulateMenu(pCurrentSortType);
         object? currentSlot = mAscendUI == null || mAscendUI.pPreviousAscendWidget == null ? null : mAscendUI.pPreviousAscendWidget.pData;
         ListCardsFor(currentSlot as EvolveCardRequirements ?? (currentSlot is UserItemData card ? GetCardEvolveRequirements(card) : null));
