@@ -31,9 +31,12 @@ public sealed class FriendsScreenTests : IDisposable
         Assert.Equal((true, true, false), GetVisibleButtons("Barnaby Quill"));
         Assert.Equal((false, false, true), GetVisibleButtons("Hazel Inkwell"));
 
-        Run.Hand.Tap(FindRow("Hazel Inkwell")._PlayerWumble);
+        // This player doesn't own the boots that the other player's creature wears.
+        Run.Hand.Tap(FindRow("Barnaby Quill")._PlayerWumble);
         UICharacterDetails card = stage.WaitFor<UICharacterDetails>();
         Assert.False(card._BtnTrain!.Owner.IsActive);
+        Run.WaitUntil(() => card._IconWidget!.pFigure != null && card._IconWidget.pFigure.GetAllBelow<RigPart>().Any(static part =>
+            part.Sprite != null && part.Sprite.Texture.Name.Contains("PuddleBoots", StringComparison.Ordinal)));
         Run.Hand.Tap(card._BtnClose!);
         Run.Hand.Wait(0.5f);
         Run.Hand.Tap(FindRow("Hazel Inkwell")._PlayerName);
@@ -124,6 +127,7 @@ public sealed class FriendsScreenTests : IDisposable
         UiBuddyInvitePopup invitePopup = stage.WaitFor<UiBuddyInvitePopup>();
         Run.SaveScreenshot("friend after victory");
         Assert.Equal(name, invitePopup._ProfileName.pText);
+        Run.WaitUntil(() => invitePopup._WumbleContainer.pVisible);
 
         Run.Backend.Faults.Add(new Fault(FaultKind.Error, "AddBuddy"));
         Run.Hand.Tap(invitePopup._BtnInvite);

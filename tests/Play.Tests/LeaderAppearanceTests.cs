@@ -61,12 +61,20 @@ public sealed class LeaderAppearanceTests : IDisposable
         stage.Run.Hand.Wait(0.7f);
         stage.Run.SaveScreenshot("leader special", 0f);
         AssertDressed(banner);
+
+        // The next fighter in the same place doesn't wear the leader's clothes.
+        banner.Show(BattleManager.pInstance._UserCharacters.Find(static hero => !hero.pCharacterData.pIsLeader)!, 0);
+        stage.Run.Hand.Wait(0.7f);
+        stage.Run.SaveScreenshot("follower special", 0f);
+        Assert.False(WearsCap(banner));
     }
 
-    private static void AssertDressed(UI screen)
+    private static void AssertDressed(UI screen) => Assert.True(WearsCap(screen));
+
+    private static bool WearsCap(UI screen)
     {
         UIFigure figure = screen.GetAllBelow<UIFigure>().First(static figure => figure.pFigure != null && figure.pVisibleInHierarchy);
-        Assert.Contains(figure.pFigure!.GetAllBelow<RigPart>(), static part =>
+        return figure.pFigure!.GetAllBelow<RigPart>().Any(static part =>
             part.Sprite != null && part.Sprite.Texture.Name.Contains("AcornCap", StringComparison.Ordinal));
     }
 }
