@@ -270,6 +270,7 @@ public sealed class TeamTests : IDisposable
         stage.Run.Tap("Leaders");
         stage.Run.Hand.Wait(0.2f);
         stage.Run.SaveScreenshot("battle leaders");
+        Assert.Equal((WidgetState.DISABLED, WidgetState.DISABLED), (Team._EditPartyBtn!.pState, Team._PartyCards[1].pState));
         UIWidget leader = Assert.Single(Team._LeadersMenu.pChildWidgets, static card => card.pVisibleInHierarchy && card.pData is UserItemData);
         Assert.True(((UiCardThumbnail)leader)._SizeWidget!.pVisible);
         stage.Run.Hand.Tap(leader);

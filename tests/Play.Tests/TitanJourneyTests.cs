@@ -1,4 +1,5 @@
 using Backend.Faults;
+using Backend.State;
 using Brindlemoor;
 using Brindlemoor.Battles;
 using Brindlemoor.Characters;
@@ -15,6 +16,8 @@ namespace Play.Tests;
 /// <summary>The hunt for the titans as a player goes through it.</summary>
 public sealed partial class TitanJourneyTests : IDisposable
 {
+    private const int Fawn = 17005;
+
     private readonly HubStage stage = new(later: TimeUntilTitanIsAwake(), canRestart: true);
 
     /// <summary>Returns the time from a run's usual start until the given number of hours after a titan has come. A new titan comes every two hours.</summary>
@@ -177,6 +180,7 @@ public sealed partial class TitanJourneyTests : IDisposable
     public void A_fight_costs_a_horn_only_when_it_begins_and_a_defeat_leads_to_the_hub()
     {
         Qualify();
+        Run.GiveGifts(0, new ItemAmount(Fawn, 1));
         Join();
         int[] usualParty = PartyMemberIds();
         Run.Backend.Faults.Add(new Fault(FaultKind.Error, "scene/gameplay"));
@@ -187,9 +191,16 @@ public sealed partial class TitanJourneyTests : IDisposable
         Assert.Equal((HubState.SOLO_TITAN_PRE_BATTLE, 3), (HubStage.Hub.pState, Horns.pSoloTitanTokens));
 
         Run.Backend.Faults.Clear();
+        Run.Tap("Leaders");
+        Run.Hand.Wait(0.2f);
+        Run.Hand.Tap(Finder.OfType<UICharacterInventory>()!._LeadersMenu.FindWidget("Moss Fawn")!);
+        Run.Tap("LeadersReady");
+        Run.Hand.Wait(0.2f);
+        Run.SaveScreenshot("titan-leader");
         Run.Hand.Tap(Finder.OfType<UiPreBattle>()!.pProgression!._BattleButton);
         Run.WaitUntil(() => Run.IsSceneReady("Gameplay") && BattleManager.pInstance != null && BattleManager.pInstance.pBattle.Guard.IsFighting);
         Assert.Equal(2, Horns.pSoloTitanTokens);
+        Assert.Contains(BattleManager.pInstance!._UserCharacters, static fighter => fighter.pCharacterData.pId == Fawn);
         Run.End(isWon: false);
         Run.WaitUntil(() => HubStage.Hub.pState == HubState.MAIN && Run.IsSceneReady("Hub"));
         Run.Hand.Wait(1f);
