@@ -129,6 +129,7 @@ public sealed class CharacterDetailsTests : IDisposable
         Assert.Equal(leader.Item.ItemName, screen._NameWidget!.pText);
         Assert.True(screen._FeedContainer!.ActiveInHierarchy);
         Assert.True(IsSpecialsNoteVisible(screen));
+        Assert.Equal("IconSword", GetSpecialIcon(screen));
         stage.Run.SaveScreenshot("Leader");
         stage.Run.Tap("InfoWidget");
         stage.Run.SaveScreenshot("Ability");
@@ -138,6 +139,8 @@ public sealed class CharacterDetailsTests : IDisposable
         Assert.Equal(2, callbacks.Count);
         Assert.Equal(follower.Item.ItemName, screen._NameWidget!.pText);
         Assert.False(screen._FeedContainer.ActiveInHierarchy);
+        // The card of the special has survived the tap on its button.
+        Assert.Equal("IconHeart", GetSpecialIcon(screen));
         stage.Run.SaveScreenshot("Follower");
         stage.Run.Hand.Tap(screen._BtnClose!.Owner);
         Assert.Null(Finder.OfType<UICharacterDetails>());
@@ -155,9 +158,15 @@ public sealed class CharacterDetailsTests : IDisposable
         stage.Run.SaveScreenshot("EnemyStory");
         stage.Run.Hand.Tap(screen._BtnClose!.Owner);
         Assert.False(Manager.pDisableRuneButtons);
+
+        // After an enemy, the player's own characters are shown again.
+        Assert.Equal(follower.Item.ItemName, Open(follower, CharacterTab.GENERAL)._NameWidget!.pText);
         Assert.Empty(stage.Run.Errors);
 
         static bool IsSpecialsNoteVisible(UICharacterDetails screen) => ((UICTGeneral)screen._GeneralUI!)._GeneralMenu!._FurtherSpecialsNote!.IsActive;
+
+        static string GetSpecialIcon(UICharacterDetails screen) =>
+            ((UICTGeneral)screen._GeneralUI!)._GeneralMenu!._UiSpecialAbilityDetails[0]._AbilityDetailsWidget!.pSprite!.Name;
     }
 
     [Fact]

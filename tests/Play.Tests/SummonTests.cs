@@ -45,6 +45,11 @@ public sealed class SummonTests : IDisposable
         Run.WaitUntil(() => Finder.OfType<SummonCharacterEffect>() != null);
         Run.Hand.Tap(Finder.OfType<SummonCharacterEffect>()!);
         Assert.Null(Finder.OfType<UICharacterDetails>());
+        SummonCharacterEffect reveal = Finder.OfType<SummonCharacterEffect>()!;
+        Run.WaitUntil(() => reveal._SummonEffectAnimController.CurrentState == reveal._SummonCharacterAnimation);
+        Assert.Equal(
+            (Friends[^1].Item.ItemName, DataManager.pInstance.GetCharacterStats(Friends[^1].Item.ItemID)!._RarityType.ToString(), 1f),
+            (reveal._CharacterName.Text, reveal._RarityType.Text, reveal._FadeImage!.Color.A));
         Run.ViewSummonedFriend();
         Assert.Equal((friends + 1, 1, "1"), (Friends.Length, Seals, leaf.pText));
         Assert.Equal(WidgetState.INTERACTIVE, HubStage.Hub.pBottomHud!.pState);

@@ -93,6 +93,9 @@ public sealed class WardrobeTests : IDisposable
         TapKind("Favorites");
         Hold("Acorn Cap");
         details = stage.WaitFor<UICustomizationItemDB>();
+        Assert.Equal(
+            (false, true, false, true),
+            (details._BtnEquip!.pVisible, details._BtnUnEquip!.pVisible, details._BtnFavorite!.pVisible, details._BtnUnFavorite!.pVisible));
         stage.Run.Hand.Tap(details._BtnUnFavorite!);
         stage.Run.Hand.Tap(details._BackButton!);
         stage.Run.Hand.Wait(0.2f);
