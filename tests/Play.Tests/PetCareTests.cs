@@ -9,7 +9,7 @@ namespace Play.Tests;
 /// <summary>The player feeds, dresses and plays with the pet in the valley, using the bar that opens with a tap on the pet.</summary>
 public sealed class PetCareTests : IDisposable
 {
-    private const int FOX = 11, SEEDS = 19201, FISH = 19211, BALL = 19221, ROPE = 19222, CAP = 19231;
+    private const int FOX = 11, SEEDS = 19201, FISH = 19211, BALL = 19221, ROPE = 19222, BRUSH = 19223, CAP = 19231;
 
     private readonly HubStage stage = new(canRestart: true, isDeveloper: true);
 
@@ -235,6 +235,40 @@ public sealed class PetCareTests : IDisposable
         Run.SaveScreenshot("crumbs", 0.2f);
         Assert.Equal(65f, Pet.GetMeterValue(SanctuaryPetMeterType.HAPPINESS), 0);
         Assert.Equal((1f, AISanctuaryPetFSM.NORMAL), (Pet.GetSkillLevel(PetSkills.PLAY), Pet.AIActor!._State));
+    }
+
+    [Fact]
+    public void The_pet_enjoys_the_brush_the_rope_and_its_fire()
+    {
+        CommonInventoryData.pInstance.AddItem(BRUSH, updateServer: true, inQuantity: 1);
+        OpenCareBar();
+        string lastMessage = "";
+        Care.pOnMessage = text => lastMessage = text;
+        Pet.SetMeter(SanctuaryPetMeterType.ENERGY, 50f, forceUpdate: true);
+        Play("CareBrush", "Ember shines like a star.", 65f, static () => Pet.FindBoneTransform(Pet._Bone_Hip)!);
+        Play("CareRope", "Ember has won. It always does.", 70f, static () => Finder.ByName("Grip")!.Transform);
+        Play("CareFire", "Only smoke so far. Fire takes practice!", 55f);
+        Play("CareFire", "Ember is proud of its fire.", 55f);
+        Assert.Equal(2f, Pet.GetSkillLevel(PetSkills.FIRE));
+        Assert.InRange(Pet.GetMeterValue(SanctuaryPetMeterType.ENERGY), 33f, 34f);
+
+        void Play(string button, string message, float happiness, Func<Transform>? findHandle = null)
+        {
+            Pet.SetMeter(SanctuaryPetMeterType.HAPPINESS, 50f, forceUpdate: true);
+            lastMessage = "";
+            Run.Tap(button);
+            if (findHandle is not null)
+            {
+                Run.WaitUntil(() => lastMessage.Length > 0);
+                Run.Hand.Wait(1f);
+                Run.Hand.Press(Camera.Main!.WorldToScreen(findHandle().Position).AsVector2());
+                Run.Hand.Wait(3.5f);
+                Run.SaveScreenshot(button);
+                Run.Hand.Release();
+            }
+            Run.WaitUntil(() => lastMessage == message, lastMessage);
+            Assert.Equal(happiness, Pet.GetMeterValue(SanctuaryPetMeterType.HAPPINESS), 0);
+        }
     }
 
     [Fact]

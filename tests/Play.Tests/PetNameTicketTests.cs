@@ -21,7 +21,9 @@ public sealed class PetNameTicketTests : IDisposable
         Money.SetMoney(new UserGameCurrency(Money.pGameCurrency, 100));
         PetNest nest = Finder.OfType<PetNest>()!;
         nest.OnActivate();
-        run.Hand.Tap(run.WaitFor<UiPetHome>()._RenameButton);
+        UiPetHome home = run.WaitFor<UiPetHome>();
+        Assert.Equal(("It is fully grown.", false), (home._GrowthLine.pText, home._Growth.pVisible));
+        run.Hand.Tap(home._RenameButton);
         run.Backend.Faults.Add(new Fault(FaultKind.CutOff, "PurchaseItems", Times: 4));
         run.Hand.Tap(run.WaitFor<UIGenericDB>()._BtnYes!);
         run.Hand.Wait(1f);

@@ -51,8 +51,10 @@ public sealed class PetNestTests : IDisposable
         Assert.InRange(energy, 90f, 99.9f);
 
         // The player puts the pet to bed in the evening.
-        SanctuaryManager.pInstance!.DoSleepPrompt(Pet, sleepOnly: true);
-        SanctuaryManager.pInstance.OnSleepDBYes();
+        Finder.OfType<CareBar>()!.OnActivate();
+        Run.Hand.Wait(1f);
+        Run.Tap("CareBed");
+        Run.Hand.Tap(Run.WaitFor<UIGenericDB>()._BtnYes!);
         Run.Hand.Wait(30f);
         Assert.Equal("Ember is asleep.", Finder.OfType<PetNest>()!._News.pText);
         stage.Restart(TimeSpan.FromHours(10));

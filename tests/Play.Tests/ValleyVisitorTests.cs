@@ -38,6 +38,8 @@ public sealed class ValleyVisitorTests : IDisposable
         run.Tap("Morph");
         Wait(0.2f);
         Assert.NotNull(Finder.ByName("PfMorphCub(Clone)"));
+        FigureButtons buttons = Finder.OfType<FigureButtons>()!;
+        Assert.Equal((true, false, false), (buttons._Morph.pVisible, buttons._Splash.pVisible, buttons._Cast.pVisible));
         creature.ProcessMouseUp();
         run.WaitUntil(static () => Pet != null && Pet.pIsMounted);
         Wait(0.2f);
