@@ -40,8 +40,9 @@ public sealed class CrossOverWeekTests
             CloseReward(run);
             Assert.True(today.pClaimed);
             UICrossOverEventNotification.ShowNotification();
-            run.WaitFor<UICrossOverEventNotification>();
+            UICrossOverEventNotification notice = run.WaitFor<UICrossOverEventNotification>();
             run.SaveScreenshot("challenges-notice");
+            Assert.Equal((true, false), (notice._NormalRewardWidget.pVisible, notice._SiteRewardWidget.pVisible));
             codes = [.. Challenges.Select(static challenge => challenge._TaskCode!)];
         }
         using (var run = new GameRun(userFolder: folder.FullName, later: first + TimeSpan.FromDays(2)))
@@ -99,6 +100,9 @@ public sealed class CrossOverWeekTests
         run.Hand.Tap(dialog._BtnDontLink.Owner);
         CloseReward(run);
         Assert.True(today.pClaimed);
+        UICrossOverEventNotification.ShowNotification();
+        UICrossOverEventNotification notice = run.WaitFor<UICrossOverEventNotification>();
+        Assert.Equal((false, true), (notice._NormalRewardWidget.pVisible, notice._SiteRewardWidget.pVisible));
     }
 
     /// <summary>Returns the time from the run's beginning to a day of the next four-week period. The first week of a period has its own rewards.</summary>

@@ -43,6 +43,7 @@ public sealed class DailyRewardTests : IDisposable
             run.WaitUntil(() => RewardManager.GetParentLootBoxDetails().Progress == points);
             Assert.True(task.pIsOnCooldown);
             run.WaitUntil(() => FindRow(screen, task)._RefreshTimer!.pText.Any(char.IsDigit));
+            Assert.False(FindRow(screen, task)._RewardsPreview!.pVisible);
             run.SaveScreenshot("rewards-rests", after: 4f);
 
             run.Hand.Tap(screen._AchievementTab.Owner);

@@ -56,7 +56,9 @@ public sealed class TitanHuntTests
             int gems = Money.pCashCurrency;
             stage.Run.Tap("OkBtn");
             stage.Run.SaveScreenshot("hunt-claim");
-            stage.Run.Hand.Tap(results._RewardsDB!._ClaimBtn.Owner);
+            string name = Events.GetBossData(titan)!._LevelData!._Name;
+            Assert.Equal((name, name), (results._BannerWidget!.pText, results._RewardsDB!._NameWidget.pText));
+            stage.Run.Hand.Tap(results._RewardsDB._ClaimBtn.Owner);
             stage.Run.WaitUntil(() => Finder.OfType<UiRewardDisplay>() != null);
             stage.Run.WaitAndOpenChestsUntil(() => closedCount > 0);
             Assert.Equal((1, gems + 10), (closedCount, Money.pCashCurrency));
