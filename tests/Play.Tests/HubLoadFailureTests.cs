@@ -24,7 +24,7 @@ public sealed class HubLoadFailureTests
         ResourceManager.LoadLevel("Hub");
         run.WaitUntil(() => Finder.OfType<UIGenericDB>() != null);
         run.SaveScreenshot("lost " + bundle.Split('/')[1]);
-        Assert.Single(Finder.AllOfType<UIGenericDB>());
+        Assert.Equal("Try again", Assert.Single(Finder.AllOfType<UIGenericDB>())._BtnOK!.pText);
         run.Tap("OK");
         run.WaitUntil(() => Finder.OfType<UIGenericDB>() != null);
         run.Backend.Faults.Clear();
@@ -44,6 +44,8 @@ public sealed class HubLoadFailureTests
         run.WaitUntil(() => Finder.OfType<UIGenericDB>() != null);
         run.Hand.Wait(12f);
         Assert.Equal((1, 0), (Finder.AllOfType<UIGenericDB>().Length, Finder.AllOfType<UIErrorHandler>().Length));
+        UIGenericDB question = Finder.OfType<UIGenericDB>()!;
+        Assert.Equal(("Try again", "Go back"), (question._BtnYes!.pText, question._BtnNo!.pText));
         run.Backend.Faults.Clear();
         run.Tap("Yes");
         run.WaitUntil(() => Finder.OfType<UIGameSettings>() != null);

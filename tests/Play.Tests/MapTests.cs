@@ -140,7 +140,16 @@ public sealed class MapTests : IDisposable
     [Fact]
     public void A_star_whose_report_was_lost_is_reported_by_the_map()
     {
+        // While the services refuse the report, the map must not repeat it endlessly.
+        int reportCount = 0;
+        stage.Run.Backend.Faults.RequestReceived += path => reportCount += path.EndsWith("/SetUserAchievementTask", StringComparison.Ordinal) ? 1 : 0;
+        stage.Run.Backend.Faults.Add(new Fault(FaultKind.Error, "/SetUserAchievementTask"));
         NoticeRun.WinLevels(10);
+        OpenMap();
+        stage.Run.Hand.Wait(5f);
+        Assert.InRange(reportCount, 2, 4);
+        stage.Run.Backend.Faults.Clear();
+        HubStage.Hub.SetState(HubState.MAIN);
         UiWorldMap map = OpenMap();
         stage.Run.WaitUntil(() => RedeemableAchievements.FindAchievementInfo(StarsGroup) is { pCounter: 2 });
         PlayerProgress.ReportStars(RedeemableAchievements.GetAchievements);
