@@ -8,6 +8,7 @@ using Backend.Content;
 using Benchmarks.Start;
 using Microsoft.Extensions.Time.Testing;
 using Veltrix.Profile;
+using Veltrix.Sounds;
 using Veltrix.Ui;
 
 namespace Play.Tests;
@@ -101,6 +102,11 @@ internal sealed class GameRun : IDisposable
         Hand.StepGame = Step;
         Backend.SetLaunchSettings();
     }
+
+    /// <summary>The names of the music clips that are playing.</summary>
+    public static string Music => string.Join(", ", SoundChannel.FindPool("Music_Pool")!.pChannels
+        .Where(static channel => channel != null && channel.pIsPlaying)
+        .Select(static channel => channel.pClipName));
 
     public Runtime Game => process.Game;
 

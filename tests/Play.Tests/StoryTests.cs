@@ -129,7 +129,7 @@ public sealed class StoryTests
         Assert.Contains(Finder.AllOfType<UIWumbleDisplay>(), static display =>
             display.pCurrentWumbleDisplayed == BattleRun.Manager.pBattleConfig._PartyMembers.Find(static member => member.pIsLeader)!.pCharacterItemData);
         Assert.Contains(SoundChannel.FindPool("Music_Pool")!.pChannels, static channel =>
-            channel.pClip!.Name == "MusHub" && channel.pAudioSource.IsPlaying && channel.pVolume > 0.5f);
+            channel.pClipName == "MusHub" && channel.pAudioSource.IsPlaying && channel.pVolume > 0.5f);
         TapThrough(run.Game, "battle Ending");
         run.Game.WaitForVictory();
     }

@@ -8,7 +8,6 @@ using Brindlemoor.GameFlow;
 using Brindlemoor.Items;
 using Brindlemoor.Screens;
 using Play.Tests.Battles;
-using Veltrix.Sounds;
 using Veltrix.Ui;
 
 namespace Play.Tests;
@@ -51,10 +50,10 @@ public sealed partial class TitanJourneyTests : IDisposable
         Run.Tap("Titan");
         UISoloTitanEventStory story = stage.WaitFor<UISoloTitanEventStory>();
         Run.SaveScreenshot("titan-story");
-        Assert.Equal("MusBattle", Music());
+        Assert.Equal("MusBattle", GameRun.Music);
         Run.Hand.Tap(story._BackButton!);
         Run.Hand.Wait(0.1f);
-        Assert.Equal("MusHub", Music());
+        Assert.Equal("MusHub", GameRun.Music);
         UISoloTitanEventMain main = stage.WaitFor<UISoloTitanEventMain>();
         Run.SaveScreenshot("titan-main", 2f);
         Run.Hand.Tap(main._BtnTitanStats);
@@ -223,11 +222,6 @@ public sealed partial class TitanJourneyTests : IDisposable
     }
 
     private static UISoloTitanEventSummary Screen => Finder.OfType<UISoloTitanEventSummary>()!;
-
-    /// <summary>Returns the names of the music clips that are playing.</summary>
-    private static string Music() => string.Join(", ", SoundChannel.FindPool("Music_Pool")!.pChannels
-        .Where(static channel => channel != null && channel.pIsPlaying)
-        .Select(static channel => channel.pClipName));
 
     private static int[] PartyMemberIds() => [.. Parties.pCurrentParty.Select(static member => member.UserInventoryID)];
 

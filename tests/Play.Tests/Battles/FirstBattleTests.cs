@@ -20,6 +20,7 @@ public sealed class FirstBattleTests
         List<string> texts = [];
         List<string> tips = [];
         stage.WaitForLesson();
+        Assert.Equal("MusBattle", GameRun.Music);
         Assert.True(IsReminded());
         stage.GoTo("End", step =>
         {
