@@ -43,6 +43,10 @@ public sealed class ResultTests : IDisposable
             run.Game.Tap("Battle");
             run.WaitUntil(static () => BattleManager.pInstance != null && Manager.pBattle.Guard.IsFighting);
             Assert.Equal(Easy._Levels[next], GameManager.pInstance!.pCurrentLevelInfo._Level);
+            // Each enemy drops a chest, but in a level that was won before only the minimum.
+            (Easy._Levels[next]._LootBoxRange, Easy._Levels[next]._LootBoxDropChance) = (new MinMax(0f, 9f), 100f);
+            Manager._EnemyCharacters.ForEach(static enemy => SetHealth(enemy, 0f));
+            Assert.Equal(next == level ? 0 : Manager._EnemyCharacters.Count, GameManager.pInstance._CollectedLootBoxList.Count);
         }
     }
 
@@ -54,6 +58,9 @@ public sealed class ResultTests : IDisposable
         run.Enter(FirstLand, Easy, Easy._Levels[0]);
         GameManager.pInstance!._CollectedLootBoxList = [new LootRarity { _Rarity = RarityType.RARE, _ItemID = 17302 }];
         run.Game.End(isWon: true);
+        run.WaitUntil(static () => Results != null);
+        // The server has not responded yet.
+        Assert.NotNull(Finder.ByName("PfUILoadingGears"));
         run.WaitUntil(static () => IsSeen<UiResultScreenWin>());
         Assert.Equal((coins + 120, gems + 2), (Money.pGameCurrency, Money.pCashCurrency));
         run.Game.SaveScreenshot("Result banner", 0.9f);

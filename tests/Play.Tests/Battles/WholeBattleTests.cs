@@ -77,6 +77,15 @@ public sealed class WholeBattleTests : IDisposable
         var piece = new ScoringModifierData { _Type = ModifierType.DOUBLE_ATTACK, _Turns = 2, _HitFxBundlePath = "RS_DATA/clearing/ClearingWell" };
         Manager._UserCharacters.ForEach(member => FighterModifier.Attach(member.pFighter, piece));
         run.WaitUntil(static () => Manager._UserCharacters.TrueForAll(static member => member.Owner.Get<ModifierBase>()!.pHitFx != null));
+        // An effect disappears with its modifier.
+        SceneObject effect = Manager._UserCharacters[0].Owner.Get<ModifierBase>()!.pHitFx!;
+        FighterModifier modifier = Manager.pBattle.Modifiers.First(static modifier => modifier.Fighter == Manager._UserCharacters[0].pFighter);
+        while (Manager.pBattle.Modifiers.Contains(modifier))
+        {
+            modifier.Apply();
+        }
+        run.Hand.Wait(0.1f);
+        Assert.True(effect == null);
         run.Leave();
         Assert.DoesNotContain(ResourceManager.GetResourcesList(), static line => line.StartsWith("RS_DATA/clearing", StringComparison.Ordinal));
     }

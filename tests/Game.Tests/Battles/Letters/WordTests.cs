@@ -1,6 +1,7 @@
 using System.Reflection;
 using Brindlemoor.Battles;
 using Brindlemoor.Battles.Rules;
+using Veltrix.Ui;
 
 namespace Game.Tests.Battles.Letters;
 
@@ -14,9 +15,13 @@ public sealed class WordTests
         foreach ((char letter, int x) in new[] { ('C', 3), ('A', 4), ('T', 5) })
         {
             stage.Drag(stage.Tile(letter), stage.Cell(x, 3));
-            tips.Add($"{stage.Tip} {stage.CanPlay}");
+            UIWidget? mark = stage.Manager._WordGrid!.pChildWidgets.Find(
+                widget => widget.pVisible && (widget.pSprite == stage.Screen._ValidWordSprite || widget.pSprite == stage.Screen._InvalidWordSprite));
+            tips.Add($"{stage.Tip} {stage.CanPlay} {(mark == null ? "" : mark.pSprite!.Name)}");
         }
-        Assert.Equal(["7 tiles left", "The first word has to cover the star False", "CA is not a valid word False", "Attack bonus: Great True"], tips);
+        Assert.Equal(
+            ["7 tiles left", "The first word has to cover the star False ", "CA is not a valid word False IconCross", "Attack bonus: Great True NodeDone"],
+            tips);
         Assert.True(stage.Screen._ResetTilesToTrayButton!.Owner.IsActive);
 
         PlayedTurn? turn = null;
