@@ -184,13 +184,17 @@ public sealed class PlayerTurnTests : IDisposable
         Assert.True(board._UiScrabble!._PlayWordButton!.pInteractableInHierarchy);
     }
 
-    /// <summary>A tap on the settings during an attack opens them as soon as it has ended. Autoplay continues only after they are closed.</summary>
+    /// <summary>
+    /// A tap on the settings during an attack opens them as soon as it has ended, not already after one of its specials. Autoplay
+    /// continues only after they are closed.
+    /// </summary>
     [Fact]
     public void The_settings_can_be_opened_at_any_time()
     {
         run.Enter();
         run.Hand.Wait(4f);
         Manager._EnemyCharacters.ForEach(Fortify);
+        Manager._UserCharacters.ForEach(static hero => hero.pSpecialAbilities[0].SetCooldown(0));
         UiBattle battleScreen = Manager._UiBattle!;
         ScrabbleManager.pInstance!.SetAutoplay(true);
         run.WaitUntil(() => !battleScreen.pInteractable);
@@ -198,7 +202,7 @@ public sealed class PlayerTurnTests : IDisposable
         run.Hand.Wait(0.1f);
         Assert.True(battleScreen.pIsPaused && battleScreen._PauseComesWidget!.pVisible && Finder.OfType<UIGameSettings>() == null);
         UIGameSettings settings = run.WaitFor<UIGameSettings>();
-        Assert.False(battleScreen._PauseComesWidget.pVisible);
+        Assert.Equal((false, BattlePhase.PLAYER), (battleScreen._PauseComesWidget.pVisible, Manager.pBattle.Guard.Phase));
         run.Hand.Wait(20f);
         Assert.Equal((1, BattlePhase.PLAYER), (Manager.pBattle.TurnCount, Manager.pBattle.Guard.Phase));
         run.Tap(settings._BackButton!);

@@ -2,7 +2,7 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Battles;
 
-// The pause button can be tapped at any time. During an attack, the settings open only when the screen accepts input again.
+// The pause button can be tapped at any time. During an attack, the settings open only when it is the player's turn again.
 public partial class UiBattle
 {
     public UIWidget? _SettingWidget;
@@ -40,7 +40,8 @@ public partial class UiBattle
     private IEnumerator Pause()
     {
         SetVisible(_PauseComesWidget, !pInteractableInHierarchy);
-        yield return Wait.Until(() => pInteractableInHierarchy);
+        // After a special in the middle of an attack the screen accepts input, too, but the battle goes on.
+        yield return Wait.Until(() => pInteractableInHierarchy && ScrabbleManager.pIsPlayerTurn);
         SetVisible(_PauseComesWidget, false);
         GameSettings.DisplaySettings(isInBattle: true);
         // At first the loading gear is the exclusive screen, and one frame later the settings are. So wait until there is none for
