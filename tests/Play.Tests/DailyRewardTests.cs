@@ -293,6 +293,23 @@ public sealed class DailyRewardTests : IDisposable
         Assert.Equal((start, false), (points.pPosition, points.pVisible));
     }
 
+    /// <summary>Claims a second reward while the large box still counts the points of the first.</summary>
+    [Fact]
+    public void The_large_box_counts_the_points_of_each_reward_once_they_have_arrived()
+    {
+        using var run = new GameRun(userFolder: folder.FullName);
+        UIWidget bar = Open(run)._ParentLootBoxWidget._ProgressBar!;
+        RewardManager.pInstance!.UpdateParentLootBoxPoints(5);
+        Action showSecond = RewardManager.pInstance.AddParentLootBoxPoints(10);
+        run.Hand.Wait(6f);
+        Assert.Equal("5/50", bar.pText);
+        showSecond();
+        run.Hand.Wait(1f);
+        Assert.Equal("5/50", bar.pText);
+        run.Hand.Wait(6f);
+        Assert.Equal("15/50", bar.pText);
+    }
+
     [Fact]
     public void Achievements_are_listed_once_loaded_and_keep_their_order()
     {

@@ -92,8 +92,16 @@ public class UIRewards : UI
             ShowPoints(index, shown);
             yield return null;
         }
-        // The player may have opened the box in the meantime.
-        SetUpParentLootBox();
+        if (RewardManager.GetParentLootBoxDetails() is { } box && box.Index == index && box.Progress > after)
+        {
+            // The player is still looking at the next reward. Its points are saved, but their animation follows.
+            ShowPoints(index, after);
+        }
+        else
+        {
+            // The player may have opened the box in the meantime.
+            SetUpParentLootBox();
+        }
         _ParentLootBoxWidget._ClaimBtn!.pState = WidgetState.INTERACTIVE;
     }
 
