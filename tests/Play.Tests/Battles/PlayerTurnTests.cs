@@ -232,6 +232,21 @@ public sealed class PlayerTurnTests : IDisposable
         Assert.True(LoginPopup.pInstance == null && Finder.OfType<UIGameSettings>()!._BtnRegister.pInteractableInHierarchy);
     }
 
+    /// <summary>Elsewhere the message says that everything waits for the player; a battle doesn't.</summary>
+    [Fact]
+    public void Logging_out_during_a_battle_warns_that_it_is_lost()
+    {
+        run.Enter();
+        run.Hand.Wait(4f);
+        run.Game.Tap("Settings");
+        UIGameSettings settings = run.WaitFor<UIGameSettings>();
+        // This player is a guest, who can't log out.
+        settings._BtnLogout.pVisible = true;
+        settings._BtnRegister.pVisible = false;
+        run.Tap(settings._BtnLogout);
+        Assert.Contains("lose your progress", run.WaitFor<UIGenericDB>()._TxtDialog!.pText, StringComparison.Ordinal);
+    }
+
     /// <summary>Uses real taps: the healer's card, then the card of the injured hero.</summary>
     [Fact]
     public void A_special_heals_the_hero_whose_card_is_tapped()
