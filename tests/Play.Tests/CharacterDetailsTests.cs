@@ -34,6 +34,8 @@ public sealed class CharacterDetailsTests : IDisposable
         TapRune(FANG);
         stage.Run.SaveScreenshot("RuneDetails");
         stage.Run.Tap("BtnEquip");
+        // The second tap of a double tap meets the button that takes the rune off again.
+        stage.Run.Tap("BtnUnequip");
         Assert.Equal(attack + 14, ReadAttack(screen));
         Assert.Equal(FANG, ((UserItemData)screen._RuneWheelWidget!._RuneSlots[0].pData!).Item.ItemID);
         stage.Run.SaveScreenshot("RuneWorn");
@@ -54,6 +56,7 @@ public sealed class CharacterDetailsTests : IDisposable
         TapRune(FANG);
         stage.Run.Tap("BtnUnequip");
         Assert.Empty(Manager.GetEquippedRunes(first));
+        stage.Run.Hand.Wait(0.5f);
         stage.Run.Tap("BtnEquip");
         Assert.Equal(FANG, Assert.Single(Manager.GetEquippedRunes(second)).Item.ItemID);
 

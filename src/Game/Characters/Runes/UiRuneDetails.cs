@@ -7,6 +7,8 @@ namespace Brindlemoor.Characters;
 /// <summary>Shows the bonuses of a rune, the character that has it, and the buttons for using it.</summary>
 public class UiRuneDetails : UiRunePanel
 {
+    private const float DOUBLE_TAP_SECONDS = 0.4f;
+
     private static readonly StatType[] StatTypes = [StatType.ATTACK, StatType.ARMOR, StatType.HEALTH];
 
     /// <summary>Duplicated for each stat.</summary>
@@ -22,6 +24,9 @@ public class UiRuneDetails : UiRunePanel
     /// <summary>Visible while the character has no free slot for the rune.</summary>
     public UIWidget? _FullHint;
     public UiCardThumbnail? _Thumbnail;
+
+    /// <summary>Unscaled time at which the rune was last put on or taken off here.</summary>
+    private float mMoveTime = float.NegativeInfinity;
 
     public event Action<UserItemData>? _OnTriggerSell;
 
@@ -61,13 +66,16 @@ public class UiRuneDetails : UiRunePanel
         {
             return;
         }
-        if (widget == _EquipButton)
+        if (widget == _EquipButton || widget == _UnequipButton)
         {
-            pManager.EquipRune(rune);
-        }
-        else if (widget == _UnequipButton)
-        {
-            pManager.UnequipRune(rune);
+            // Each button takes the other one's place, so a double tap would press both.
+            float now = Runtime.Current.Time.UnscaledNow;
+            if (now > mMoveTime + DOUBLE_TAP_SECONDS)
+            {
+                mMoveTime = now;
+                Action<UserItemData> moveRune = widget == _EquipButton ? pManager.EquipRune : pManager.UnequipRune;
+                moveRune(rune);
+            }
         }
         else if (widget == _SellButton)
         {
