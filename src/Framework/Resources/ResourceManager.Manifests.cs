@@ -53,7 +53,10 @@ public static partial class ResourceManager
         return dotIndex < 0 ? (bundleName, "") : (bundleName[..dotIndex], bundleName[(dotIndex + 1)..]);
     }
 
-    /// <summary>Returns the bundle's name with the variant for the player's language, or else the default variant.</summary>
+    /// <summary>
+    /// Returns the bundle's name with the variant for the player's language, or else with the default variant. If there is neither, the
+    /// bundle without a variant is for all other languages.
+    /// </summary>
     public static string GetCurrentBundleVariant(string bundleName)
     {
         string name = SplitBundleNameAndVariant(bundleName).Name;
@@ -61,8 +64,8 @@ public static partial class ResourceManager
         {
             return bundleName;
         }
-        string variant = variants.Find(mCurrentVariants.Contains) ?? (variants.Contains(DEFAULT_VARIANT) ? DEFAULT_VARIANT : variants[0]);
-        return name + "." + variant;
+        string? variant = variants.Find(mCurrentVariants.Contains) ?? variants.Find(static variant => variant == DEFAULT_VARIANT);
+        return variant is null && GetManifestContainingBundle(name) != null ? name : name + "." + (variant ?? variants[0]);
     }
 
     public static bool IsBundleCached(string bundleNameWithoutVariant)
