@@ -54,6 +54,22 @@ public sealed class ConnectivityTests
         Assert.NotNull(UIErrorHandler.pInstance);
     }
 
+    /// <summary>The message outlasts scenes, and its button only works with the download screen: it would block the title after a log-out.</summary>
+    [Fact]
+    public void The_message_about_a_stopped_download_closes_with_the_download_screen()
+    {
+        using var stage = new LaunchStage();
+        stage.Configure();
+        WWWAsync.pVersionList.Add("RS_DATA/shop", new AssetVersion { AssetName = "RS_DATA/shop" });
+        Utilities.ConnectedToInternet = false;
+        stage.AddScreen<PrefetchManager>("Download");
+        PrefetchManager.Init();
+        Assert.Contains("lost your Internet connection", stage.ReadDialog());
+        PrefetchManager.Kill();
+        stage.Wait(0.1f);
+        Assert.Null(LaunchStage.FindDialog());
+    }
+
     /// <summary>The player's action may still succeed, or report its failure itself. A player who is stuck there must get the message all the same.</summary>
     [Theory]
     [InlineData(true)]
