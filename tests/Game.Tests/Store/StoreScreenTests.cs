@@ -83,7 +83,7 @@ public sealed class StoreScreenTests
     }
 
     [Fact]
-    public void An_item_without_a_picture_gets_the_default_icon()
+    public void Each_item_has_its_own_icon_and_one_without_a_picture_the_default()
     {
         using var stage = new StoreStage(stores: """
             <Stores><i>154</i>
@@ -92,12 +92,13 @@ public sealed class StoreScreenTests
             </Stores>
             """);
         stage.Tap(stage.Screen._UIStoreMainMenu!.FindWidget("PowerUps")!);
-        Assert.Equal("Berries", stage.Shelf);
+        Assert.Equal(("Berries", "IconBerries"), (stage.Shelf, ReadIcon("Berries")));
         stage.Tap(stage.Screen._UIStoreCategoryMenu!.FindWidget("Food")!);
-        var card = (UIButton)stage.Screen._UIStoreCategoryItemsMenu.FindWidget("Cake")!;
-        Assert.Equal("IconPackage", card.pIconSprite!.Name);
-        stage.Tap(card);
+        Assert.Equal("IconPackage", ReadIcon("Cake"));
+        stage.Tap(stage.Screen._UIStoreCategoryItemsMenu.FindWidget("Cake")!);
         Assert.Equal(("IconPackage", "1,200"), (stage.Screen._UIStorePreview._ChosenIcon!.pSprite!.Name, stage.Screen._UIStorePreview._BtnBuy!.pText));
+
+        string ReadIcon(string item) => ((UIButton)stage.Screen._UIStoreCategoryItemsMenu.FindWidget(item)!).pIconSprite!.Name;
     }
 
     [Fact]
