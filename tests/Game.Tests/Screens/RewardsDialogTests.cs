@@ -42,6 +42,7 @@ public sealed class RewardsDialogTests
         Assert.Equal(response != REWARDS && coins > 0, stage.Services.CalledMethods.Contains("SetGameCurrency", StringComparison.Ordinal));
         stage.Tap(dialog._BtnNext);
         Assert.Equal((true, false), (isClosed, dialog.pVisible));
+        Assert.Empty(rewards);
     }
 
     [Fact]
