@@ -154,6 +154,7 @@ public sealed class SoundChannelTests : IDisposable
             c.pLoop = true;
         });
         SoundChannel.Play(Clip("a"), new SoundSettings { _Pool = POOL, _Volume = 0.9f }, false);
+        Assert.Equal(0.9f, channel.pVolume);
         Game.Step(0.1f);
         SoundChannel.Play(Clip("b"), POOL, 0, true);
         Assert.Equal((0.4f, true), (channel.pVolume, channel.pLoop));
