@@ -199,6 +199,14 @@ public sealed class PetCareTests : IDisposable
     {
         Pet.pData!.SetState(RaisedPetStage.TEEN);
         Run.WaitUntil(static () => SanctuaryManager.pInstance!._MountTutorial != null, seconds: 10f);
+        for (int step = 0; step < 3; step++)
+        {
+            Run.Tap("BtnHelpNext");
+            Run.SaveScreenshot($"ride tutorial {step}");
+        }
+        Run.WaitUntil(static () => SanctuaryManager.pInstance!._MountTutorial == null);
+        Run.Tap("Jump");
+        Assert.Equal(AvatarState.FALLING, AvAvatar.pState);
         Assert.Empty(Run.Errors);
     }
 

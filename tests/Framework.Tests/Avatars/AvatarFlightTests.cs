@@ -26,6 +26,7 @@ public sealed class AvatarFlightTests : IDisposable
         Assert.Equal((AvatarSubState.GLIDING, AvatarState.MOVING, "GlideRoot"), (figure.pSubState, figure.pState, figure._MainRoot!.Parent!.Name));
         Assert.InRange(figure.pFlightSpeed, 5f, 16f);
         Assert.True(stage.FigurePosition.Z > 5f);
+        Assert.True(figure._MainRoot.Up.Y < 0.5f, "The figure stands upright in the air.");
         Assert.False(VlxInput.pInstance.GetInputTypeState("WingFlap", InputType.BUTTONS));
 
         stage.WaitUntil(() => figure.pSubState != AvatarSubState.GLIDING);

@@ -114,7 +114,7 @@ public sealed class RidingTests : IDisposable
         }
         ClipPlayer clips = fox.animation!;
         Assert.Equal(1f, clips["FlyTurnLeft"]!.Weight + clips["BankingLeft"]!.Weight, 0.05f);
-        Assert.Equal((0f, 0f), (clips["FlyForward"]!.Weight, clips["BankingRight"]!.Weight));
+        Assert.Equal((0f, 0f, 0f), (clips["FlyForward"]!.Weight, clips["FlyForwardGlide"]!.Weight, clips["BankingRight"]!.Weight));
 
         // A requested animation has priority over the flying clips.
         fox.pAnimToPlay = "Refuse";

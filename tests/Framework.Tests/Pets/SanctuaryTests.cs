@@ -162,6 +162,7 @@ public sealed class SanctuaryTests : IDisposable
         manager.DoSleepPrompt(SanctuaryManager.pCurPetInstance, sleepOnly: false);
         manager.OnSleepDBYes();
         Assert.Equal((true, "Happy"), (petMeter.pVisible, petMeter.FindWidget("FerrunMood")!.pAnim2D!.pCurrentAnimInfo?._Name));
+        Assert.True(SanctuaryManager.pCurPetInstance!.FollowingAvatar(), "The pet stays at its bed.");
     }
 
     [Fact]

@@ -103,6 +103,14 @@ public sealed class PetMindTests : IDisposable
             Assert.Equal(new Vector3(distance, 0f, 1f), actor.transform.Position, static (a, b) => Vector3.Distance(a, b) < 3.1f);
             Assert.True(actor.IsPlaying("IdleStand"));
         }
+        // The player comes back before the idle animation has faded out.
+        Vector3 standing = leader.Transform.Position;
+        leader.Transform.Position += new Vector3(12f, 0f, 0f);
+        stage.Wait(0.1f);
+        Assert.False(actor.animation!["IdleStand"]!.Weight == 1f);
+        leader.Transform.Position = standing;
+        stage.Wait(0.7f);
+        Assert.Equal(1f, actor.animation["IdleStand"]!.Weight);
         // Hiding the pet for a moment stops its animation.
         actor.animation!.Stop();
         stage.Wait(0.1f);
