@@ -108,9 +108,9 @@ public sealed class AvatarFlightTests : IDisposable
         stage.Wait(2f, KeyCode.F);
         Assert.InRange(figure.pFlightSpeed, 18f, 20f);
 
-        figure.OnEffectSlow(1f, 1f);
+        figure.OnEffectSlow(0.9f, 1f);
         stage.Wait(0.02f);
-        Assert.InRange(figure.pVelocity.Length(), 0f, 1f);
+        Assert.InRange(figure.pVelocity.Length(), 1f, 3f);
         stage.Wait(1f);
         Assert.InRange(figure.pVelocity.Length(), 10f, 20f);
         stage.Wait(4f, KeyCode.B);

@@ -73,6 +73,7 @@ public sealed class FollowingTests : IDisposable
         Assert.Null(pup.mAvatarTarget);
         figure.Transform.Position = new Vector3(-30f, 0f, 0f);
         pup.HideCurrentPet(false);
+        Assert.True(pup.Owner.IsActive);
         Assert.Equal(1.5f, Vector3.Distance(figure.Transform.Position, pup.transform.Position), 0.01f);
     }
 

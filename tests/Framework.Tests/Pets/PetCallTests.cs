@@ -198,6 +198,7 @@ public sealed class PetCallTests : IDisposable
         pet.ReleasePet(_ => received.Add("both at once"));
         FakeServices.WaitForResponses(process);
         Assert.Equal(["chosen False", "chosen True", "released True"], received.Order());
+        Assert.Equal((false, true), (pet.IsSelected, otherPet.IsSelected));
         Assert.Equal([pet], RaisedPetData.GetActiveFerruns());
     }
 
