@@ -82,12 +82,12 @@ public sealed partial class InputState
             touchPosition = Current.Touches[0].Position;
             Current.MouseButtons = Current.Touches[0].IsCancelled ? 0 : 1;
         }
-        else if (devicePosition != lastDevicePosition)
+        else if (devicePosition != lastDevicePosition || Current.MouseButtons != 0 || Current.Wheel != Vector2.Zero)
         {
             touchPosition = null;
         }
         lastDevicePosition = devicePosition;
-        // The mouse position stays where the last finger left it until the mouse itself is moved.
+        // The mouse position stays where the last finger left it until the mouse itself is used.
         Current.MousePosition = touchPosition ?? devicePosition;
     }
 }

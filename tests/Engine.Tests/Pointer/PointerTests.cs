@@ -201,6 +201,20 @@ public sealed class PointerTests : IDisposable
     }
 
     [Fact]
+    public void The_mouse_clicks_after_a_touch_even_if_it_has_not_moved()
+    {
+        var position = new Vector2(50f, 50f);
+        RecordEvents<ClickRecorder>(stage.AddPad("Button", new Rect(0f, 0f, 100f, 100f)));
+        stage.Hand.Move(position);
+        stage.Hand.UsesFinger = true;
+        stage.Hand.Tap(position);
+        events.Clear();
+        stage.Hand.UsesFinger = false;
+        stage.Hand.Tap(position);
+        AssertEvents("Button enter, Button press, Button release, Button click");
+    }
+
+    [Fact]
     public void A_still_pointer_allocates_nothing()
     {
         RecordEvents<ClickRecorder>(stage.AddPad("Button", new Rect(0f, 0f, 100f, 100f)));
