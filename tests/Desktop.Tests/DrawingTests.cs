@@ -44,6 +44,7 @@ public sealed class DrawingTests
     public void A_texture_is_shown_upright_and_updated_when_its_pixels_change()
     {
         using var window = new TestWindow();
+        using var game = new Runtime(new RuntimeOptions { Display = window.Display });
         Texture texture = Drawings.MakeTexture(2, Color.Red, Color.Green, Color.Blue, Half);
         void Fill(DrawFrame frame) => frame.AddPass(Color.Black).Fill(Drawings.WholeCanvas, Color.White, texture);
 
@@ -67,6 +68,10 @@ public sealed class DrawingTests
         window.Display.Release(texture);
         window.Draw(Fill);
         Assert.Equal("00FFFF", window.At(150, 225));
+
+        // The graphics card's copy is freed with the texture.
+        EngineObject.DestroyNow(texture);
+        Assert.Null(texture.DisplayCopy);
     }
 
     [Fact]

@@ -38,6 +38,20 @@ public sealed class AnimationLayerTests : IDisposable
     }
 
     [Fact]
+    public void A_tilted_object_turns_the_short_way_into_a_clip()
+    {
+        pet.Transform.LocalEulerAngles = new Vector3(0f, 0f, -20f);
+        ClipPlayer player = NewPlayer(new MotionClip
+        {
+            Name = "Lean",
+            Tracks = [new CurveTrack { Member = "Rotation", Curve = AnimationCurve.Parse("0 20, 1 20", null) }],
+        });
+        player.Blend("Lean", 0.25f, 0f);
+        game.Step(0.1f);
+        Assert.Equal(360f - 10f, pet.Transform.LocalEulerAngles.Z, 3);
+    }
+
+    [Fact]
     public void An_enabled_clip_without_weight_still_advances()
     {
         ClipPlayer player = NewPlayer(Clip("Flap", "linear 0 0, 1 10"), Still("Glide", 3f));

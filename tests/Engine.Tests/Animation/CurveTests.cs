@@ -6,6 +6,7 @@ public sealed class CurveTests
     [InlineData("0 0, 1 10", "-1:0 0:0 0.5:5 1:10 2:10")]
     [InlineData("linear 0 0, 1 10, 2 0", "0.25:2.5 1.5:5")]
     [InlineData("0 0, 1 10", "0.25:1.5625")]
+    [InlineData("0 0, 1 10, 2 40", "0.5:3.125 1.5:26.875")]
     [InlineData("step 0 1, 1 2", "0.99:1 1:2")]
     [InlineData("0 0 linear, 1 10 step, 2 0", "0.5:5 1.5:10 2:0")]
     [InlineData("linear loop 0 0, 1 10", "1.5:5 -0.25:7.5 3:0")]

@@ -63,6 +63,8 @@ public sealed class ControlTests : IDisposable
         bar.Direction = direction;
         stage.Hand.Press(new Vector2(x, y));
         Assert.Equal(expected, bar.Value, 0.001f);
+        Vector2 handlePosition = ScreenCoordinates.GetCenter(bar.Handle!);
+        Assert.Equal(direction.IsHorizontal() ? x : y, direction.IsHorizontal() ? handlePosition.X : handlePosition.Y, 0.001f);
         stage.Hand.Move(new Vector2(50f, 50f));
         Assert.Equal(0.5f, bar.Value, 0.001f);
         stage.Hand.Release();

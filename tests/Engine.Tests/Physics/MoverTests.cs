@@ -92,6 +92,14 @@ public sealed class MoverTests : IDisposable
         AssertStandsStill();
     }
 
+    [Fact]
+    public void A_thin_branch_at_chest_height_stops_a_figure()
+    {
+        World.AddBox("Branch", new Vector3(0f, 1f, 3f), new Vector3(4f, 0.1f, 0.1f));
+        Walk(new Vector3(0f, 0f, 3f), 2f);
+        Assert.Equal(new Vector3(0f, 0f, 2.55f), Position, Near);
+    }
+
     [Theory]
     [InlineData(90f)]
     [InlineData(50f)]
