@@ -53,10 +53,10 @@ public sealed class ContentServerTests
         string list = game.SendAndWait(NetRequest.Get($"{first.Address}content/Any/data/AssetVersions.xml")).Text!;
         var assets = System.Xml.Linq.XDocument.Parse(list).Root!
             .Elements("A")
-            .ToDictionary(a => (string)a.Attribute("N")!, a => a.Elements("V").Select(v => (string)v.Attribute("L")!).ToArray());
+            .ToDictionary(a => (string)a.Attribute("N")!, a => a.Elements("V").Select(v => ((string)v.Attribute("L")!, (int)v.Attribute("S")!)).ToArray());
         Assert.Equal(["RS_DATA/shop", "RS_DATA/words.xml"], assets.Keys.Order());
-        Assert.Equal(["", "fr-fr"], assets["RS_DATA/shop"]);
-        Assert.Equal(["", "fr-FR"], assets["RS_DATA/words.xml"]);
+        Assert.Equal(["", "fr-fr"], assets["RS_DATA/shop"].Select(static variant => variant.Item1));
+        Assert.Equal([("", "<Words/>".Length), ("fr-FR", "<Mots/>".Length)], assets["RS_DATA/words.xml"]);
     }
 
     [Fact]

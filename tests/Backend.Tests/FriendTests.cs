@@ -147,7 +147,9 @@ public sealed class FriendTests
         Assert.Equal(
             "True: cy@example.org Sent, nobody InvalidEmailAddress, x@y.org\r\nHi InvalidEmailAddress, CY@example.org SentNoReward",
             Invite("Ada", " cy@example.org ", "", "nobody", "x@y.org\r\nHi", "CY@example.org"));
-        Assert.Equal("True: a@b.org,c@d.org InvalidEmailAddress, \"Cy\"<a@b.org> InvalidEmailAddress", Invite("Ada", "a@b.org,c@d.org", "\"Cy\"<a@b.org>"));
+        Assert.Equal(
+            "True: a@b.org,c@d.org InvalidEmailAddress, \"Cy\"<a@b.org> InvalidEmailAddress, cy@example InvalidEmailAddress",
+            Invite("Ada", "a@b.org,c@d.org", "\"Cy\"<a@b.org>", "cy@example"));
         string letter = File.ReadAllText(Assert.Single(Letters()));
         Assert.Contains(device.Request<string>(ServiceFamily.Content, "GetFriendCode", ada.ApiToken, ("userId", ada.UserID)), letter);
         Assert.Contains("Ada plays", letter);

@@ -23,7 +23,7 @@ public sealed class SocialServiceTests
             pointtype = 1,
             pairID = 3,
             fromDate = session.Clock.Now.DateTime.AddMonths(-1),
-            pointsRange = new PointsRange { pointstart = 0, pointsend = 200 },
+            pointsRange = new PointsRange { pointstart = 50, pointsend = 150 },
         };
         SuggestFriendListResult[] suggestions = [.. LoadSuggestions().OrderBy(static player => player.totalPoints)];
         Assert.Equal(["Hazel", "Otto"], suggestions.Select(static player => player.userDisplayName));
