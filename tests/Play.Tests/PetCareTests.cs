@@ -288,6 +288,8 @@ public sealed class PetCareTests : IDisposable
         Run.Tap("CareBall");
         Run.WaitUntil(static () => Care.pIsFetching);
         Assert.True(Finder.ByName("Grip") == null);
+        // The pet carries the ball in its mouth.
+        Run.WaitUntil(static () => Finder.OfType<ThrownBall>()!.GetAbove<SanctuaryPet>() == Pet, seconds: 40f);
         Run.WaitUntil(static () => !Care.pIsFetching, seconds: 40f);
         Assert.Equal(1f, Pet.GetSkillLevel(PetSkills.PLAY));
         Assert.Equal(AISanctuaryPetFSM.NORMAL, Pet.AIActor!._State);

@@ -1,5 +1,6 @@
 using System.IO;
 using Veltrix.Cutscenes;
+using Veltrix.Ui;
 
 namespace Framework.Tests.Cutscenes;
 
@@ -85,11 +86,14 @@ public sealed class CutsceneManagerTests : IDisposable
     [Fact]
     public void A_cutscene_that_cannot_be_played_ends_at_once()
     {
+        manager._CutsceneUI = SceneObject.NewElement("Screen").Add<CutsceneUI>();
+        manager._CutsceneUI._Background = SceneObject.NewElement("Background").Add<UIWidget>();
         manager.Play(new SceneObject("Still"), () => ended.Add("still"));
         manager.Play("RS_DATA/nothing", () => ended.Add("no bundle"));
         manager.Play("file:///nowhere/film.avi", () => ended.Add("no file"));
         Wait(0.2f);
         Assert.Equal(["still", "no bundle", "no file"], ended);
+        Assert.False(manager._CutsceneUI._Background.pVisible);
         Assert.Equal("AssetBundle does not have supported cutscene format!", log[0].Text);
         Assert.Contains(log, static entry => entry.Text == "CUTSCENE OBJECT NOT FOUND!");
         Assert.Contains(log, static entry => entry.Text.StartsWith("The film can't be played: ", StringComparison.Ordinal));
