@@ -1,4 +1,5 @@
 using Brindlemoor.Ads;
+using Brindlemoor.Characters;
 using Brindlemoor.GameFlow;
 using Game.Tests.Data;
 
@@ -51,6 +52,21 @@ public sealed class ReminderTests : IDisposable
         GamePairData.pPairData!.SetValue(DataManager.TOGGLE_LOCAL_NOTIF, "true");
         world.Runtime.NotifyPaused(true);
         Assert.Empty(Waiting);
+    }
+
+    [Theory]
+    [InlineData(7, false)]
+    [InlineData(8, true)]
+    public void A_reminder_of_full_energy_is_scheduled_when_at_least_half_is_missing(int usedEnergy, bool isScheduled)
+    {
+        world.Data._MinimumThresholdEnergyForNotifTrigger = 0.5f;
+        world.Data._EnergyFullNotification = new() { _ID = "owl energy", _Message = new LocaleString("Rested") };
+        EnergyManager energy = new SceneObject("Energy").Add<EnergyManager>();
+        world.Runtime.Advance(0.1f);
+        energy.InitializeLeaderEnergyData(null);
+        Assert.True(energy.RemoveEnergy(usedEnergy));
+        world.Runtime.NotifyPaused(true);
+        Assert.Equal(isScheduled, Waiting.Contains("Rested"));
     }
 
     [Fact]

@@ -108,6 +108,11 @@ public sealed class PartyTests : IDisposable
         cards[2].UserItemAttributes!.SetValue(DataManager.STAR_LEVEL, "2");
         parties.RemovePlayerFromParties(cards[2]);
         Assert.Equal("3-6-7/4-5/3-8/", Saved("AllParties"));
+
+        // Now that it fits everywhere, a new party that the player is putting together stays open.
+        parties.SetActivePartyIndex(4);
+        parties.RemovePlayerFromParties(cards[2]);
+        Assert.Equal(4, parties.GetActivePartyIndex());
     }
 
     [Theory]

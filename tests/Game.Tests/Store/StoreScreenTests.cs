@@ -33,7 +33,10 @@ public sealed class StoreScreenTests
         stage.Services.Responses["PurchaseItems"] = static _ => string.Format(null, PURCHASE_RESPONSE, 2, 200);
         UIWidget card = stage.Screen._UIStoreCategoryItemsMenu.FindWidget("Berries")!;
         Assert.Equal(("300", "-25%"), (card.FindWidget("TxtPrice")!.pText, card.FindWidget("Sale")!.pText));
+        stage.Screen._SyncPopup._PurchaseConfirmationData =
+            [new() { _CategoryID = 590, _Text = new LocaleString("Sweet!") }, new() { _ItemID = 1, _Text = new LocaleString("Cake!") }];
         stage.Buy("Berries");
+        Assert.Equal("Sweet!", stage.Screen._SyncPopup._TxtSyncStatus!.pText);
         Assert.Equal(("154", "1"), (stage.Services.Calls[^1]["storeId"], stage.Services.Calls[^1]["currencyType"]));
         Assert.Equal(200, Money.pGameCurrency);
         Assert.Equal("Berries", stage.Screen._SyncPopup._Received!.pChildWidgets.Single().pText);
