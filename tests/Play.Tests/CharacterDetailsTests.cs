@@ -10,7 +10,7 @@ namespace Play.Tests;
 /// <summary>The details screen of a character, opened in the hub with the real backend.</summary>
 public sealed class CharacterDetailsTests : IDisposable
 {
-    private const int FANG = 17501, HEART = 17502, STARDUST = 17431, MARKET = 154;
+    private const int FANG = 17501, HEART = 17502, STARDUST = 17431, MARKET = 154, FOOD = 590;
 
     private readonly HubStage stage = new();
 
@@ -106,16 +106,48 @@ public sealed class CharacterDetailsTests : IDisposable
         stage.Run.Hand.Tap(message._BtnOK!);
         Assert.Equal((true, level, 10), (upgrade.pVisible, upgrade._LevelInfoWidget.pText, Inventory.GetQuantity(STARDUST)));
 
-        // If the player closes and reopens the panel before the response, it shows the next level once that has arrived.
+        // If the player closes and reopens the panel before the response, it shows the right level once that has arrived.
+        stage.Run.Backend.Faults.Add(new Fault(FaultKind.Error, "SetCommonInventoryAttribute"));
+        stage.Run.Hand.Tap(upgrade._UpgradeButton.Owner);
+        stage.Run.Hand.Tap(stage.WaitFor<UIGenericDB>()._BtnOK!);
+        Reopen();
+        stage.Run.Backend.Faults.Clear();
+        stage.Run.Backend.Faults.Add(new Fault(FaultKind.Error, "SetCommonInventoryAttribute", Times: 1, Status: 403));
+        stage.Run.Hand.Tap(stage.WaitFor<UIGenericDB>()._BtnOK!);
+        Assert.Equal((WidgetState.INTERACTIVE, level), (upgrade._UpgradeButton.pState, upgrade._LevelInfoWidget.pText));
+
         stage.Run.Backend.Faults.Add(new Fault(FaultKind.Late, "SetCommonInventoryAttribute", Times: 1));
         stage.Run.Hand.Tap(upgrade._UpgradeButton.Owner);
-        stage.Run.Hand.Tap(screen._NameWidget!.Owner);
-        Assert.False(upgrade.pVisible);
-        TapRune(FANG);
-        stage.Run.Tap("BtnUpgrade");
-        Assert.Equal(WidgetState.DISABLED, upgrade._UpgradeButton.pState);
+        Reopen();
         stage.Run.WaitUntil(() => upgrade._UpgradeButton.pState == WidgetState.INTERACTIVE);
         Assert.NotEqual(level, upgrade._LevelInfoWidget.pText);
+
+        void Reopen()
+        {
+            stage.Run.Hand.Tap(screen._NameWidget!.Owner);
+            Assert.False(upgrade.pVisible);
+            TapRune(FANG);
+            stage.Run.Tap("BtnUpgrade");
+            Assert.Equal(WidgetState.DISABLED, upgrade._UpgradeButton.pState);
+        }
+    }
+
+    [Fact]
+    public void A_hungry_leader_without_food_leads_to_the_shop()
+    {
+        foreach (UserItemData food in Inventory.GetItems(FOOD) ?? [])
+        {
+            Inventory.RemoveItem(food.Item.ItemID, updateServer: true, food.Quantity);
+        }
+        Assert.True(EnergyManager.pInstance!.RemoveEnergy(1));
+        Open(CharacterInventoryManager.pInstance!.pLeaderInParty!, CharacterTab.GENERAL);
+        stage.Run.Tap("FeedBtn");
+        stage.Run.Hand.Tap(stage.WaitFor<UIPetFeedPopup>()._FeedBtn);
+        stage.Run.Hand.Tap(stage.WaitFor<UIGenericDB>()._BtnYes!);
+        stage.Run.WaitUntil(static () => UIStoreBrm.Find() != null && UIStoreBrm.Find()!.pSelectedCategory is not null);
+        stage.Run.SaveScreenshot("FoodShop", after: 0.5f);
+        Assert.Equal("Food", UIStoreBrm.Find()!.pSelectedCategory!._Name);
+        Assert.Equal((null, null), (Finder.OfType<UIPetFeedPopup>(), Finder.OfType<UICharacterDetails>()));
     }
 
     [Fact]
@@ -131,6 +163,7 @@ public sealed class CharacterDetailsTests : IDisposable
         Assert.Equal(["nothing", "a screen"], callbacks);
         Assert.Equal(leader.Item.ItemName, screen._NameWidget!.pText);
         Assert.True(screen._FeedContainer!.ActiveInHierarchy);
+        Assert.False(screen._RuneWheelWidget!.pVisible);
         Assert.True(IsSpecialsNoteVisible(screen));
         Assert.Equal("IconSword", GetSpecialIcon(screen));
         stage.Run.SaveScreenshot("Leader");
