@@ -70,11 +70,12 @@ public sealed class GrowthTests : IDisposable
         ItemManager.UpdateItemPairData(Character, DataManager.LEVEL, "9", syncWithServer: true);
         manager.ShowTrainingUI(TrainingType.TRAIN);
         Wait();
-        Assert.Equal(WidgetState.INTERACTIVE, StateOf("Sealwax Beetle"));
+        // Party members can't be given up at all.
+        Assert.Equal((WidgetState.INTERACTIVE, WidgetState.DISABLED), (StateOf("Sealwax Beetle"), StateOf("Brook Otter")));
         Tap("Candle Imp");
-        Assert.Equal(WidgetState.DISABLED, StateOf("Sealwax Beetle"));
+        Assert.Equal((WidgetState.DISABLED, true), (StateOf("Sealwax Beetle"), IsMarked("Candle Imp")));
         Tap("Candle Imp");
-        Assert.Equal(WidgetState.INTERACTIVE, StateOf("Sealwax Beetle"));
+        Assert.Equal((WidgetState.INTERACTIVE, false), (StateOf("Sealwax Beetle"), IsMarked("Candle Imp")));
         Tap("Candle Imp");
         manager.HandleOnSortingSelected("STARS");
         Assert.Equal(WidgetState.INTERACTIVE, StateOf("Sealwax Beetle"));
@@ -142,6 +143,8 @@ public sealed class GrowthTests : IDisposable
             Character, new Dictionary<string, string> { [DataManager.LEVEL] = "10", [DataManager.STAR_LEVEL] = "1" }, syncWithServer: true);
         manager.ShowTrainingUI(TrainingType.EVOLVE);
         Wait();
+        var panel = (UICharacterTraining)Panel("Ascension");
+        Assert.Equal((false, true), (panel._TrainBottomBar!.IsActive, panel._EvolveBottomBar!.IsActive));
         Tap("Ascend_1");
         Tap("Candle Imp");
         Tap("Button");
@@ -340,8 +343,12 @@ public sealed class GrowthTests : IDisposable
 
     private UI Panel(string name) => panels.Get<UICharacterDetails>()!.pChildUIs.Find(ui => ui.Name == name)!;
 
-    private static WidgetState StateOf(string card) => Finder.AllOfType<UiCardThumbnail>()
-        .First(widget => widget.Name == card && widget.Owner.ActiveInHierarchy && widget.pParentUI is UICharactersMenu).pState;
+    private static WidgetState StateOf(string card) => FindCard(card).pState;
+
+    private static bool IsMarked(string card) => FindCard(card).FindWidget("Selected", recursive: false)!.pVisible;
+
+    private static UiCardThumbnail FindCard(string card) => Finder.AllOfType<UiCardThumbnail>()
+        .First(widget => widget.Name == card && widget.Owner.ActiveInHierarchy && widget.pParentUI is UICharactersMenu);
 
     private void Wait() => stage.Run.Hand.Wait(0.6f);
 

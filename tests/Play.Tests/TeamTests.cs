@@ -36,6 +36,8 @@ public sealed class TeamTests : IDisposable
         Assert.Equal(
             (string.Join(", ", FOX, OTTER, FAWN, OWL), "13/15", "4/30"),
             (PartyNames, Team._SizeWidget!.pText, Team._UICharactersMenu._TextTotalInventoryCharacters!.pText));
+        // The energy is full.
+        Assert.False(Team._EnergyTimerWidget!.pVisible);
 
         // Changes that aren't saved are discarded.
         stage.Run.Tap("Edit");
@@ -68,8 +70,11 @@ public sealed class TeamTests : IDisposable
         stage.Run.Hand.Tap(Team._TabContainer!.pChildWidgets[1]);
         stage.Run.SaveScreenshot("team new");
         Assert.Equal("", PartyNames);
-        TapCard(FAWN);
+        // A tap on an empty place leaves only the cards that fit there.
+        stage.Run.Hand.Tap(Team._EditPartyCards[0]);
+        Assert.Equal((WidgetState.INTERACTIVE, WidgetState.DISABLED), (FindCard(FOX).pState, FindCard(FAWN).pState));
         TapCard(FOX);
+        TapCard(FAWN);
         stage.Run.Tap("Ready");
         stage.Run.SaveScreenshot("team second");
         Assert.Equal("1, Party 2, +", string.Join(", ", Team._TabContainer.pChildWidgets.Select(static tab => tab.pText)));
@@ -160,8 +165,7 @@ public sealed class TeamTests : IDisposable
         stage.Run.Tap("Edit");
         TapCard(OWL);
         stage.Run.Tap("Edit");
-        UIWidget owl = Team._UICharactersMenu.pChildWidgets.First(static card => card.Name == OWL);
-        Assert.True(owl.FindWidget("InPartyWidget", recursive: false)!.pVisible);
+        Assert.True(FindCard(OWL).FindWidget("InPartyWidget", recursive: false)!.pVisible);
         stage.Run.Hand.Tap(Team._TabContainer!.pChildWidgets[1]);
         Assert.Equal((2, true), (Parties.GetActivePartyIndex(), Parties.pPartyEditStatus));
     }
@@ -432,7 +436,9 @@ public sealed class TeamTests : IDisposable
 
     private void TapCard(string name)
     {
-        stage.Run.Hand.Tap(Team._UICharactersMenu.pChildWidgets.First(card => card.Name == name));
+        stage.Run.Hand.Tap(FindCard(name));
         stage.Run.Hand.Wait(0.1f);
     }
+
+    private static UIWidget FindCard(string name) => Team._UICharactersMenu.pChildWidgets.First(card => card.Name == name);
 }
