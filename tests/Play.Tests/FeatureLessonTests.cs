@@ -483,12 +483,15 @@ public sealed class FeatureLessonTests : IDisposable
         CommonInventoryData inventory = CommonInventoryData.pInstance;
         inventory.RemoveItem(LeafSeal, updateServer: true, inventory.GetQuantity(LeafSeal));
         Prepare(levelsWon: 3);
+        Assert.Equal(0, CountFirstChapter());
         NoticeRun.ReenterHub();
         Run.WaitUntil(static () => UserState.TutorialComplete("Summons"));
         Assert.Null(Running);
         SaveAll();
         stage.Restart();
-        Run.WaitUntil(() => Run.Backend.State.QueryValue<int>($"SELECT steps FROM taskCount WHERE taskGroup = {FirstChapter}") == 1);
+        Run.WaitUntil(() => CountFirstChapter() == 1);
+
+        int CountFirstChapter() => Run.Backend.State.QueryValue<int>($"SELECT steps FROM taskCount WHERE taskGroup = {FirstChapter}");
     }
 
     private static string DescribeOwned()

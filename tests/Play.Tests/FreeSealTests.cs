@@ -30,6 +30,7 @@ public sealed class FreeSealTests : IDisposable
     {
         UiCharacterSummon summonScreen = Open();
         Run.SaveScreenshot("free-seal");
+        Assert.True(Finder.OfType<UiMainBottomHUD>()!._Summons.pChecked);
 
         StartAd();
         UILocalAd ad = Finder.OfType<UILocalAd>()!;

@@ -17,6 +17,7 @@ public sealed class PreBattleTests : IDisposable
     private const int HEAL = 17201, PUNCH = 17202, REVIVE = 17203, SWAP = 17204;
 
     private readonly HubStage stage = new();
+    private int suggestionCallbackCount;
 
     private static UiPreBattle Screen => Finder.OfType<UiPreBattle>()!;
 
@@ -196,6 +197,10 @@ public sealed class PreBattleTests : IDisposable
         // Simulates a computer that sleeps for that hour.
         ServerTime.AddOffsetTime(3600);
         stage.Run.WaitUntil(() => Allies[^1].pInteractable && Allies[^1]._Toggle.pVisible && !Allies[^1]._LockWidget.pVisible, seconds: 1f);
+        // The time limit for loading the suggested players must not call back a second time.
+        stage.Run.Hand.FrameSeconds = 0.1f;
+        stage.Run.Hand.Wait(8f);
+        Assert.Equal(1, suggestionCallbackCount);
 
         static int Power() => int.Parse(Bar._Power!.pText, NumberStyles.AllowThousands, CultureInfo.InvariantCulture);
 
@@ -301,9 +306,8 @@ public sealed class PreBattleTests : IDisposable
 
     private List<SuggestFriendListResult> LoadSuggestedPlayers()
     {
-        bool isLoaded = false;
-        BuddyManagerBrm.pInstance!.PreLoadSuggestedFriends(() => isLoaded = true);
-        stage.Run.WaitUntil(() => isLoaded);
+        BuddyManagerBrm.pInstance!.PreLoadSuggestedFriends(() => suggestionCallbackCount++);
+        stage.Run.WaitUntil(() => suggestionCallbackCount > 0);
         return BuddyManagerBrm.pInstance.pSuggestFriendListResults!;
     }
 }
