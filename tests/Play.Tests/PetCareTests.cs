@@ -155,6 +155,22 @@ public sealed class PetCareTests : IDisposable
         }
     }
 
+    /// <summary>Otherwise a brush would float beside the pet, or it would stand there with a rope, and the player couldn't reach either.</summary>
+    [Fact]
+    public void A_toy_that_loads_after_the_bar_was_closed_does_not_appear()
+    {
+        CommonInventoryData.pInstance.AddItem(BRUSH, updateServer: true, inQuantity: 1);
+        Run.Backend.Faults.Add(new Fault(FaultKind.Late, "data/petthings"));
+        foreach (string button in (string[])["CareBrush", "CareRope"])
+        {
+            OpenCareBar();
+            Run.Tap(button);
+            Run.Tap("CareBar/Panel/Close");
+            Run.Hand.Wait(15f);
+            Assert.True(Finder.OfType<PetBrush>() == null && Finder.ByName("Grip") == null, button);
+        }
+    }
+
     [Fact]
     public void The_pet_refuses_food_when_full_and_games_when_angry()
     {

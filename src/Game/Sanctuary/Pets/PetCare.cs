@@ -44,6 +44,9 @@ public class PetCare : Component
     private static readonly Vector3 mThrowVelocity = new(0f, 4.5f, 7f);
 
     private bool mIsBusy;
+
+    /// <summary>How often the games have been ended, to notice that it happened while a toy was loading.</summary>
+    private int mEndCount;
     private PetBrush? mBrush;
     private ThrownBall? mBall;
 
@@ -165,6 +168,7 @@ public class PetCare : Component
     /// <summary>Ends the games that don't end by themselves.</summary>
     public void EndGames()
     {
+        mEndCount++;
         if (mBrush != null)
         {
             Destroy(mBrush.Owner);
@@ -254,6 +258,7 @@ public class PetCare : Component
             return;
         }
         mIsBusy = true;
+        int endCount = mEndCount;
         ResourceManager.LoadAssetFromBundle(item.AssetName, (inURL, inEvent, _, inObject, _) =>
         {
             if (!inEvent.IsFinal())
@@ -269,7 +274,9 @@ public class PetCare : Component
                 }
                 return;
             }
-            SanctuaryPet? pet = this == null ? null : PrepareAction(action);
+            // The player can put away the brush and the rope only while the bar is open.
+            bool isCanceled = action is PetActions.BRUSH or PetActions.TOW && endCount != mEndCount;
+            SanctuaryPet? pet = this == null || isCanceled ? null : PrepareAction(action);
             if (pet != null)
             {
                 SceneObject model = Instantiate(template);
