@@ -153,6 +153,19 @@ public sealed class PetCareTests : IDisposable
             Assert.False(isHidden, $"{hit.Collider} hides it at {head}.");
             Run.Tap("CareBar/Panel/Close");
         }
+
+        // The camera follows a pet that is still on its way to the player.
+        AvAvatar.TeleportTo(new Vector3(0f, 0.2f, -5f));
+        Run.Hand.Wait(3f);
+        Bar.OnActivate();
+        Run.Hand.Wait(0.5f);
+        (Vector3 start, float distance) = (Pet.transform.Position, GetCameraDistance());
+        AvAvatar.TeleportTo(new Vector3(0f, 0.2f, -9f));
+        Run.Hand.Wait(4f);
+        Assert.True(Vector3.Distance(start, Pet.transform.Position) > 1f);
+        Assert.Equal(distance, GetCameraDistance(), 0.3f);
+
+        static float GetCameraDistance() => Vector3.Distance(Pet.transform.Position, AvAvatar.pAvatarCam!.Transform.Position);
     }
 
     /// <summary>Otherwise a brush would float beside the pet, or it would stand there with a rope, and the player couldn't reach either.</summary>
@@ -187,9 +200,13 @@ public sealed class PetCareTests : IDisposable
 
         Pet.SetMeter(SanctuaryPetMeterType.HAPPINESS, 5f, forceUpdate: true);
         Pet.SetMeter(SanctuaryPetMeterType.ENERGY, 60f, forceUpdate: true);
-        Care.PullRope(Find(ROPE));
-        Run.WaitUntil(() => lastMessage.Contains("grumpy", StringComparison.Ordinal));
-        Run.Hand.Wait(3f);
+        foreach (Action play in (Action[])[static () => Care.PullRope(Find(ROPE)), static () => Care.ThrowBall(Find(BALL)), Care.BreatheFire])
+        {
+            lastMessage = "";
+            play();
+            Run.WaitUntil(() => lastMessage.Contains("grumpy", StringComparison.Ordinal));
+            Run.Hand.Wait(3f);
+        }
         Assert.Equal(60f, Pet.GetMeterValue(SanctuaryPetMeterType.ENERGY), 0);
         Assert.False(Pet.HasMood(Character_Mood.full));
     }
@@ -325,8 +342,10 @@ public sealed class PetCareTests : IDisposable
         Run.Tap("CareDress");
         Run.Hand.Tap(FindOnShelf(CAP));
         Run.WaitUntil(static () => Pet.GetAccessoryObject(RaisedPetAccType.Hat) != null);
+        Assert.True(FindOnShelf(CAP).Get<CareItemButton>()!._Worn.IsActive);
         Run.Hand.Tap(FindOnShelf(CAP));
         Run.WaitUntil(static () => Pet.GetAccessoryObject(RaisedPetAccType.Hat) == null);
+        Assert.False(FindOnShelf(CAP).Get<CareItemButton>()!._Worn.IsActive);
     }
 
     /// <summary>With a price on it, the player would pay again.</summary>
