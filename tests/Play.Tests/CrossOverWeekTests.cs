@@ -84,6 +84,7 @@ public sealed class CrossOverWeekTests
         run.SaveScreenshot("reward-week-linking");
         run.Hand.Tap(dialog._BtnLink.Owner);
         run.WaitUntil(() => LoginPopup.pInstance != null);
+        Assert.False(dialog.pVisible);
         run.SaveScreenshot("reward-week-register");
         UILoginRegisterCommon screens = LoginPopup.pInstance!._Screens;
         run.Hand.Tap(screens._BackButton!.Owner);

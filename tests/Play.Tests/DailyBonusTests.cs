@@ -29,7 +29,8 @@ public sealed class DailyBonusTests
             run.WaitUntil(() => DailyBonusAndPromo.pInstance!.pDayCount == 3);
             run.Hand.Wait(1.1f);
             run.SaveScreenshot("bonus-midnight");
-            Assert.True(FindDay(calendar, 3)._ClaimButton.pVisible);
+            UIDailyBonusItem today = FindDay(calendar, 3);
+            Assert.Equal((true, true), (today._ClaimButton.pVisible, today._Highlight.pVisible));
 
             ServerTime.AddOffsetTime(-TimeSpan.FromDays(3).TotalSeconds);
             DailyBonusAndPromo.pInstance!.GetDayCount();

@@ -82,6 +82,10 @@ public sealed class HubTests : IDisposable
         UiLevelSelect levels = stage.WaitFor<UiLevelSelect>();
         Assert.Equal("0", levels._SkipCounter!.pText);
 
+        UIWidget gems = stage.WaitFor<UITopHud>()._TxtGemsTotal!;
+        Money.SetMoney(new UserGameCurrency(0, 90));
+        stage.Run.Hand.Wait(0.1f);
+        Assert.True(gems.Transform.LocalScale.X > 1f, "A number that changes is not emphasized.");
         Money.SetMoney(new UserGameCurrency(0, 100));
         stage.Run.Tap("Skip");
         UiBuyPopup offer = stage.WaitFor<UiBuyPopup>();

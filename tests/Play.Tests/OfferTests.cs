@@ -79,6 +79,11 @@ public sealed class OfferTests : IDisposable
         Assert.Null(UI._GlobalExclusiveUI);
         run.Hand.Wait(1.2f);
         Assert.False(hub._OffersButton!.pVisible);
+
+        // The last offer may end while the list is loading.
+        UILimitedTimeSales.Show();
+        run.WaitUntil(static () => List != null);
+        Assert.True(List!._NothingWidget!.pVisible);
     }
 
     /// <summary>The server sells the offer, but the response is lost, and the game may be closed then.</summary>

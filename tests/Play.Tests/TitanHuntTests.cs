@@ -147,6 +147,7 @@ public sealed class TitanHuntTests
         stage.Run.SaveScreenshot("hunt-ladder", 0.5f);
         UISoloTitanEventRewardsPopUp news = stage.WaitFor<UISoloTitanEventRewardsPopUp>();
         stage.Run.SaveScreenshot("hunt-news");
+        Assert.Contains(news._ClaimReward, static reward => reward.Owner.IsActive && reward.pSprite != null);
         stage.Run.Hand.Tap(news._BtnTierRewardOk.Owner);
         Assert.Equal(12, ladder._UIMenu.pChildWidgets.Count);
         EngineObject.Destroy(ladder.Owner);
