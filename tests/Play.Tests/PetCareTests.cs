@@ -174,8 +174,9 @@ public sealed class PetCareTests : IDisposable
     {
         CommonInventoryData.pInstance.AddItem(BRUSH, updateServer: true, inQuantity: 1);
         Run.Backend.Faults.Add(new Fault(FaultKind.Late, "data/petthings"));
-        foreach (string button in (string[])["CareBrush", "CareRope"])
+        foreach (string button in (string[])["CareRope", "CareBrush"])
         {
+            Run.Game.BundleCache.Clear();
             OpenCareBar();
             Run.Tap(button);
             Run.Tap("CareBar/Panel/Close");
