@@ -25,6 +25,8 @@ public sealed class CursorTests : IDisposable
         Assert.Equal(("Loading", true), (busy.Name, busy.pVisibleInHierarchy));
         Assert.Equal(new Vector3(300f, 700f, 0f), busy.pPosition);
         Assert.False(Runtime.Current.Screen.IsCursorVisible);
+        hand.Wait(5f);
+        Assert.True(busy.pVisibleInHierarchy, "The cursor disappears while the mouse rests.");
         UICursorManager.SetCursor("Arrow", true);
         Assert.False(busy.pVisibleInHierarchy);
     }
