@@ -90,6 +90,18 @@ public sealed class AiTests
         Assert.Equal(woundedFighter, settings.GetBestTarget(caster.Specials[0], AIDifficulty.EASY));
     }
 
+    [Theory]
+    [InlineData(79f, false)]
+    [InlineData(80f, true)]
+    public void A_friend_is_healed_when_enough_health_is_missing(float wound, bool expected)
+    {
+        using var stage = new BattleStage();
+        Fighter caster = stage.Add(Team.ENEMY, null, BattleStage.Ability(AbilityType.HEAL, TargetType.FRIENDLY));
+        stage.Add(Team.ENEMY).ChangeStat(StatType.HEALTH, -wound, isDisplayed: false);
+        var settings = new HealingAbilityTargetSettings { _HealAmountBufferPercentage = 20f };
+        Assert.Equal(expected, settings.ShouldCastAbility(caster.Specials[0]));
+    }
+
     /// <summary>One strong friend near death is reason enough. For any other single wounded friend, the caster's own missing health decides.</summary>
     [Theory]
     [InlineData(750f, 900f, true)]

@@ -19,6 +19,7 @@ public sealed class BoardTests
     [InlineData("cat../...../.....", TipType.NOTSTARTTILE, "")]
     [InlineData("c..../.a.../.....", TipType.NOTSTRAIGHTLINE, "")]
     [InlineData("...../...../ca.t.", TipType.NOSPACES, "")]
+    [InlineData(".c.../...../.a...", TipType.NOSPACES, "")]
     [InlineData("...../...../xat..", TipType.INVALIDWORD, "xat")]
     [InlineData("...../...../bad..", TipType.BLACKLISTED, "")]
     [InlineData(".a.../.t.../CAT..", TipType.INVALIDWORD, "atA")]

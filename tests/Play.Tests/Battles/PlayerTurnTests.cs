@@ -30,16 +30,30 @@ public sealed class PlayerTurnTests : IDisposable
         run.WaitForTurns(2);
     }
 
+    /// <summary>Uses real taps on the switch. It is disabled while a letter is dragged, and after it was switched off until the turn ends.</summary>
     [Fact]
-    public void No_special_can_be_started_once_autoplay_is_switched_on()
+    public void Autoplay_allows_no_special_and_ends_with_the_turn_in_which_it_is_switched_off()
     {
         run.Enter();
+        run.Hand.Wait(4f);
+        Manager._EnemyCharacters.ForEach(Fortify);
+        ScrabbleManager board = ScrabbleManager.pInstance!;
+        UIWidget autoplay = board._UIGameplayControls!._AutoplayToggle;
+        Vector2 letter = ScreenCoordinates.GetCenter(board.pHand[0].pRectTransform);
+        run.Hand.Press(letter);
+        run.Hand.Move(letter + new Vector2(0f, 100f));
+        Assert.Equal(WidgetState.DISABLED, autoplay.pState);
+        run.Hand.Release();
+        run.Tap(autoplay);
         Character hero = Manager._UserCharacters[0];
         hero.pSpecialAbilities[0].SetCooldown(0);
-        ScrabbleManager.pInstance!.SetAutoplay(true);
         Manager.InitiateSpecial(hero);
         Assert.Null(Manager.pActiveAbilityCharacter);
-        run.WaitForTurns(1);
+        run.Hand.Tap(autoplay);
+        Assert.Equal(WidgetState.DISABLED, autoplay.pState);
+        run.WaitUntil(static () => Manager.pBattle.TurnCount == 1 && Manager.pBattle.Guard.IsPlayerTurn);
+        run.Hand.Wait(3f);
+        Assert.Equal((1, BattlePhase.PLAYER, WidgetState.INTERACTIVE), (Manager.pBattle.TurnCount, Manager.pBattle.Guard.Phase, autoplay.pState));
     }
 
     /// <summary>Applies every status effect and nearly every modifier to each of four heroes and three enemies at once.</summary>
@@ -247,7 +261,7 @@ public sealed class PlayerTurnTests : IDisposable
         Assert.Contains("lose your progress", run.WaitFor<UIGenericDB>()._TxtDialog!.pText, StringComparison.Ordinal);
     }
 
-    /// <summary>Uses real taps: the healer's card, then the card of the injured hero.</summary>
+    /// <summary>Uses real taps: the healer's card, then the card of the injured hero. A tap on the board before that cancels the special.</summary>
     [Fact]
     public void A_special_heals_the_hero_whose_card_is_tapped()
     {
@@ -259,6 +273,11 @@ public sealed class PlayerTurnTests : IDisposable
         healer.pSpecialAbilities[0].SetCooldown(0);
         injured.TakeStatChange(StatType.HEALTH, -300f, display: false);
         float health = injured.pCurrentStats._Health.pCurrentValue;
+        run.Hand.Tap(healer.pCharacterCard!);
+        run.Hand.Wait(0.3f);
+        Assert.Equal(healer, Manager.pActiveAbilityCharacter);
+        run.Tap(ScrabbleManager.pInstance!._WordGrid!);
+        Assert.Null(Manager.pActiveAbilityCharacter);
         run.Hand.Tap(healer.pCharacterCard!);
         run.Hand.Wait(0.3f);
         Assert.Equal(healer, Manager.pActiveAbilityCharacter);
