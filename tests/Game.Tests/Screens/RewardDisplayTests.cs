@@ -38,6 +38,7 @@ public sealed class RewardDisplayTests
         stage.Display.AddCashRewards(100, 50);
         stage.Display.AddItemReward(new UserItemData { Quantity = 1, Item = new ItemData { ItemID = Potion, ItemName = "Potion" } });
         stage.Redeem();
+        Assert.Contains("SndWhoosh", SoundEffects.Current);
         Assert.False(stage.Display.pIsComplete);
         stage.Wait(2f);
         Assert.Equal("3", stage.Display._LootBoxCount.pText);

@@ -27,6 +27,7 @@ internal sealed class BoardStage : IDisposable
         var managers = new SceneObject("Managers");
         managers.Add<UIManager>();
         managers.Add<TouchManager>();
+        Instantiate(process.Game.Assets.LoadBuiltIn<SceneObject>("PfSoundChannels")!);
         Manager = Instantiate(process.Game.Assets.LoadBuiltIn<SceneObject>("PfBoard")!).Get<ScrabbleManager>()!;
         Manager._Rules = MakeRules(letters);
         Manager._ScoringModifiers = [.. pieces];

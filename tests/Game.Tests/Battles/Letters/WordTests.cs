@@ -74,6 +74,7 @@ public sealed class WordTests
         using var stage = new BoardStage();
         stage.PlaceWord("CATS", 4, 3);
         stage.Hand.Tap(stage.Screen._PlayWordButton!);
+        Assert.Contains("SndWordAccepted", SoundEffects.Current);
         Assert.Empty(stage.Turns);
         stage.Hand.Drag(BoardStage.CenterOf(stage.Cell(7, 3)), BoardStage.CenterOf(stage.Cell(7, 1)), frames: 4);
         stage.Hand.Wait(1f);

@@ -18,11 +18,14 @@ public sealed class FighterViewTests
         stage.Damage(hero, 100f);
         Assert.Equal($"{total - 100f}/{total}", card._HealthBar!.pText);
         Assert.Equal((total - 100f) / total, card._HealthBar.pProgress, 0.001f);
+        Instantiate(Runtime.Current.Assets.LoadBuiltIn<SceneObject>("PfGameManager")!);
         while (!hero.pFighter.Specials[0].pIsAvailable)
         {
+            Assert.DoesNotContain("SndStar", SoundEffects.Current);
             hero.pFighter.TickSpecials();
         }
         Assert.True(card._Special!.pVisible);
+        Assert.Contains("SndStar", SoundEffects.Current);
 
         stage.Damage(hero, 5000f);
         Assert.Equal($"0/{total}", card._HealthBar.pText);
