@@ -1,6 +1,8 @@
+using Brindlemoor;
 using Brindlemoor.Battles;
 using Brindlemoor.Battles.Rules;
 using Brindlemoor.Characters;
+using Brindlemoor.GameFlow;
 using Brindlemoor.SceneParts;
 using Veltrix.Ui;
 
@@ -72,6 +74,34 @@ public sealed class FieldTests
     }
 
     [Fact]
+    public void Critical_and_doubled_hits_have_an_effect_of_their_own()
+    {
+        using var stage = new FieldStage();
+        Fighter target = stage.Enemy;
+        string effect = BattleManager.pInstance!.GetStatChangeEffects(StatChangeType.CRITICAL)!._StatChangeFx!.Name;
+        int HitAndCountEffects(bool isCritical)
+        {
+            target.View.OnHit(stage.Party[0].pFighter, isSpecial: false, isCritical);
+            return Finder.AllOfType<DestroyAfterSeconds>().Count(found => found.Name.StartsWith(effect, StringComparison.Ordinal));
+        }
+        Assert.Equal((0, 1), (HitAndCountEffects(isCritical: false), HitAndCountEffects(isCritical: true)));
+        FighterModifier.Attach(target, new ScoringModifierData { _Type = ModifierType.DOUBLE_DAMAGE, _Turns = 1 });
+        Assert.Equal(2, HitAndCountEffects(isCritical: false));
+    }
+
+    [Fact]
+    public void A_found_chest_looks_like_its_rarity()
+    {
+        using var stage = new FieldStage();
+        Transform area = stage.Field._BattleArea!;
+        Assert.All(GameData.pInstance!._GameplayLootBoxSprites, look =>
+        {
+            stage.Field.ShowLootDropped(look._RarityType, stage.Enemies[0]);
+            Assert.Equal(look._Sprite, area.ChildAt(area.ChildCount - 1).Get<UIWidget>()!.pSprite);
+        });
+    }
+
+    [Fact]
     public void Damage_is_applied_during_the_attack_animation()
     {
         using var stage = new FieldStage();
@@ -111,6 +141,7 @@ public sealed class FieldTests
         banner.Show(stage.Party[3], 1);
         Assert.Equal("Campfire Tale", banner._Banner!.pText);
         Assert.Equal(Alignment.Left, banner._Banner._Text!.Align);
+        Assert.Equal([$"{stage.Party[3].pCharacterData.pElementType}"], ShownBackgrounds(banner));
         stage.Wait(3f);
         Assert.Equal(1, endCount);
         Assert.False(banner.Owner.IsActive);
@@ -132,8 +163,9 @@ public sealed class FieldTests
         stage.Wait(0.1f);
         Assert.Equal("Ember Fox", details._NameWidget!.pText);
         Assert.Equal(
-            Brindlemoor.GameFlow.DataManager.pInstance.GetCharacterStatsByIndex(hero.Data.pIndex)!._MaxStarLevel,
+            DataManager.pInstance.GetCharacterStatsByIndex(hero.Data.pIndex)!._MaxStarLevel,
             details._StarWidgets.Count(static star => star.Owner.IsActive));
+        Assert.Equal((int)hero.Data.pStarLevel, details._StarWidgets.Count(static star => star.Owner.IsActive && star.pState == WidgetState.INTERACTIVE));
         Assert.Equal(11, details._StatsMenu!.pChildWidgets.Count);
         Assert.Equal([true, true, false], details._UiSpecialAbilityDetails.Select(panel => panel.Owner.IsActive));
         Assert.Equal(
@@ -258,6 +290,11 @@ public sealed class FieldTests
         stage.Field.SetEnemyCharacters([new WaveCharacterInfo { _Id = 1, _Level = 5, _StarLevel = StarLevel.STAR_1 }]);
         Assert.Single(stage.Enemies);
     }
+
+    /// <summary>Returns the elements whose background is shown behind the announcement of a special.</summary>
+    private static IEnumerable<string> ShownBackgrounds(UiAbilityDisplay banner) => banner._ElementalBackground!.Owner.GetAllBelow<Transform>()
+        .Select(static part => part.Name)
+        .Where(static name => Enum.TryParse<ElementType>(name, out _));
 
     /// <summary>Returns the area that a figure's health bar, countdown, effects and target signs cover together.</summary>
     private static Rect SignsOf(UiCharacterBattle figure)
