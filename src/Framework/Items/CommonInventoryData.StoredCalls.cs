@@ -82,5 +82,10 @@ public partial class CommonInventoryData
         {
             mUnansweredSaves.Add(call);
         }
+        else
+        {
+            // If the server refuses, it may have fewer units than are shown here.
+            Reload();
+        }
     }));
 }

@@ -209,6 +209,7 @@ public sealed class PurchaseTests
     [InlineData("UseInventory", "")]
     [InlineData("UseInventory", "<boolean>false</boolean>")]
     [InlineData("RedeemItems", "<CIRS><s>false</s></CIRS>")]
+    [InlineData("SetCommonInventory", "<CIRS><s>false</s></CIRS>")]
     public void After_a_refusal_or_without_a_response_the_inventory_is_reloaded(string call, string response)
     {
         using var stage = new InventoryStage();
@@ -225,6 +226,12 @@ public sealed class PurchaseTests
         else if (call == "UseInventory")
         {
             Inventory.UseItem(Inventory.FindItem(Fox)!, 1, (success, _, _) => result = success, null);
+        }
+        else if (call == "SetCommonInventory")
+        {
+            Inventory.RemoveItem(Berry, updateServer: true);
+            stage.WaitForResponses();
+            result = false;
         }
         else
         {
