@@ -2,6 +2,7 @@ using System.IO;
 using Backend.Faults;
 using Brindlemoor.Events;
 using Brindlemoor.GameFlow;
+using Brindlemoor.Screens;
 
 namespace Play.Tests;
 
@@ -77,6 +78,23 @@ public sealed class BoxClaimTests
         }
         Assert.Equal(1, CommonInventoryData.pInstance.FindItem(box)?.Quantity);
         Assert.Equal(1, stage.Run.Backend.State.QueryValue<int>($"SELECT sum(quantity) FROM inventory WHERE item = {box}"));
+    }
+
+    [Fact]
+    public void A_box_opens_after_the_next_login_if_the_player_logs_out_before_it_appears()
+    {
+        using var run = new GameRun();
+        Start(run);
+        var player = new Newcomer(run);
+        player.Register("Hazel", keepsProgress: true);
+        int box = DataManager.pInstance._DailyRewardLootBoxDetails[0]._Id;
+        bool isGranted = false;
+        BoxClaims.ClaimStep(0, box, given => isGranted = given);
+        run.WaitUntil(() => isGranted);
+        run.Backend.Faults.Add(new Fault(FaultKind.Late, "pfuirewarddisplay"));
+        UiRewardDisplay.DisplayRewardDrop(static _ => Assert.Fail("The player has logged out."), container: null, allowSell: true);
+        player.LogIn("Hazel");
+        run.WaitAndOpenChestsUntil(() => run.Backend.State.QueryValue<int>($"SELECT count(*) FROM inventory WHERE item = {box}") == 0);
     }
 
     private static void Start(GameRun run)

@@ -36,6 +36,9 @@ public sealed class ScreenRequest
         mShowsGear = showGear;
     }
 
+    /// <summary>Whether the screen may still open. This also ends if the player leaves before it has loaded.</summary>
+    public bool pIsPending => !mHasEnded;
+
     /// <summary>
     /// Creates a request for a prefab "folder/bundle/asset". If <paramref name="onGivenUp"/> is null, the player can only retry when
     /// loading fails.

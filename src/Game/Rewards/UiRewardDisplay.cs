@@ -43,16 +43,8 @@ public partial class UiRewardDisplay : UI
         mRequest?.Cancel();
         mRequest = ScreenRequest.For<UiRewardDisplay>(
             mAssetPath,
-            display =>
-            {
-                mRequest = null;
-                display.Open(callback, container, allowSell);
-            },
-            () =>
-            {
-                mRequest = null;
-                onGivenUp?.Invoke();
-            });
+            display => display.Open(callback, container, allowSell),
+            () => onGivenUp?.Invoke());
         mRequest.Send();
     }
 
