@@ -87,7 +87,16 @@ public partial class CommonInventoryData
         {
             // The reload may have counted these units already. They must not be added twice even for a moment, because the rewards
             // screen opens all boxes at once, and the server refuses them all if it has fewer.
-            AddMissingUnits([id], _ => Add(0));
+            AddMissingUnits([id], isLoaded =>
+            {
+                if (isLoaded && FindItemByUserInventoryID(id) is null)
+                {
+                    // The player has already used them up.
+                    callback?.Invoke(new UserItemData { Item = new ItemData { ItemID = itemID }, UserInventoryID = id }, userData);
+                    return;
+                }
+                Add(0);
+            });
         }
         else
         {

@@ -268,6 +268,30 @@ public sealed class PurchaseTests
         Assert.True(Inventory.UpdateItemAttributes(88, new PairData { Pairs = [] }, null));
     }
 
+    /// <summary>The response that grants a card and a chest arrives only after the player has seen, sold and opened them.</summary>
+    [Fact]
+    public void Granted_items_do_not_return_after_they_were_used_up()
+    {
+        using var stage = new InventoryStage();
+        Money.Init();
+        Money.InitDefault();
+        stage.Services.Responses["GetCommonInventory"] = static _ =>
+            $"<CI><i><uiid>61</uiid><q>1</q><i><id>{Fox}</id><u>1</u></i></i><i><uiid>71</uiid><q>1</q><i><id>{Chest}</id></i></i></CI>";
+        Inventory.Reload();
+        stage.WaitUntil(() => !Inventory.pIsReloadPending);
+        Assert.Equal("6:1#61 7:1#71", Owned);
+        Inventory.RemoveItem(Inventory.FindItem(Fox)!, 1);
+        Inventory.RemoveItem(Inventory.FindItem(Chest)!, 1);
+        // Meanwhile the player has got another chest.
+        stage.Services.Responses["GetCommonInventory"] = static _ => $"<CI><i><uiid>72</uiid><q>1</q><i><id>{Chest}</id></i></i></CI>";
+        Inventory.AddGrantedItem(Chest, 72, 1);
+        int arrivedCount = 0;
+        Inventory.AddGrantedItem(Fox, 61, 1, (_, _) => arrivedCount++);
+        Inventory.AddGrantedItem(Chest, 71, 1, (_, _) => arrivedCount++);
+        stage.WaitForResponses();
+        Assert.Equal(("7:1#72", 2), (Owned, arrivedCount));
+    }
+
     /// <summary>A berry is eaten while saves fail, and one is granted by a response that a reload may have overtaken.</summary>
     [Theory]
     [InlineData(false)]
