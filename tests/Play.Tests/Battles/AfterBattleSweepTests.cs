@@ -16,7 +16,7 @@ namespace Play.Tests.Battles;
 /// </summary>
 public sealed class AfterBattleSweepTests : IDisposable
 {
-    private const int Revival = 17421, Ticket = 16626;
+    private const int Revival = 17421, Ticket = 16626, CharacterSlot = 15100;
 
     /// <summary>Index of the level that is played. The level before it is the one that is skipped.</summary>
     private const int Level = 3;
@@ -33,7 +33,8 @@ public sealed class AfterBattleSweepTests : IDisposable
         ReachLevel();
         NoticeRun.ReenterHub();
         Run.PassNotices();
-        Ledger.Grant(Run.Backend.State, Player, 0, 100_000, [new ItemAmount(Ticket, 1000)]);
+        // The chests of hundreds of levels contain more characters than the player has slots for at first.
+        Ledger.Grant(Run.Backend.State, Player, 0, 100_000, [new ItemAmount(Ticket, 1000), new ItemAmount(CharacterSlot, 1000)]);
         // Marks the rewards for new ranks as paid. Otherwise they would be added to those of the levels.
         Run.Backend.State.Execute($"INSERT OR REPLACE INTO paidRank VALUES ({Player.ToString()}, 99)");
         Restart();
