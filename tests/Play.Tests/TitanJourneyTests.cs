@@ -160,13 +160,16 @@ public sealed partial class TitanJourneyTests : IDisposable
         Run.Hand.Wait(0.5f);
         Run.SaveScreenshot("titan-asleep");
         Assert.Equal(HubState.MAIN, HubStage.Hub.pState);
-        // The message and the hub behind it show the same time left in every frame.
+        // The message and the hub behind it show the same time left in every frame. The week also ends on a full minute, so its
+        // countdown shows the same seconds.
         UIGenericDB message = stage.WaitFor<UIGenericDB>();
         TitanHubWidget hubWidget = Finder.OfType<TitanHubWidget>()!;
+        QuellaraCrossOverWidget week = Finder.OfType<QuellaraCrossOverWidget>()!;
         for (int frame = 0; frame < 80; frame++)
         {
             Run.Hand.Wait(1f / 60f);
             Assert.Contains(hubWidget._Timer.pText, message._TxtDialog!.pText, StringComparison.Ordinal);
+            Assert.EndsWith(hubWidget._Timer.pText[^3..], week.pText, StringComparison.Ordinal);
         }
         Run.Tap("OK");
         WaitUntilLeft(TimeSpan.FromMinutes(-16));

@@ -60,6 +60,19 @@ public static class ServerTime
     /// <param name="now">The current time in the time zone of <paramref name="end"/>.</param>
     public static double GetSecondsLeft(DateTime end, DateTime now) => Math.Max(Math.Ceiling((end - now).TotalSeconds), 0.0);
 
+    /// <summary>
+    /// Returns whether a new second has begun on this clock since the last call. Countdowns that are updated only then change in the
+    /// same frame.
+    /// </summary>
+    /// <param name="lastSecond">The second of the last call, which the caller keeps; 0 before the first one.</param>
+    public static bool HasNewSecond(ref long lastSecond)
+    {
+        long second = pCurrentTime.Ticks / TimeSpan.TicksPerSecond;
+        bool isNew = second != lastSecond;
+        lastSecond = second;
+        return isNew;
+    }
+
     /// <summary>Returns the time left as text, such as 02D:05h, 12h:28m or 09m:30s.</summary>
     public static string FormatTimeLeft(DateTime end) => GameUtilities.GetTimerString(GetSecondsLeft(end), useFullFormat: false, showDays: true);
 

@@ -26,7 +26,7 @@ public partial class CrossOverEventManager : Singleton<CrossOverEventManager>
     private DateTime mStartDate = DateTime.MaxValue;
     /// <summary>Whether the challenges have to be read from the player's data again.</summary>
     private bool mUpdatePairdata = true;
-    private float mRefreshTime;
+    private long mLastSecond;
 
     /// <summary>Raised every second with the seconds left in the week, or until the first week starts.</summary>
     public event Action<double>? OnWeeklyTimer;
@@ -200,11 +200,10 @@ public partial class CrossOverEventManager : Singleton<CrossOverEventManager>
     protected override void OnFrame()
     {
         base.OnFrame();
-        if (!GamePairData.pIsReady || !RedeemableAchievements.pIsReady || (mRefreshTime -= Runtime.Current.Time.Delta) > 0f)
+        if (!GamePairData.pIsReady || !RedeemableAchievements.pIsReady || !ServerTime.HasNewSecond(ref mLastSecond))
         {
             return;
         }
-        mRefreshTime = 1f;
         List<DailyMissionTask> missions = mActiveMissions?._ActiveMissions ?? [];
         bool isDayOver = missions.Find(static mission => mission.pTaskActive) is { } today && pNow > today.mDailyTaskCooldownTimer;
         if (mUpdatePairdata || isDayOver || (mActiveMissions is null && IsEventActive() && GetRows().Length > 0))

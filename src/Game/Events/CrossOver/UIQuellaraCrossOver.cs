@@ -21,7 +21,7 @@ public class UIQuellaraCrossOver : UI
     /// <summary>Shown while the grand challenge is locked because others are not done.</summary>
     public LocaleString _GrandQuestText = new();
 
-    private float mRefreshTime;
+    private long mLastSecond;
 
     /// <summary>Raised when the player wants to swap a challenge.</summary>
     public static event Action<DailyMissionTask>? OnSwapDailyTask;
@@ -81,9 +81,8 @@ public class UIQuellaraCrossOver : UI
     protected override void OnFrame()
     {
         base.OnFrame();
-        if ((mRefreshTime -= Runtime.Current.Time.Delta) <= 0f)
+        if (ServerTime.HasNewSecond(ref mLastSecond))
         {
-            mRefreshTime = 1f;
             pCrossOverChallengeList.ForEach(static row => row.UpdateQuest());
         }
     }

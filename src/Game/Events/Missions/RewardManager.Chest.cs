@@ -12,7 +12,7 @@ public partial class RewardManager
 
     private DateTime mGlobalDLCooldownTimer = DateTime.UnixEpoch;
     private DateTime mDLCooldownTimer = DateTime.UnixEpoch;
-    private float mRefreshTime;
+    private long mLastSecond;
 
     /// <summary>Raised with the index of a step that can be claimed now.</summary>
     public event Action<int>? OnDailyRewardReady;
@@ -119,11 +119,10 @@ public partial class RewardManager
 
     private void TickChest()
     {
-        if (!pIsOnCooldown || (mRefreshTime -= Runtime.Current.Time.Delta) > 0f)
+        if (!pIsOnCooldown || !ServerTime.HasNewSecond(ref mLastSecond))
         {
             return;
         }
-        mRefreshTime = 1f;
         if (IsDailyRewardOnCooldown())
         {
             OnLootBoxCooldown?.Invoke(ServerTime.GetSecondsLeft(mGlobalDLCooldownTimer));

@@ -20,7 +20,7 @@ public class UIStoreDailyDealsMenu : UILimitedTimeSaleMenu
     private const string MULTIPLIER = "bm";
 
     private DateTime? mEnd;
-    private float mSecondsSinceUpdate;
+    private long mLastSecond;
 
     public void SetDeal(ItemData deal, int storeID)
     {
@@ -38,10 +38,8 @@ public class UIStoreDailyDealsMenu : UILimitedTimeSaleMenu
     protected override void OnFrame()
     {
         base.OnFrame();
-        mSecondsSinceUpdate += Runtime.Current.Time.Delta;
-        if (mSecondsSinceUpdate >= 1f)
+        if (ServerTime.HasNewSecond(ref mLastSecond))
         {
-            mSecondsSinceUpdate = 0f;
             ShowTimeLeft();
         }
     }
