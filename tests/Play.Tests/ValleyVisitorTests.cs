@@ -83,6 +83,17 @@ public sealed class ValleyVisitorTests : IDisposable
         Assert.StartsWith("Trick", small.GetCurrentAnimation(), StringComparison.Ordinal);
     }
 
+    [Fact]
+    public void A_small_pet_does_not_climb_the_signpost()
+    {
+        run.WaitUntil(static () => Finder.ByName("Pet") != null);
+        PsPet small = Finder.ByName("Pet")!.Get<PsPet>()!;
+        Vector3 sign = Finder.OfType<Signpost>()!.Transform.Position;
+        small.transform.Position = sign;
+        small.FallToGround();
+        Assert.Equal(sign.Y, small.transform.Position.Y, 0.3f);
+    }
+
     private void Wait(float seconds, params ReadOnlySpan<KeyCode> heldKeys)
     {
         run.Hand.HeldKeys.Clear();
