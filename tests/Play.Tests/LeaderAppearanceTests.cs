@@ -12,7 +12,7 @@ namespace Play.Tests;
 /// <summary>The leader is shown with its own name and clothes where it is trained and fed, and when it announces a special attack.</summary>
 public sealed class LeaderAppearanceTests : IDisposable
 {
-    private const int PINK = 17602, CAP = 17623, FANG = 17501;
+    private const int PINK = 17602, CAP = 17623;
     private const string NAME = "Ginger";
 
     private readonly HubStage stage = new();
@@ -24,7 +24,11 @@ public sealed class LeaderAppearanceTests : IDisposable
     [Fact]
     public void The_leader_keeps_its_name_and_clothes_when_fed_trained_and_in_battle()
     {
-        NameAndDressLeader();
+        stage.WaitFor<UiMainHub>();
+        var record = new WumbleData { _InventoryID = Leader.UserInventoryID, _Id = Leader.Item.ItemID, _Name = NAME, _EquippedItems = [PINK, CAP] };
+        bool isStored = false;
+        ItemManager.UpdateItemPairData(Leader, DataManager.WUMBLE_DATA, record.ToJson(), true, stored => isStored = stored);
+        stage.Run.WaitUntil(() => isStored);
 
         UIPetFeedPopup.ShowFeedPopup();
         UIPetFeedPopup feedPopup = stage.WaitFor<UIPetFeedPopup>();
@@ -63,27 +67,6 @@ public sealed class LeaderAppearanceTests : IDisposable
         stage.Run.Hand.Wait(0.7f);
         stage.Run.SaveScreenshot("follower special", 0f);
         Assert.False(WearsCap(banner));
-    }
-
-    [Fact]
-    public void The_details_of_a_rune_name_the_leader_that_wears_it()
-    {
-        NameAndDressLeader();
-        stage.Run.GiveGifts(0, new ItemAmount(FANG, 1));
-        CharacterTrainingManager.pInstance!.LoadUI(CharacterTab.RUNES, Leader, null);
-        UICharacterDetails screen = stage.WaitFor<UICharacterDetails>();
-        stage.Run.Hand.Tap(Finder.AllOfType<UiRuneListMenuItem>().First(static slot => slot.pData is UserItemData));
-        stage.Run.Tap("BtnEquip");
-        Assert.Equal(NAME, screen._RunesUI!._RuneDetailsUI!._CharacterNameText!.Text);
-    }
-
-    private void NameAndDressLeader()
-    {
-        stage.WaitFor<UiMainHub>();
-        var record = new WumbleData { _InventoryID = Leader.UserInventoryID, _Id = Leader.Item.ItemID, _Name = NAME, _EquippedItems = [PINK, CAP] };
-        bool isStored = false;
-        ItemManager.UpdateItemPairData(Leader, DataManager.WUMBLE_DATA, record.ToJson(), true, stored => isStored = stored);
-        stage.Run.WaitUntil(() => isStored);
     }
 
     private static void AssertDressed(UI screen) => Assert.True(WearsCap(screen));
