@@ -69,7 +69,6 @@ internal sealed class SanctuaryStage : IDisposable
         Services = new FakeServices();
         PetStage.AddGround("Meadow", new Vector3(0f, -0.5f, 0f), new Vector3(200f, 1f, 200f));
         UserInfo.Init(new UserInfo { UserID = "ada" });
-        UserRankData.Init(new ArrayOfUserAchievementInfo { UserAchievementInfo = [] });
         Services.Responses["GetAllRanks"] = static _ => Utilities.SerializeToXml(new ArrayOfUserRank
         {
             UserRank = [new() { GlobalRankID = 61, PointTypeID = 8, Value = 0 }, new() { GlobalRankID = 62, PointTypeID = 8, Value = 10 }],
@@ -79,6 +78,7 @@ internal sealed class SanctuaryStage : IDisposable
         {
             UserAchievementInfo = [new() { UserID = Ember, PointTypeID = 8, AchievementPointTotal = 4, RankID = 1 }],
         });
+        UserRankData.Init(new ArrayOfUserAchievementInfo { UserAchievementInfo = [] });
         Services.Responses["GetSelectedRaisedPet"] = _ => Utilities.SerializeToXml(Record is null ? Array.Empty<RaisedPetData>() : [Record]);
         Services.Responses["SetRaisedPet"] = static _ => "<SetRaisedPetResponse><RaisedPetSetResult>1</RaisedPetSetResult></SetRaisedPetResponse>";
         AddBundle("RS_DATA/pfsanctuarydata", "PfSanctuaryData", """

@@ -1,3 +1,4 @@
+using Backend.State;
 using Brindlemoor;
 using Brindlemoor.Battles;
 using Brindlemoor.Battles.Rules;
@@ -293,7 +294,7 @@ public sealed class PlayerTurnTests : IDisposable
     public void Every_power_up_can_be_used()
     {
         PowerUp[] ownedPowerUps = GameData.pInstance!.GetPowerup(free: false);
-        Array.ForEach(ownedPowerUps, static powerUp => CommonInventoryData.pInstance.AddItem(powerUp._Id, 2));
+        run.Game.GiveGifts(0, Array.ConvertAll(ownedPowerUps, static powerUp => new ItemAmount(powerUp._Id, 2)));
         run.Enter();
         run.Hand.Wait(4f);
         ScrabbleManager board = ScrabbleManager.pInstance!;
