@@ -1,3 +1,4 @@
+using Veltrix.Achievement;
 using Veltrix.Pet;
 using Veltrix.Ui;
 
@@ -23,6 +24,27 @@ public sealed class SanctuaryTests : IDisposable
         Assert.Equal((true, "Ember", 1), (SanctuaryManager.pIsReady, pet.pData!.Name, SanctuaryManager.pCurPetData!.pRank));
         Assert.Equal((true, true, 1), (manager.pSetFollowAvatar, pet.FollowingAvatar(), toolbar.Pets));
         Assert.Same(pet, SanctuaryStage.Pets.Single());
+    }
+
+    /// <summary>When the response arrives, the player may already have another pet with her.</summary>
+    [Fact]
+    public void Points_go_to_the_pet_that_earned_them()
+    {
+        var friend = Guid.NewGuid();
+        SanctuaryStage.AddManager();
+        stage.WaitForResponses();
+        SanctuaryPet pet = SanctuaryManager.pCurPetInstance!;
+        Guid own = pet.pData!.EntityID!.Value;
+        stage.Services.Responses["SetUserAchievementAndGetReward"] = _ => Utilities.SerializeToXml(new AchievementReward[]
+        {
+            new() { PointTypeID = UserRankType.PetRank, EntityID = own, Amount = 2 },
+            new() { PointTypeID = UserRankType.PetRank, EntityID = friend, Amount = 3 },
+        });
+        pet.ItemCollected();
+        stage.WaitForResponses();
+        Assert.Equal((4 + 2, 3), (GetPoints(own), GetPoints(friend)));
+
+        static int? GetPoints(Guid pet) => PetRankData.GetUserAchievementInfo(pet)?.AchievementPointTotal;
     }
 
     [Theory]
