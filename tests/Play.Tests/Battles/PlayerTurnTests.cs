@@ -203,8 +203,10 @@ public sealed class PlayerTurnTests : IDisposable
     /// A tap on the settings during an attack opens them as soon as it has ended, not already after one of its specials. Autoplay
     /// continues only after they are closed.
     /// </summary>
-    [Fact]
-    public void The_settings_can_be_opened_at_any_time()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void The_settings_can_be_opened_at_any_time(bool isAfterSpecial)
     {
         run.Enter();
         run.Hand.Wait(4f);
@@ -213,6 +215,11 @@ public sealed class PlayerTurnTests : IDisposable
         UiBattle battleScreen = Manager._UiBattle!;
         ScrabbleManager.pInstance!.SetAutoplay(true);
         run.WaitUntil(() => !battleScreen.pInteractable);
+        if (isAfterSpecial)
+        {
+            run.WaitUntil(() => battleScreen.pInteractableInHierarchy);
+            Assert.False(Manager.pBattle.Guard.IsPlayerTurn);
+        }
         run.Hand.Tap(battleScreen._SettingWidget!);
         run.Hand.Wait(0.1f);
         Assert.True(battleScreen.pIsPaused && battleScreen._PauseComesWidget!.pVisible && Finder.OfType<UIGameSettings>() == null);

@@ -39,9 +39,10 @@ public partial class UiBattle
 
     private IEnumerator Pause()
     {
-        SetVisible(_PauseComesWidget, !pInteractableInHierarchy);
         // After a special in the middle of an attack the screen accepts input, too, but the battle goes on.
-        yield return Wait.Until(() => pInteractableInHierarchy && ScrabbleManager.pIsPlayerTurn);
+        bool CanOpenSettings() => pInteractableInHierarchy && ScrabbleManager.pIsPlayerTurn;
+        SetVisible(_PauseComesWidget, !CanOpenSettings());
+        yield return Wait.Until(CanOpenSettings);
         SetVisible(_PauseComesWidget, false);
         GameSettings.DisplaySettings(isInBattle: true);
         // At first the loading gear is the exclusive screen, and one frame later the settings are. So wait until there is none for
