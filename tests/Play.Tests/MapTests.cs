@@ -1,3 +1,4 @@
+using System.Threading;
 using Backend.Faults;
 using Brindlemoor;
 using Brindlemoor.Events;
@@ -142,7 +143,8 @@ public sealed class MapTests : IDisposable
     {
         // While the services refuse the report, the map must not repeat it endlessly.
         int reportCount = 0;
-        stage.Run.Backend.Faults.RequestReceived += path => reportCount += path.EndsWith("/SetUserAchievementTask", StringComparison.Ordinal) ? 1 : 0;
+        stage.Run.Backend.Faults.RequestReceived += path =>
+            Interlocked.Add(ref reportCount, path.EndsWith("/SetUserAchievementTask", StringComparison.Ordinal) ? 1 : 0);
         stage.Run.Backend.Faults.Add(new Fault(FaultKind.Error, "/SetUserAchievementTask"));
         NoticeRun.WinLevels(10);
         OpenMap();

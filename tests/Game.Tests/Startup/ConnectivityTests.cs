@@ -77,6 +77,7 @@ public sealed class ConnectivityTests
     public void The_connection_message_waits_for_an_exclusive_screen_but_not_forever(bool isStuck)
     {
         using LaunchStage stage = CreateConnectedStage(out _);
+        // The time limit begins with the screen, not with the game.
         stage.Wait(60f);
         UI screen = stage.AddScreen<UI>("Purchase");
         screen.SetExclusive();

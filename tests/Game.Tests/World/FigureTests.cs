@@ -116,6 +116,7 @@ public sealed class FigureTests : IDisposable
         platform.Transform.Position += new Vector3(5f, 0f, 0f);
         Wait(0.1f);
         Assert.Equal(15f, Position.X, 1);
+        // At its edge, the figure also stands on the quay, which doesn't move.
         AddBox("Quay", new Vector3(15f, 1f, 3f), new Vector3(9f, 1f, 3f));
         AvAvatar.SetPosition(new Vector3(15f, 1.6f, 1.4f));
         Wait(0.5f);

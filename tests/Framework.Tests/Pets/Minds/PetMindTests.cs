@@ -107,7 +107,7 @@ public sealed class PetMindTests : IDisposable
         Vector3 standing = leader.Transform.Position;
         leader.Transform.Position += new Vector3(12f, 0f, 0f);
         stage.Wait(0.1f);
-        Assert.False(actor.animation!["IdleStand"]!.Weight == 1f);
+        Assert.NotEqual(1f, actor.animation!["IdleStand"]!.Weight);
         leader.Transform.Position = standing;
         stage.Wait(0.7f);
         Assert.Equal(1f, actor.animation["IdleStand"]!.Weight);
