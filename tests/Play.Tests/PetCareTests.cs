@@ -377,9 +377,13 @@ public sealed class PetCareTests : IDisposable
         stage.WaitFor<UIGenericDB>();
         Run.Tap("No");
         Run.Tap("CareFeed");
-        stage.WaitFor<UIGenericDB>();
+        UIGenericDB question = stage.WaitFor<UIGenericDB>();
         Run.SaveScreenshot("pet food without the shop");
         Assert.All(Finder.AllOfType<CareItemButton>(), static thing => Assert.True(thing.pIsOwned));
+        // The question returns if the shop is still missing.
+        Run.Tap("Yes");
+        Run.WaitUntil(() => question == null);
+        stage.WaitFor<UIGenericDB>();
         Run.Backend.Faults.Clear();
         Run.Tap("Yes");
         Run.WaitUntil(static () => Finder.AllOfType<CareItemButton>().Any(static thing => !thing.pIsOwned));

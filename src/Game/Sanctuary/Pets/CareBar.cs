@@ -74,6 +74,10 @@ public class CareBar : UI
         if (this != null && mIsOpen)
         {
             FillShelf();
+            if (mShelf != Shelf.None)
+            {
+                OfferRetry();
+            }
         }
     });
 

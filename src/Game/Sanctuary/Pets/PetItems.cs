@@ -13,19 +13,23 @@ internal sealed class PetItems
 
     private ItemData[] mStoreItems = [];
 
-    /// <summary>Whether the store could not be loaded.</summary>
+    /// <summary>Whether the last load of the store has failed; false while it is loading.</summary>
     public bool pIsStoreMissing { get; private set; }
 
     /// <summary>Loads the items that the store sells. Until then, or if that fails, only the player's own items are available.</summary>
-    public void Load(Action onLoaded) => ItemStoreDataLoader.Load(
-        STORE,
-        store =>
-        {
-            mStoreItems = store?._Items ?? [];
-            pIsStoreMissing = store is null;
-            onLoaded();
-        },
-        ItemStoreDataLoader.ANY_AGE);
+    public void Load(Action onLoaded)
+    {
+        pIsStoreMissing = false;
+        ItemStoreDataLoader.Load(
+            STORE,
+            store =>
+            {
+                mStoreItems = store?._Items ?? [];
+                pIsStoreMissing = store is null;
+                onLoaded();
+            },
+            ItemStoreDataLoader.ANY_AGE);
+    }
 
     /// <summary>Returns how many units the player has left, without those that the pet has just eaten and that are still in the inventory.</summary>
     public static int Count(ItemData item) =>
