@@ -203,6 +203,16 @@ public sealed class SanctuaryValleyTests : IDisposable
     }
 
     [Fact]
+    public void A_tap_on_the_signpost_leads_to_the_dressing_room()
+    {
+        Place(new Vector3(0f, 0.2f, -11f), 180f);
+        Wait(1f);
+        Vector3 board = Finder.OfType<Brindlemoor.Sanctuary.Signpost>()!.Transform.Position + Vector3.UnitY;
+        run.Hand.Tap(Camera.Main!.WorldToScreen(board).AsVector2());
+        run.WaitUntil(static () => ResourceManager.pLevelLoading, seconds: 10f);
+    }
+
+    [Fact]
     public void A_tap_makes_the_figure_walk_there()
     {
         // While the figure is in the air, it has to land first.
