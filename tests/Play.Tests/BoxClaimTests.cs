@@ -3,6 +3,7 @@ using Backend.Faults;
 using Brindlemoor.Events;
 using Brindlemoor.GameFlow;
 using Brindlemoor.Screens;
+using Veltrix.Ui;
 
 namespace Play.Tests;
 
@@ -80,8 +81,11 @@ public sealed class BoxClaimTests
         Assert.Equal(1, stage.Run.Backend.State.QueryValue<int>($"SELECT sum(quantity) FROM inventory WHERE item = {box}"));
     }
 
-    [Fact]
-    public void A_box_opens_after_the_next_login_if_the_player_logs_out_before_it_appears()
+    /// <summary>After an error, the player is asked whether to load the rewards again, and a lost session closes that question.</summary>
+    [Theory]
+    [InlineData(FaultKind.Late)]
+    [InlineData(FaultKind.Error)]
+    public void A_box_opens_after_the_next_login_if_the_player_logs_out_before_it_appears(FaultKind fault)
     {
         using var run = new GameRun();
         Start(run);
@@ -91,8 +95,14 @@ public sealed class BoxClaimTests
         bool isGranted = false;
         BoxClaims.ClaimStep(0, box, given => isGranted = given);
         run.WaitUntil(() => isGranted);
-        run.Backend.Faults.Add(new Fault(FaultKind.Late, "pfuirewarddisplay"));
+        run.Game.BundleCache.Clear();
+        run.Backend.Faults.Add(new Fault(fault, "pfuirewarddisplay"));
         UiRewardDisplay.DisplayRewardDrop(static _ => Assert.Fail("The player has logged out."), container: null, allowSell: true);
+        if (fault == FaultKind.Error)
+        {
+            run.WaitFor<UIGenericDB>();
+            run.Backend.Faults.Clear();
+        }
         player.LogIn("Hazel");
         run.WaitAndOpenChestsUntil(() => run.Backend.State.QueryValue<int>($"SELECT count(*) FROM inventory WHERE item = {box}") == 0);
     }

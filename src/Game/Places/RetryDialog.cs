@@ -27,6 +27,9 @@ public static class RetryDialog
 
     private static UIGenericDB? mDialog;
 
+    /// <summary>Whether the dialog is open. It becomes the exclusive screen only in the next frame.</summary>
+    public static bool pIsOpen => mDialog != null;
+
     /// <summary>Does nothing. Passed as the callback for going back, it lets the player close the dialog without retrying.</summary>
     public static void JustClose()
     {

@@ -36,8 +36,8 @@ public sealed class ScreenRequest
         mShowsGear = showGear;
     }
 
-    /// <summary>Whether the screen may still open. This also ends if the player leaves before it has loaded.</summary>
-    public bool pIsPending => !mHasEnded;
+    /// <summary>Whether the screen is loading; false while the player is asked whether to retry.</summary>
+    public bool pIsLoading { get; private set; }
 
     /// <summary>
     /// Creates a request for a prefab "folder/bundle/asset". If <paramref name="onGivenUp"/> is null, the player can only retry when
@@ -77,6 +77,7 @@ public sealed class ScreenRequest
                 mStateManager.OnStateChanged += OnHubStateChanged;
             }
             ShowGear(mShowsGear);
+            pIsLoading = true;
             ResourceManager.LoadAssetFromBundle(mPath, OnLoaded, typeof(SceneObject));
         }
     }
@@ -94,6 +95,7 @@ public sealed class ScreenRequest
         {
             return;
         }
+        pIsLoading = false;
         // An object that is destroyed in this frame has not cancelled its request yet.
         bool isReceiverDestroyed = mReceiver is EngineObject && EngineObject.IsNullOrDestroyed(mReceiver);
         // The screen belongs to the player who was logged in, so the request is cancelled when that player logs out.
@@ -148,6 +150,7 @@ public sealed class ScreenRequest
     private void End()
     {
         mHasEnded = true;
+        pIsLoading = false;
         if (mStateManager != null)
         {
             mStateManager.OnStateChanged -= OnHubStateChanged;

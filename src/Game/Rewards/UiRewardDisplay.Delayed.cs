@@ -19,7 +19,8 @@ public partial class UiRewardDisplay
     /// <summary>Whether the player is in the main state or at the rewards, and no other screen, loading or tutorial is in progress.</summary>
     private static bool pIsPlayerFree =>
         UI._GlobalExclusiveUI == null
-            && mRequest is not { pIsPending: true }
+            && mRequest is not { pIsLoading: true }
+            && !RetryDialog.pIsOpen
             && !ResourceManager.pLevelLoading
             && !ResourceManager.pLevelLoadingScreen
             && StateManager.pInstance != null
