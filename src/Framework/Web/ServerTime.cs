@@ -52,7 +52,7 @@ public static class ServerTime
     public static bool EndsTooLate(double pauseInSeconds, DateTime end) => end > pCurrentTime.AddSeconds(pauseInSeconds + 60.0);
 
     /// <summary>
-    /// Returns the whole seconds until a time, rounded up: 0 only once it has come. All countdowns show this, so that they agree with
+    /// Returns the whole seconds until a time, rounded up: 0 only once it has come. Countdowns show this, so that they agree with
     /// each other.
     /// </summary>
     public static double GetSecondsLeft(DateTime end) => GetSecondsLeft(end, pCurrentTime);
