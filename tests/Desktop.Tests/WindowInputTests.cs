@@ -34,6 +34,28 @@ public sealed class WindowInputTests
         Assert.Contains(KeyCode.Q, pressedKeys);
     }
 
+    /// <summary>Doesn't depend on timing: however many keys one reading brings, those after Tab come with a later one.</summary>
+    [Fact]
+    public void What_is_typed_after_the_tab_key_comes_after_it()
+    {
+        using var window = new FocusedWindow();
+
+        RunXdotool("key --delay 0 a b Tab c d");
+        string typed = "";
+        string typedBeforeNextField = "";
+        window.ReadUntil(s =>
+        {
+            typed += string.Concat(s.TypedText);
+            if (s.PressedKeys.Contains(KeyCode.Tab))
+            {
+                typedBeforeNextField = typed;
+            }
+            return typed.Length == 4;
+        });
+        Assert.Equal("abcd", typed);
+        Assert.Equal("ab", typedBeforeNextField);
+    }
+
     /// <summary>Doesn't depend on timing: all clicks between two reads are delivered, however long a frame takes.</summary>
     [Fact]
     public void Clicks_between_two_frames_all_arrive()

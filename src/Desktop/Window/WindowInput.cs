@@ -1,3 +1,4 @@
+using System.Text;
 using Raylib_cs;
 
 namespace Desktop;
@@ -10,9 +11,13 @@ internal sealed class WindowInput(GameWindow window, OverlayInput overlays) : II
     private readonly PressCounter? counter = PressCounter.Open();
     private readonly ButtonTracker[] buttonTrackers = new ButtonTracker[Buttons.Length];
     private readonly MouseTouchSimulator touchSimulator = new();
+    private readonly List<Rune> letters = [];
+    private readonly List<char> nextFieldText = [];
 
     public void Read(InputSample sample)
     {
+        sample.TypedText.AddRange(nextFieldText);
+        nextFieldText.Clear();
         Span<int> presses = stackalloc int[Buttons.Length];
         counter?.ReadPresses(presses);
         Collect(sample);
@@ -36,13 +41,17 @@ internal sealed class WindowInput(GameWindow window, OverlayInput overlays) : II
     public void Dispose() => counter?.Dispose();
 
     /// <summary>Reads the input that the window has received since the last call.</summary>
-    private static void Collect(InputSample sample)
+    private void Collect(InputSample sample)
     {
         sample.Wheel += Raylib.GetMouseWheelMoveV();
         ReadKeys(sample);
     }
 
-    private static void ReadKeys(InputSample sample)
+    /// <summary>
+    /// Reads the keys and the typed text. What was typed after Tab or Enter belongs to the next field, so it waits for the next reading.
+    /// The window library reports keys and letters apart, so the letters after such a key are counted by their keys.
+    /// </summary>
+    private void ReadKeys(InputSample sample)
     {
         foreach ((KeyboardKey key, KeyCode code) in KeyMap.All)
         {
@@ -55,21 +64,35 @@ internal sealed class WindowInput(GameWindow window, OverlayInput overlays) : II
                 }
             }
         }
+        bool isFieldOver = nextFieldText.Count > 0;
+        int nextFieldLetters = 0;
         // A key that was pressed and released between two frames is only in this queue; it counts as held for one frame.
         for (int key = Raylib.GetKeyPressed(); key != 0; key = Raylib.GetKeyPressed())
         {
+            nextFieldLetters += isFieldOver && IsLetterKey((KeyboardKey)key) ? 1 : 0;
             if (KeyMap.GetCode((KeyboardKey)key) is var code and not KeyCode.None)
             {
                 sample.HeldKeys.Add(code);
                 sample.PressedKeys.Add(code);
+                isFieldOver |= code is KeyCode.Tab or KeyCode.Enter or KeyCode.KeypadEnter;
             }
         }
+        letters.Clear();
         for (int character = Raylib.GetCharPressed(); character != 0; character = Raylib.GetCharPressed())
         {
-            if (System.Text.Rune.TryCreate(character, out System.Text.Rune rune))
+            if (Rune.TryCreate(character, out Rune letter))
             {
-                sample.TypedText.AddRange(rune.ToString());
+                letters.Add(letter);
             }
         }
+        for (int i = 0; i < letters.Count; i++)
+        {
+            List<char> text = i < letters.Count - nextFieldLetters ? sample.TypedText : nextFieldText;
+            text.AddRange(letters[i].ToString());
+        }
     }
+
+    /// <summary>Whether a key types a character: a letter, digit, punctuation mark or space.</summary>
+    private static bool IsLetterKey(KeyboardKey key) =>
+        key < KeyboardKey.Escape || (key is >= KeyboardKey.Kp0 and <= KeyboardKey.KpEqual && key != KeyboardKey.KpEnter);
 }
