@@ -1,4 +1,5 @@
 using Backend.Faults;
+using Brindlemoor.Items;
 using Brindlemoor.Sanctuary;
 using Veltrix.Pet;
 using Veltrix.Ui;
@@ -98,6 +99,19 @@ public sealed class PetNestTests : IDisposable
         Finder.OfType<CharacterEngage>()!.EndVO();
         GiveName("Ember");
         Run.WaitUntil(static () => VisiblePet is { Name: "Ember" });
+    }
+
+    [Fact]
+    public void The_offer_to_hatch_an_egg_at_once_closes_when_the_egg_is_due()
+    {
+        EnterValley();
+        ChooseFox();
+        Run.WaitUntil(static () => Hatchery.FindEgg() is { pStage: RaisedPetStage.HATCHING });
+        Run.Tap("News");
+        Run.Hand.Tap(Run.WaitFor<UiBuyPopup>()._BuyWidget.Owner);
+        Run.WaitFor<UIGenericDB>();
+        GiveName("Ember");
+        Assert.Equal((true, true), (Finder.OfType<UiBuyPopup>() == null, Finder.OfType<UIGenericDB>() == null));
     }
 
     [Theory]

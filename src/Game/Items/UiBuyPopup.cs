@@ -42,6 +42,9 @@ public class UiBuyPopup : UI
     private OnPurchaseDone? mCallback;
     private OnCustomButtonClicked? mOnCustomButtonClicked;
 
+    /// <summary>The dialog that asks the player to confirm the purchase.</summary>
+    private UIGenericDB? mQuestionDialog;
+
     /// <summary>Receives the bought inventory entries, or null if the purchase failed.</summary>
     public delegate void OnPurchaseDone(bool success, List<CommonInventoryResponseItem>? responseList);
 
@@ -99,6 +102,16 @@ public class UiBuyPopup : UI
             _CooldownWidget.pText = inTimer > 0 ? GameUtilities.GetTimerString(inTimer, true, true, true) : "";
         }
         UpdateBuyButton();
+    }
+
+    /// <summary>Closes the pop-up and its question because the player no longer needs the item.</summary>
+    public void Withdraw()
+    {
+        if (mQuestionDialog != null)
+        {
+            mQuestionDialog.Dismiss();
+        }
+        Dismiss();
     }
 
     /// <summary>Buys the item after the player has confirmed, or asks again if the price has risen.</summary>
@@ -217,7 +230,7 @@ public class UiBuyPopup : UI
         if (purchase.pIsUnanswered || purchase.HasEnoughCurrency(out _))
         {
             pState = WidgetState.NOT_INTERACTIVE;
-            GameUtilities.DisplayGenericDB(DIALOG, mQuestion, "", Owner, null, nameof(OnPurchase), nameof(OnPurchaseCancel));
+            mQuestionDialog = GameUtilities.DisplayGenericDB(DIALOG, mQuestion, "", Owner, null, nameof(OnPurchase), nameof(OnPurchaseCancel));
             return;
         }
         UIBuyClosestItem? offer = UIBuyClosestItem.ShowByItemData(item, mQuantity, mStoreID);

@@ -42,6 +42,9 @@ public partial class PetNest : Component
     /// <summary>ID of the item that the player wants to use up; 0 for none.</summary>
     private int mTicketID;
 
+    /// <summary>Sells a ticket that hatches the egg at once.</summary>
+    private UiBuyPopup? mOffer;
+
     /// <summary>Whether the player's figure stands on the ground and no dialog or story is open.</summary>
     private static bool pIsPlayerFree =>
         UI._GlobalExclusiveUI == null && AvAvatar.GetUIActive() && AvAvatar.pSubState == AvatarSubState.NORMAL && !pIsPetReplaced;
@@ -94,6 +97,11 @@ public partial class PetNest : Component
                 SanctuaryManager.StartHatching(egg);
             }
             UpdateNest(egg);
+            if (mOffer != null && egg is { pStage: RaisedPetStage.HATCHING } && egg.pHatchEndTime <= ServerTime.pCurrentTime)
+            {
+                // The egg hatches now anyway, so the player must not pay for it.
+                mOffer.Withdraw();
+            }
             if (egg is { pStage: RaisedPetStage.HATCHING }
                 && pIsPlayerFree
                 && Hatchery.pAreChangesConfirmed
@@ -212,7 +220,8 @@ public partial class PetNest : Component
                 }
                 if (store?.FindItem(kind._InstantHatchTicketItemID) is { } ticket)
                 {
-                    UiBuyPopup.Show(ticket, 1, kind._InstantHatchTicketItemStoreID, _PurchaseText, (isBought, _) => mTicketID = isBought ? ticket.ItemID : 0);
+                    mOffer = UiBuyPopup.Show(
+                        ticket, 1, kind._InstantHatchTicketItemStoreID, _PurchaseText, (isBought, _) => mTicketID = isBought ? ticket.ItemID : 0);
                 }
                 else
                 {
