@@ -20,6 +20,12 @@ public sealed class RoomTests
         run.Hand.Tap(CenterOf("Back"));
         WaitForReport("This wall takes leaves or stars.");
 
+        // A drag doesn't also turn the furniture, as a tap does.
+        Vector3 direction = FindObjects("PfPottedBush")[0].Transform.Forward;
+        run.Hand.Drag(CenterOf("PfPottedBush"), CenterOf("PfPottedBush") - new Vector2(60f, 60f));
+        WaitForReport("Not saved yet.");
+        Assert.Equal(0f, Vector3.Distance(direction, FindObjects("PfPottedBush")[0].Transform.Forward), 0.01f);
+
         // The stool is put on the table. When the table is moved, the stool and the lantern move with it.
         Drag("PfMushroomStool", "PfWoodenTable");
         Assert.Equal("PfWoodenTable", ParentOf("PfMushroomStool"));

@@ -24,8 +24,12 @@ public class RoomPiece : VlxBehaviour, IPressHandler, IClickHandler, IBeginDragH
 
     public void OnPointerClick(PointerEvent pointer)
     {
-        transform.Rotate(new Vector3(0f, TURN_DEGREES, 0f), inWorld: true);
-        OnMoved?.Invoke(this);
+        // The end of a drag is a click, too.
+        if (!pointer.IsDragging)
+        {
+            transform.Rotate(new Vector3(0f, TURN_DEGREES, 0f), inWorld: true);
+            OnMoved?.Invoke(this);
+        }
     }
 
     public void OnBeginDrag(PointerEvent pointer)
