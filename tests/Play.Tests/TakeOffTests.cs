@@ -1,5 +1,6 @@
 using Veltrix.Avatars;
 using Veltrix.Pet;
+using Veltrix.Tutorials;
 
 namespace Play.Tests;
 
@@ -74,5 +75,20 @@ public sealed class TakeOffTests : IDisposable
         }
         run.Hand.Wait(0.5f);
         Assert.True(AvAvatar.pSubState == AvatarSubState.FLYING && AvAvatar.position.Y > 1f, $"{AvAvatar.pSubState} at {AvAvatar.position}");
+    }
+
+    [Fact]
+    public void A_young_pet_carries_its_rider_above_the_water()
+    {
+        SanctuaryPet fox = OwnPet.EnterValley(run, OwnPet.FOX, RaisedPetStage.TEEN);
+        run.WaitUntil(static () => TutorialManager._CurrentActiveTutorialObject != null);
+        Finder.OfType<TutorialManager>()!.Exit();
+        AvAvatar.TeleportTo(new Vector3(24f, 0f, 0f));
+        fox.Mount(AvAvatar.pObject!, PetSpecialSkillType.RUN);
+        run.WaitUntil(static () => AvAvatar.pSubState == AvatarSubState.SWIMMING);
+        run.Hand.Wait(2f);
+        run.SaveScreenshot("young pet in the pond");
+        float seatHeight = Finder.ByName(fox._Bone_Seat)!.Transform.Position.Y - Finder.ByName("Pond")!.Transform.Position.Y;
+        Assert.True(fox.pIsMounted && seatHeight > 0f, $"The seat is at {seatHeight}.");
     }
 }

@@ -11,8 +11,11 @@ public abstract partial class PetBase : ITriggerHandler
     /// <summary>Height difference above which it rises or sinks faster.</summary>
     private const float FAST_HEIGHT_DIFFERENCE = 5f;
 
-    /// <summary>Fraction of its height that is under water while it swims, and fraction of the remaining depth that it sinks per second.</summary>
-    private const float SUBMERGED_FRACTION = 0.45f, SINK_FRACTION_PER_SECOND = 5f;
+    /// <summary>Fraction of its height that is under water while it swims.</summary>
+    protected const float SUBMERGED_FRACTION = 0.45f;
+
+    /// <summary>Fraction of the remaining distance that it sinks or rises per second in the water.</summary>
+    private const float SINK_FRACTION_PER_SECOND = 5f;
 
     /// <summary>Speed at which it rises and sinks during a flight, in units per second.</summary>
     public float _HeightTweenSpeed = 1.5f;
@@ -131,9 +134,13 @@ public abstract partial class PetBase : ITriggerHandler
         Vector3 position = body.LocalPosition;
         if (MathF.Abs(position.Y + depth) > HEIGHT_TOLERANCE)
         {
-            body.LocalPosition = position with { Y = float.Lerp(position.Y, -depth, Math.Min(1f, Runtime.Current.Time.Delta * SINK_FRACTION_PER_SECOND)) };
+            body.LocalPosition = position with { Y = ApproachSwimHeight(position.Y, -depth) };
         }
     }
+
+    /// <summary>Returns the height in this frame of a body that sinks or rises to another height in the water.</summary>
+    protected static float ApproachSwimHeight(float height, float target) =>
+        float.Lerp(height, target, Math.Min(1f, Runtime.Current.Time.Delta * SINK_FRACTION_PER_SECOND));
 
     private static bool IsWater(Collider collider) => collider.Owner.Layer == Utilities.GetLayer(WATER);
 

@@ -33,6 +33,9 @@ public partial class SanctuaryPet
     /// <summary>Offset by half its height downwards, so that it rotates around its middle in the air.</summary>
     private Vector3 mFlyPivot;
 
+    /// <summary>How far the pet and its riders are raised in water, where a rider is as deep as without a pet.</summary>
+    private float mSwimLift;
+
     private Transform? mAvatarFlyBone;
     private Transform? mAvatarRootBone;
     private Transform? mPillionRider;
@@ -494,7 +497,8 @@ public partial class SanctuaryPet
         }
         // In the air, both rotate around the middle of the pet.
         Vector3 pivot = pCurrentSkillType == PetSpecialSkillType.FLY ? mFlyPivot : Vector3.Zero;
-        (mFerrunRootBone.LocalPosition, mAvatarFlyBone.LocalPosition) = (pivot, -pivot);
+        mSwimLift = ApproachSwimHeight(mSwimLift, GetSwimLift());
+        (mFerrunRootBone.LocalPosition, mAvatarFlyBone.LocalPosition) = (pivot + new Vector3(0f, mSwimLift, 0f), -pivot);
         AttachToRider();
         if (mAvatarRootBone != null && rider.pPlayerMounted)
         {
@@ -515,4 +519,10 @@ public partial class SanctuaryPet
             TriggerMountEvent(true, pCurrentSkillType);
         }
     }
+
+    /// <summary>Returns the lift with which the head of a small pet stays above the water; 0 on land.</summary>
+    private float GetSwimLift() =>
+        pWaterObject == null || pClickCollider == null
+            ? 0f
+            : Math.Max(0f, pWaterObject.Transform.Position.Y - transform.Position.Y - (pClickCollider.Height * SUBMERGED_FRACTION));
 }
