@@ -116,6 +116,9 @@ public sealed class MapTests : IDisposable
         stage.Run.Hand.Wait(0.5f);
         Assert.False(map._BtnCollect.pVisible);
         Assert.Equal("1/3", map._WorldChestProgress.pText);
+        int promisedPoints = AchievementManager.pInstance!.FindAchievementInfo(StarsGroup)!._LootBoxXp;
+        Assert.NotEqual(0, promisedPoints);
+        Assert.Equal(promisedPoints, RewardManager.GetParentLootBoxDetails().Progress);
 
         // Shows what the next chest can contain.
         stage.Run.WaitUntil(() => map._BtnWorldChest.pInteractable);

@@ -27,10 +27,18 @@ public static class RewardClaims
 
     /// <summary>Claims the reward of a mission or challenge and shows it. If that fails, the reward can still be claimed later.</summary>
     public static void Claim(DailyMissionTask mission, Action? onClosed = null) =>
-        Claim(mission._TaskData?._AchievementTaskGroupId ?? 0, mission._TaskData?._AchievementPoints ?? 0, MissionKey.Of(mission), onFetched: null, onClosed);
+        Claim(
+            mission._TaskData?._AchievementTaskGroupId ?? 0,
+            mission._TaskData?._AchievementPoints ?? 0,
+            MissionKey.Of(mission),
+            onFetched: null,
+            onClosed,
+            (RewardLootBoxType.ACHIEVEMENT, RarityType.ANY));
 
-    public static void Claim(AchievementTitleInfo achievement, Action onFetched) =>
-        Claim(achievement._ID, achievement._LootBoxXp, mission: null, onFetched, onClosed: null);
+    /// <param name="look">With <paramref name="rarity"/>, the chest in which the reward is shown.</param>
+    public static void Claim(
+        AchievementTitleInfo achievement, Action onFetched, RewardLootBoxType look = RewardLootBoxType.ACHIEVEMENT, RarityType rarity = RarityType.ANY) =>
+        Claim(achievement._ID, achievement._LootBoxXp, mission: null, onFetched, onClosed: null, (look, rarity));
 
     /// <summary>Records rewards in the player's data that were claimed before the game was closed, but not recorded.</summary>
     public static void Resume()
@@ -58,7 +66,8 @@ public static class RewardClaims
     /// <summary>Clears the loaded claims when the player leaves; they stay on the device.</summary>
     public static void Reset() => mPendingClaims = null;
 
-    private static void Claim(int group, int points, MissionKey? mission, Action? onFetched, Action? onClosed)
+    private static void Claim(
+        int group, int points, MissionKey? mission, Action? onFetched, Action? onClosed, (RewardLootBoxType Look, RarityType Rarity) chest)
     {
         if (RedeemableAchievements.FindAchievementTask(group) is not { } task
             || RedeemableAchievements.FindClaimableReward(group)?._AchievementInfoID is not { } info)
@@ -82,18 +91,23 @@ public static class RewardClaims
                     pPendingClaims.Remove(claim);
                     SavePendingClaims();
                 }
-                RetryDialog.Ask(() => Claim(group, points, mission, onFetched, onClosed), onClosed ?? RetryDialog.JustClose, RetryDialog.RewardText);
+                RetryDialog.Ask(
+                    () => Claim(group, points, mission, onFetched, onClosed, chest), onClosed ?? RetryDialog.JustClose, RetryDialog.RewardText);
                 return;
             }
             // Between two scenes there is no RewardManager; then the next scene records the reward.
             claim.Stage = Stage.Unrecorded;
             Action? showPoints = RewardManager.pInstance == null ? null : RecordInPlayerData(claim);
             onFetched?.Invoke();
-            UiRewardDisplay.ShowGranted(rewards, RewardLootBoxType.ACHIEVEMENT, () =>
-            {
-                showPoints?.Invoke();
-                onClosed?.Invoke();
-            });
+            UiRewardDisplay.ShowGranted(
+                rewards,
+                chest.Look,
+                () =>
+                {
+                    showPoints?.Invoke();
+                    onClosed?.Invoke();
+                },
+                chest.Rarity);
         });
     }
 
