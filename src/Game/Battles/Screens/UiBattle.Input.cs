@@ -27,7 +27,7 @@ public partial class UiBattle
     {
         base.OnPress(widget, isPressed, eventData);
         mToolTipHoldTime = 0f;
-        mPressedWidget = widget;
+        mPressedWidget = FindTouched(widget, eventData.Position);
         mPressed = isPressed;
     }
 
@@ -44,8 +44,45 @@ public partial class UiBattle
         }
         else
         {
-            CheckForCharacterClicked(widget);
+            CheckForCharacterClicked(FindTouched(widget, eventData.Position));
         }
+    }
+
+    /// <summary>
+    /// Returns the fighter whose middle is nearest to a touch, in relation to its size, if the touched widget is a fighter. Those in
+    /// front cover up to half of those behind them.
+    /// </summary>
+    private static UIWidget FindTouched(UIWidget widget, Vector2 point)
+    {
+        BattleManager? battle = BattleManager.pInstance;
+        if (battle == null || widget is not UiCharacterBattle nearest || nearest.pCharacter == null)
+        {
+            return widget;
+        }
+        Character touched = nearest.pCharacter;
+        float distance = GetDistanceFromMiddle(nearest, point);
+        foreach (Character fighter in touched.pTeam == Team.PLAYER ? battle._UserCharacters : battle._EnemyCharacters)
+        {
+            UiCharacterBattle? figure = fighter._UiCharacterBattle;
+            if (figure != null
+                && figure.pVisibleInHierarchy
+                && figure.pInteractableInHierarchy
+                && fighter.pIsDead == touched.pIsDead
+                && GetDistanceFromMiddle(figure, point) < distance)
+            {
+                nearest = figure;
+                distance = GetDistanceFromMiddle(figure, point);
+            }
+        }
+        return nearest;
+    }
+
+    /// <summary>Returns 0 for a point in the middle of a figure, up to 0.5 for others inside it, and more outside.</summary>
+    private static float GetDistanceFromMiddle(UiCharacterBattle figure, Vector2 screenPoint)
+    {
+        Rect area = figure.pRectTransform.LocalRect;
+        Vector2 distance = Vector2.Abs(ScreenCoordinates.ToLocal(figure.pRectTransform, screenPoint) - area.Center) / area.Size;
+        return Math.Max(distance.X, distance.Y);
     }
 
     private void UpdateHold()

@@ -57,6 +57,28 @@ public sealed class FieldTests
         Assert.Empty(events);
     }
 
+    /// <summary>The fighters in front overlap those behind them.</summary>
+    [Fact]
+    public void A_tap_on_the_middle_of_a_fighter_selects_it_even_behind_another_one()
+    {
+        using var stage = new FieldStage();
+        Character? chosen = null;
+        stage.Field.CharacterClicked += character => chosen = character;
+        foreach (Character fighter in stage.Party.Concat(stage.Enemies))
+        {
+            stage.Hand.Tap(FieldStage.CenterOf(fighter._UiCharacterBattle!));
+            Assert.Same(fighter, chosen);
+        }
+
+        // A fallen fighter doesn't take the taps on those around it.
+        Character behind = stage.Party[0];
+        Character inFront = stage.Party[1];
+        stage.Damage(behind, 100000f);
+        stage.Wait(2f);
+        stage.Hand.Tap(FieldStage.CenterOf(behind._UiCharacterBattle!));
+        Assert.Same(inFront, chosen);
+    }
+
     [Fact]
     public void Visual_effects_remove_themselves()
     {
