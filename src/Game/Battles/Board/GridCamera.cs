@@ -132,7 +132,8 @@ public partial class GridCamera : VlxBehaviour
 
     protected override void OnFrame()
     {
-        mDoubleTapTimer = Math.Max(mDoubleTapTimer - Runtime.Current.Time.Delta, 0f);
+        // Unscaled, so that a fast battle doesn't require faster taps.
+        mDoubleTapTimer = Math.Max(mDoubleTapTimer - Runtime.Current.Time.UnscaledDelta, 0f);
         if (mMove is { } move)
         {
             move.Seconds += Runtime.Current.Time.Delta;

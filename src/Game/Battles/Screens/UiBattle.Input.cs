@@ -94,7 +94,8 @@ public partial class UiBattle
             mPlayCharacterSound = true;
             return;
         }
-        mToolTipHoldTime += Runtime.Current.Time.Delta;
+        // Unscaled, so that a normal tap doesn't count as a long press in a fast battle.
+        mToolTipHoldTime += Runtime.Current.Time.UnscaledDelta;
         if (mToolTipHoldTime >= _ToolTipHoldTime)
         {
             mToolTipHoldTime = 0f;

@@ -51,6 +51,20 @@ public sealed class BoardViewTests
         Assert.Equal(view._ZoomMultiplier, width / (BoardStage.CenterOf(stage.Cell(5, 3)).X - cell.X), 1e-3f);
     }
 
+    [Theory]
+    [InlineData(0.7f, true)]
+    [InlineData(1.3f, false)]
+    public void A_double_tap_is_as_slow_in_a_fast_battle(float intervals, bool zoomsIn)
+    {
+        using var stage = new BoardStage();
+        GridCamera view = stage.Manager._GridCamera!;
+        Runtime.Current.Time.Scale = 2f;
+        stage.Hand.Tap(new Vector2(540f, 750f));
+        stage.Hand.Wait(view._DoubleTapInterval * intervals);
+        stage.Hand.Tap(new Vector2(540f, 750f));
+        Assert.Equal(zoomsIn, view.pZoomedIn);
+    }
+
     /// <summary>The first letter zooms in; the next ones, towards the edge, move the view along.</summary>
     [Fact]
     public void The_view_leaves_room_for_the_next_letters_of_a_word()

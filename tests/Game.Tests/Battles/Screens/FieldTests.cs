@@ -34,6 +34,15 @@ public sealed class FieldTests
         stage.Field.CharacterHoldPressed += character => events.Add("held " + character.pCharacterData.pIndex);
         float hold = stage.Field._ToolTipHoldTime;
 
+        // A slow tap is not a long press, not even in a fast battle.
+        Runtime.Current.Time.Scale = 2f;
+        stage.Hand.Press(FieldStage.CenterOf(stage.Enemies[0]._UiCharacterBattle!));
+        stage.Wait(hold * 0.7f);
+        stage.Hand.Release();
+        Assert.Equal(["chosen 8", "figure"], events);
+        events.Clear();
+        Runtime.Current.Time.Scale = 1f;
+
         stage.Hand.Tap(FieldStage.CenterOf(stage.Party[0].pCharacterCard!));
         Assert.Equal(["chosen 4", "card"], events);
         events.Clear();
