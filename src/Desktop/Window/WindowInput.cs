@@ -1,4 +1,3 @@
-using System.Text;
 using Raylib_cs;
 
 namespace Desktop;
@@ -11,7 +10,6 @@ internal sealed class WindowInput(GameWindow window, OverlayInput overlays) : II
     private readonly PressCounter? counter = PressCounter.Open();
     private readonly ButtonTracker[] buttonTrackers = new ButtonTracker[Buttons.Length];
     private readonly MouseTouchSimulator touchSimulator = new();
-    private readonly List<Rune> letters = [];
     private readonly List<char> nextFieldText = [];
 
     public void Read(InputSample sample)
@@ -77,18 +75,18 @@ internal sealed class WindowInput(GameWindow window, OverlayInput overlays) : II
                 isFieldOver |= code is KeyCode.Tab or KeyCode.Enter or KeyCode.KeypadEnter;
             }
         }
-        letters.Clear();
         for (int character = Raylib.GetCharPressed(); character != 0; character = Raylib.GetCharPressed())
         {
-            if (Rune.TryCreate(character, out Rune letter))
+            if (System.Text.Rune.TryCreate(character, out System.Text.Rune rune))
             {
-                letters.Add(letter);
+                sample.TypedText.AddRange(rune.ToString());
             }
         }
-        for (int i = 0; i < letters.Count; i++)
+        if (nextFieldLetters > 0)
         {
-            List<char> text = i < letters.Count - nextFieldLetters ? sample.TypedText : nextFieldText;
-            text.AddRange(letters[i].ToString());
+            int end = Math.Max(sample.TypedText.Count - nextFieldLetters, 0);
+            nextFieldText.AddRange(sample.TypedText[end..]);
+            sample.TypedText.RemoveRange(end, sample.TypedText.Count - end);
         }
     }
 

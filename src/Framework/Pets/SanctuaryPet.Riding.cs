@@ -378,6 +378,7 @@ public partial class SanctuaryPet
         ResetLocalTransform(mAvatarRootBone);
         ResetLocalTransform(mAvatarFlyBone);
         ResetLocalTransform(mFerrunRootBone);
+        mSwimLift = 0f;
         ReleaseAvatar(avatar);
         if (pFlyCollider != null)
         {
