@@ -114,6 +114,31 @@ public sealed class PetNestTests : IDisposable
         Assert.Equal((true, true), (Finder.OfType<UiBuyPopup>() == null, Finder.OfType<UIGenericDB>() == null));
     }
 
+    /// <param name="isLate">Whether the egg becomes due before the server responds to the purchase. Then it hatches without the ticket.</param>
+    [Theory]
+    [InlineData(false, 0)]
+    [InlineData(true, 1)]
+    public void A_bought_ticket_is_used_only_for_an_egg_that_is_not_due(bool isLate, int ticketsLeft)
+    {
+        EnterValley();
+        ChooseFox();
+        Run.WaitUntil(static () => Hatchery.FindEgg() is { pStage: RaisedPetStage.HATCHING });
+        DateTime due = Hatchery.FindEgg()!.pHatchEndTime;
+        Run.Backend.Faults.Add(new Fault(FaultKind.Late, "PurchaseItems", Seconds: isLate ? 10 : 1));
+        Run.Tap("News");
+        Run.Hand.Tap(Run.WaitFor<UiBuyPopup>()._BuyWidget.Owner);
+        Run.WaitFor<UIGenericDB>();
+        Run.WaitUntil(() => !isLate || due < ServerTime.pCurrentTime.AddSeconds(3));
+        Run.Tap("Yes");
+        Run.WaitFor<UiPetName>();
+        Assert.Equal(isLate, due < ServerTime.pCurrentTime);
+        GiveName("Ember");
+        Run.WaitUntil(static () => Hatchery.pAreChangesConfirmed);
+        int ticket = SanctuaryData.FindSanctuaryPetTypeInfo(FOX)!._InstantHatchTicketItemID;
+        int ticketsOnServer = Run.Backend.State.QueryValue<int>($"SELECT count(*) FROM inventory WHERE item = {ticket}");
+        Assert.Equal((ticketsLeft, ticketsLeft), (ticketsOnServer, CommonInventoryData.pInstance.GetQuantity(ticket)));
+    }
+
     [Theory]
     [InlineData("CreatePet", FaultKind.CutOff)]
     [InlineData("CreatePet", FaultKind.Error)]
