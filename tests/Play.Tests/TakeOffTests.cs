@@ -88,7 +88,7 @@ public sealed class TakeOffTests : IDisposable
         run.WaitUntil(static () => AvAvatar.pSubState == AvatarSubState.SWIMMING);
         run.Hand.Wait(2f);
         run.SaveScreenshot("young pet in the pond");
-        float seatHeight = Finder.ByName(fox._Bone_Seat)!.Transform.Position.Y - Finder.ByName("Pond")!.Transform.Position.Y;
+        float seatHeight = fox.FindBoneTransform(fox._Bone_Seat)!.Position.Y - Finder.ByName("Pond")!.Transform.Position.Y;
         Assert.True(fox.pIsMounted && seatHeight > 0f, $"The seat is at {seatHeight}.");
     }
 }
