@@ -34,26 +34,32 @@ public sealed class WindowInputTests
         Assert.Contains(KeyCode.Q, pressedKeys);
     }
 
-    /// <summary>Doesn't depend on timing: however many keys one reading brings, those after Tab come with a later one.</summary>
-    [Fact]
-    public void What_is_typed_after_the_tab_key_comes_after_it()
+    /// <summary>Doesn't depend on timing: however many keys arrive at once, each field gets its own text.</summary>
+    [Theory]
+    [InlineData("a b Tab c d", "ab>cd")]
+    [InlineData("a Tab c Tab e", "a>c>e")]
+    [InlineData("A b Tab C d", "Ab>Cd")]
+    [InlineData("a shift+Tab shift+Tab C", "a<<C")]
+    public void What_is_typed_after_the_tab_key_comes_after_it(string keys, string expected)
     {
         using var window = new FocusedWindow();
 
-        RunXdotool("key --delay 0 a b Tab c d");
+        // The window library ignores a key that is pressed twice within a millisecond.
+        RunXdotool("key --delay 2 " + keys);
         string typed = "";
-        string typedBeforeNextField = "";
+        bool wasTabHeld = false;
         window.ReadUntil(s =>
         {
             typed += string.Concat(s.TypedText);
-            if (s.PressedKeys.Contains(KeyCode.Tab))
+            bool isTabHeld = s.HeldKeys.Contains(KeyCode.Tab);
+            if (isTabHeld && !wasTabHeld)
             {
-                typedBeforeNextField = typed;
+                typed += s.HeldKeys.Contains(KeyCode.LeftShift) ? '<' : '>';
             }
-            return typed.Length == 4;
+            wasTabHeld = isTabHeld;
+            return typed.Length >= expected.Length;
         });
-        Assert.Equal("abcd", typed);
-        Assert.Equal("ab", typedBeforeNextField);
+        Assert.Equal(expected, typed);
     }
 
     /// <summary>Doesn't depend on timing: all clicks between two reads are delivered, however long a frame takes.</summary>

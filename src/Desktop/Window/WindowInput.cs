@@ -1,3 +1,4 @@
+using System.Text;
 using Raylib_cs;
 
 namespace Desktop;
@@ -10,12 +11,16 @@ internal sealed class WindowInput(GameWindow window, OverlayInput overlays) : II
     private readonly PressCounter? counter = PressCounter.Open();
     private readonly ButtonTracker[] buttonTrackers = new ButtonTracker[Buttons.Length];
     private readonly MouseTouchSimulator touchSimulator = new();
-    private readonly List<char> nextFieldText = [];
+
+    /// <summary>Keys that were pressed, and letters that were typed, but that no reading has reported yet.</summary>
+    private readonly List<KeyboardKey> keys = [];
+    private readonly List<Rune> letters = [];
+
+    /// <summary>Whether the last reading ended with Tab or Enter.</summary>
+    private bool isFieldOver;
 
     public void Read(InputSample sample)
     {
-        sample.TypedText.AddRange(nextFieldText);
-        nextFieldText.Clear();
         Span<int> presses = stackalloc int[Buttons.Length];
         counter?.ReadPresses(presses);
         Collect(sample);
@@ -25,6 +30,7 @@ internal sealed class WindowInput(GameWindow window, OverlayInput overlays) : II
             Raylib.PollInputEvents();
             Collect(sample);
         }
+        ReportKeys(sample);
         sample.MousePosition = window.Letterbox.ToCanvas(window.MousePixel);
         for (int i = 0; i < Buttons.Length; i++)
         {
@@ -42,15 +48,6 @@ internal sealed class WindowInput(GameWindow window, OverlayInput overlays) : II
     private void Collect(InputSample sample)
     {
         sample.Wheel += Raylib.GetMouseWheelMoveV();
-        ReadKeys(sample);
-    }
-
-    /// <summary>
-    /// Reads the keys and the typed text. What was typed after Tab or Enter belongs to the next field, so it waits for the next reading.
-    /// The window library reports keys and letters apart, so the letters after such a key are counted by their keys.
-    /// </summary>
-    private void ReadKeys(InputSample sample)
-    {
         foreach ((KeyboardKey key, KeyCode code) in KeyMap.All)
         {
             if (Raylib.IsKeyDown(key))
@@ -62,33 +59,57 @@ internal sealed class WindowInput(GameWindow window, OverlayInput overlays) : II
                 }
             }
         }
-        bool isFieldOver = nextFieldText.Count > 0;
-        int nextFieldLetters = 0;
-        // A key that was pressed and released between two frames is only in this queue; it counts as held for one frame.
         for (int key = Raylib.GetKeyPressed(); key != 0; key = Raylib.GetKeyPressed())
         {
-            nextFieldLetters += isFieldOver && IsLetterKey((KeyboardKey)key) ? 1 : 0;
-            if (KeyMap.GetCode((KeyboardKey)key) is var code and not KeyCode.None)
-            {
-                sample.HeldKeys.Add(code);
-                sample.PressedKeys.Add(code);
-                isFieldOver |= code is KeyCode.Tab or KeyCode.Enter or KeyCode.KeypadEnter;
-            }
+            keys.Add((KeyboardKey)key);
         }
         for (int character = Raylib.GetCharPressed(); character != 0; character = Raylib.GetCharPressed())
         {
-            if (System.Text.Rune.TryCreate(character, out System.Text.Rune rune))
+            if (Rune.TryCreate(character, out Rune letter))
             {
-                sample.TypedText.AddRange(rune.ToString());
+                letters.Add(letter);
             }
         }
-        if (nextFieldLetters > 0)
-        {
-            int end = Math.Max(sample.TypedText.Count - nextFieldLetters, 0);
-            nextFieldText.AddRange(sample.TypedText[end..]);
-            sample.TypedText.RemoveRange(end, sample.TypedText.Count - end);
-        }
     }
+
+    /// <summary>
+    /// Reports the pressed keys and the typed text up to the first Tab or Enter. The rest belongs to the next field, so it waits. The
+    /// reading after such a key reports no keys, so that the same key can be pressed again.
+    /// </summary>
+    private void ReportKeys(InputSample sample)
+    {
+        int end = isFieldOver ? -1 : keys.FindIndex(EndsField);
+        int count = isFieldOver ? 0 : end < 0 ? keys.Count : end + 1;
+        isFieldOver = end >= 0;
+        int waitingLetters = 0;
+        for (int i = count; i < keys.Count; i++)
+        {
+            sample.HeldKeys.Remove(KeyMap.GetCode(keys[i]));
+            waitingLetters += IsLetterKey(keys[i]) ? 1 : 0;
+        }
+        for (int i = 0; i < count; i++)
+        {
+            if (KeyMap.GetCode(keys[i]) is var code and not KeyCode.None)
+            {
+                sample.PressedKeys.Add(code);
+                // A key that was already released counts as held for one frame, but Shift for a capital letter doesn't count for Tab.
+                if (!isFieldOver || i >= end - 1 || code is not (KeyCode.LeftShift or KeyCode.RightShift))
+                {
+                    sample.HeldKeys.Add(code);
+                }
+            }
+        }
+        keys.RemoveRange(0, count);
+        // The window library reports keys and letters apart, so the letters that wait are counted by their keys.
+        int letterCount = Math.Max(0, letters.Count - waitingLetters);
+        for (int i = 0; i < letterCount; i++)
+        {
+            sample.TypedText.AddRange(letters[i].ToString());
+        }
+        letters.RemoveRange(0, letterCount);
+    }
+
+    private static bool EndsField(KeyboardKey key) => key is KeyboardKey.Tab or KeyboardKey.Enter or KeyboardKey.KpEnter;
 
     /// <summary>Whether a key types a character: a letter, digit, punctuation mark or space.</summary>
     private static bool IsLetterKey(KeyboardKey key) =>
