@@ -108,17 +108,23 @@ public partial class UIConsole : UI
         {
             return;
         }
-        if (VlxInput.GetKeyDown(KeyCode.Enter))
-        {
-            ProcessCurrentCommand();
-        }
-        else if (VlxInput.GetKeyDown(KeyCode.Up))
+        if (VlxInput.GetKeyDown(KeyCode.Up))
         {
             ShowHistory(mCurrentCommandHistoryIdx - 1);
         }
         else if (VlxInput.GetKeyDown(KeyCode.Down))
         {
             ShowHistory(mCurrentCommandHistoryIdx + 1);
+        }
+    }
+
+    protected override void OnLateFrame()
+    {
+        base.OnLateFrame();
+        // The input line has now received the letters that were typed in the same frame.
+        if (pVisibleInHierarchy && VlxInput.GetKeyDown(KeyCode.Enter))
+        {
+            ProcessCurrentCommand();
         }
     }
 

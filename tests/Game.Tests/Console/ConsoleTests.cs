@@ -70,12 +70,15 @@ public sealed class ConsoleTests : IDisposable
         hand.Wait(0.1f);
         hand.Tap(FindPrompt("10"));
         Assert.Equal("Debug 10 ", window.pCurrentCommand);
-        hand.Type("", KeyCode.Enter);
+        window.SetFocusOnCommandInput();
+        hand.Wait(0.1f);
+        // In a slow frame, the last letter arrives together with the enter key.
+        hand.Type("1", KeyCode.Enter);
         hand.Wait(0.1f);
         Assert.Equal("", window.pCurrentCommand);
         hand.Type("", KeyCode.Up);
         hand.Wait(0.1f);
-        Assert.Equal("Debug 10 ", window.pCurrentCommand);
+        Assert.Equal("Debug 10 1", window.pCurrentCommand);
 
         static UIWidget FindPrompt(string text) => Finder.AllOfType<UIWidget>().Last(widget => widget.Name == "PromptWidget" && widget.pText == text);
     }
