@@ -34,7 +34,7 @@ need_packages() {
     as_root=(sudo -n)
   fi
   if ! command -v apt-get >/dev/null || ! "${as_root[@]}" true 2>/dev/null; then
-    echo "Please install these system packages (Debian's names), then start again: ${missing[*]}" >&2
+    echo "Please install these system packages, then start again. On Debian and Ubuntu: sudo apt-get install ${missing[*]}" >&2
     return 1
   fi
   echo "Installing system packages: ${missing[*]}"

@@ -18,7 +18,7 @@ PALETTE = {
     # rarities
     "Common": "#93A886", "Rare": "#3F9CE2", "Epic": "#A760DE", "Legendary": "#F6A21E",
     # numbers and messages
-    "Positive": "#3F8F2A", "Negative": "#C9343F",
+    "Positive": "#34791F", "Negative": "#C9343F",
 }
 
 

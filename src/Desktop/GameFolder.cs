@@ -91,12 +91,20 @@ internal sealed class GameFolder : IDisposable
             return false;
         }
         lastCheck = Stopwatch.GetTimestamp();
-        bool wasRequested = File.Exists(requestFile);
-        if (wasRequested)
+        if (!File.Exists(requestFile))
+        {
+            return false;
+        }
+        try
         {
             File.Delete(requestFile);
+            return true;
         }
-        return wasRequested;
+        catch (IOException)
+        {
+            // On Windows this fails while another program, such as a virus scanner, has the file open. The next check tries again.
+            return false;
+        }
     }
 
     public void Dispose() => lockFile.Dispose();

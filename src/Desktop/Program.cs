@@ -1,9 +1,14 @@
+using System.Globalization;
+using Veltrix.Util;
+
 namespace Desktop;
 
 internal static class Program
 {
     private static int Main(string[] args)
     {
+        // The texts are English on every computer, so dates and numbers in them are, too. The fonts lack the letters of some languages.
+        CultureInfo.DefaultThreadCurrentCulture = Utilities.pEnglish;
         try
         {
             StartOptions options = StartOptions.Read(args);
@@ -16,7 +21,7 @@ internal static class Program
         }
         catch (DesktopException problem)
         {
-            Terminal.PrintError(problem.Message);
+            Terminal.PrintEnd(problem.Message);
             return 1;
         }
     }

@@ -1,13 +1,24 @@
 using System.IO;
+using System.Runtime.InteropServices;
 
 namespace Desktop;
 
 /// <summary>Writes to the terminal from which the game was started. It may be closed while the game still runs or saves, so errors are ignored.</summary>
-internal static class Terminal
+internal static partial class Terminal
 {
     public static void Print(string text) => Write(Console.Out, text);
 
     public static void PrintError(string text) => Write(Console.Error, text);
+
+    /// <summary>Prints why the program ends. On Windows the published game has no terminal, so a box shows the text there.</summary>
+    public static void PrintEnd(string text)
+    {
+        PrintError(text);
+        if (OperatingSystem.IsWindows() && GetConsoleWindow() == 0)
+        {
+            _ = ShowBox(0, text, "Quillhaven", 0);
+        }
+    }
 
     private static void Write(TextWriter writer, string text)
     {
@@ -19,4 +30,10 @@ internal static class Terminal
         {
         }
     }
+
+    [LibraryImport("kernel32.dll")]
+    private static partial nint GetConsoleWindow();
+
+    [LibraryImport("user32.dll", EntryPoint = "MessageBoxW", StringMarshalling = StringMarshalling.Utf16)]
+    private static partial int ShowBox(nint owner, string text, string title, uint type);
 }

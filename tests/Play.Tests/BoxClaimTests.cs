@@ -97,7 +97,8 @@ public sealed class BoxClaimTests
         run.WaitUntil(() => isGranted);
         run.Game.BundleCache.Clear();
         run.Backend.Faults.Add(new Fault(fault, "pfuirewarddisplay"));
-        UiRewardDisplay.DisplayRewardDrop(static _ => Assert.Fail("The player has logged out."), container: null, allowSell: true);
+        bool isShown = false;
+        UiRewardDisplay.DisplayRewardDrop(_ => isShown = true, container: null, allowSell: true);
         if (fault == FaultKind.Error)
         {
             run.WaitFor<UIGenericDB>();
@@ -105,6 +106,7 @@ public sealed class BoxClaimTests
         }
         player.LogIn("Hazel");
         run.WaitAndOpenChestsUntil(() => run.Backend.State.QueryValue<int>($"SELECT count(*) FROM inventory WHERE item = {box}") == 0);
+        Assert.False(isShown, "The display appeared although its player has logged out.");
     }
 
     private static void Start(GameRun run)

@@ -308,6 +308,14 @@ public sealed class DailyRewardTests : IDisposable
         Assert.Equal("5/50", bar.pText);
         run.Hand.Wait(6f);
         Assert.Equal("15/50", bar.pText);
+
+        // The full box can be opened, and the next one takes its place.
+        RewardManager.pInstance.UpdateParentLootBoxPoints(35);
+        run.Hand.Wait(6f);
+        UIWidget button = Finder.OfType<UIRewards>()!._ParentLootBoxWidget._ClaimBtn!;
+        run.Hand.Tap(button);
+        CloseDisplay(run);
+        Assert.Equal(("0/100", false), (bar.pText, button.pVisible));
     }
 
     [Fact]

@@ -52,10 +52,19 @@ public sealed class FreeSealTests : IDisposable
             Assert.Equal(("2", true, false), (summonScreen._CommonTokenWidget!.pText, summonScreen.IsTimerRunning, summonScreen._AdRewardUI!.pVisible));
             Run.Hand.Tap(summonScreen._PlayButton!);
             Assert.Null(Finder.OfType<UILocalAd>());
-            summonScreen.DeductTimeFromTimer(1000f);
+            Assert.Equal(remainingAds > 0, summonScreen._AdCooldown!.Owner.IsActive);
+            // The next ad becomes available while the window is minimised.
+            Run.Game.NotifyPaused(true);
+            Run.SkipTime(TimeSpan.FromMinutes(6));
+            Run.Game.NotifyPaused(false);
             Run.Hand.Wait(0.2f);
             Assert.Equal((remainingAds == 0, remainingAds > 0), (summonScreen._TomorrowText!.Owner.IsActive, summonScreen._FreeText!.Owner.IsActive));
         }
+        // A clock that is set back doesn't make the wait longer.
+        ServerTime.AddOffsetTime(-7200.0);
+        Run.Hand.Wait(0.1f);
+        Assert.Equal("05:00", summonScreen._AdCooldown!.Text);
+        ServerTime.ResetOffsetTime();
         Run.Hand.Tap(summonScreen._PlayButton!);
         Run.WaitUntil(static () => Finder.OfType<UIGenericDB>() != null);
         Run.SaveScreenshot("free-seal-none");

@@ -311,7 +311,9 @@ public sealed class GrowthTests : IDisposable
         stage.Run.Hand.Tap(popup._CloseBtn);
         Wait();
         Assert.True(isClosed && popup == null);
-        Assert.Equal("11/15", hud._EnergyProgressBar.pText);
+        Assert.Equal(("11/15", true), (hud._EnergyProgressBar.pText, hud._ReplenishTimer.pVisible));
+        energy.AddEnergy(4, inClamp: true, inSave: false);
+        Assert.Equal(("15/15", false), (hud._EnergyProgressBar.pText, hud._ReplenishTimer.pVisible));
     }
 
     /// <param name="name">Name given to the food. Honey Cake has its cell in the menu from the start; any other food gets a new one.</param>

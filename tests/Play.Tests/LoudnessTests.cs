@@ -84,6 +84,9 @@ public sealed class LoudnessTests : IDisposable
         });
         Assert.Equal(1, channelCount);
         Assert.True(samples["revival"].Max(Math.Abs) < 1f, "The revival clips.");
+        run.WaitUntil(() => CountPlayingChannels(revival) == 0);
+        Record("music", () => run.Hand.Wait(2f));
+        Assert.True(samples["music"].Max(Math.Abs) > 0f, "The battle goes on without its music.");
     }
 
     private static int CountPlayingChannels(string clip) =>

@@ -91,7 +91,7 @@ public sealed class StoreTests : IDisposable
         run.WaitUntil(() => window._BtnContinue!.pVisibleInHierarchy);
         run.Hand.Wait(0.5f);
         run.SaveScreenshot("bought trunk");
-        Assert.Contains(window._Received!.pChildWidgets, static card => card.pText.StartsWith('+'));
+        Assert.Contains(window._Received!.pChildWidgets, card => card.pText.StartsWith('+') && card.pSprite == window._CoinPicture);
         Assert.NotNull(CommonInventoryData.pInstance.FindItem(TRUNK_CHEST));
         run.Hand.Tap(window._BtnContinue!);
         run.WaitUntil(static () => Finder.OfType<UiRewardDisplay>() != null && Finder.OfType<UiRewardDisplay>()!.pVisible);

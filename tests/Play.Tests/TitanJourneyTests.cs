@@ -91,6 +91,8 @@ public sealed partial class TitanJourneyTests : IDisposable
         stage.WaitFor<UiMainHub>();
         Assert.Equal(GameMode.NORMAL, GameManager.pGameMode);
         Assert.Equal(usualParty, PartyMemberIds());
+        // The results of the hunt, which have no back button, must not appear before its end.
+        Run.PassNotices();
         Assert.Empty(Run.Errors);
     }
 

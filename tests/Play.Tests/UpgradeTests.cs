@@ -115,6 +115,7 @@ public sealed class UpgradeTests : IDisposable
     public void Gems_paid_for_a_failed_upgrade_count_for_the_next_try(bool isRestarted)
     {
         var before = PlayerState;
+        Assert.Equal(100, ItemManager.GetStarPrice(DataManager.pInstance.GetStarLevelUpData(StarLevel.STAR_5)!));
         AddFault(UsedUp, FaultKind.Error, 1, REFUSED);
         Assert.Equal(UpgradeResult.ERROR, Upgrade(100, Currency.HARD_CURRENCY, 100f));
         if (isRestarted)

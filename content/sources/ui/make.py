@@ -187,7 +187,7 @@ def small_things():
     add("BubbleTail", 48, 44, path("M3 4Q14 20 8 40Q34 30 43 4Z", "#8A5B34") + path("M7 0Q17 17 14 33Q33 23 39 0Z", "#FFFDF4"), pivot=(0.5, 1))
     add("Tooltip", 80, 80, shadow(6, 9, 68, 66, 18, 2.4, 0.4) + rect(4, 3, 72, 70, 20, "#F5D38A") + rect(7, 6, 66, 64, 17, "#4B2E22"), border=28)
     add("TooltipTail", 40, 28, path("M2 0L20 26L38 0Z", "#F5D38A") + path("M6.5 0L20 20L33.5 0Z", "#4B2E22"), pivot=(0.5, 1))
-    red = fade("r", (0, "#FF8E8A"), (0.5, "#EC4A56"), (1, "#CF3346"))
+    red = fade("r", (0, "#F0706E"), (0.4, "#CC3644"), (1, "#AE2A3E"))
     add("Badge", 60, 60, red + circle(30, 32, 27, "#3A1A10", 'opacity="0.3"') + rect(3, 2, 54, 54, 27, "#FFFFFF") + rect(7, 6, 46, 46, 23, "url(#r)"), border=(29, 29, 29, 29))
     add("NotificationDot", 40, 40, red + circle(20, 21.5, 17, "#3A1A10", 'opacity="0.3"') + circle(20, 19, 17, "#FFFFFF") + circle(20, 19, 13, "url(#r)")
         + circle(16, 14, 3.5, "#FFFFFF", 'opacity="0.7"'))
@@ -330,6 +330,8 @@ def tiles():
         if name == "TileLocked":
             svg += (path(f"M96 {top + 19}v-4a7 7 0 0 1 14 0v4", more=line(edge, 4) + ' transform="translate(-5 3)"')
                     + rect(87, top + 21, 22, 17, 5, edge) + circle(98, top + 29, 3, "#FFF3D0"))
+        if name == "TileRight":
+            svg += circle(105, top + 15, 14, edge) + path(f"M98 {top + 15}L103 {top + 20}L112 {top + 9}", more=line("#FFFFFF", 4.5))
         add(name, 128, 128, svg)
 
     cells = (("CellEmpty", "#E9CF9F", "#C79F66", 0), ("CellDoubleLetter", "#A5DBF5", "#5FA9D6", 2), ("CellTripleLetter", "#5AA5E8", "#2F6FB5", 3),

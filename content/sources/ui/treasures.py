@@ -48,14 +48,25 @@ def chest(body, band, opened, gem):
     return out
 
 
-def potion(colour):
-    """A round flask, 104 x 104 units."""
+def heart(x, y, size, more):
+    s = size / 32
+    return path(f"M{x} {y + 14 * s}C{x - 30 * s} {y - 5 * s} {x - 11 * s} {y - 23 * s} {x} {y - 8 * s}C{x + 11 * s} {y - 23 * s} {x + 30 * s} {y - 5 * s} {x} {y + 14 * s}Z", "#FFFDF4", more)
+
+
+def potion(colour, sign=None):
+    """A round flask, 104 x 104 units. A white sign on it tells it from the others without its colour."""
     glass = dark(colour, 0.5)
+    edge = line(glass, 3.5)
+    label = {
+        None: circle(60, 72, 5, "#FFFFFF", 'opacity=".55"') + circle(46, 82, 3.5, "#FFFFFF", 'opacity=".5"') + circle(66, 83, 2.5, "#FFFFFF", 'opacity=".5"'),
+        "heart": heart(52, 69, 34, edge),
+        "hearts": heart(52, 58, 21, edge) + heart(40, 76, 21, edge) + heart(64, 76, 21, edge),
+        "sun": star(52, 68, 20, 12, 8, fill="#FFFDF4", more=edge),
+    }[sign]
     return (fade("drink", (0, light(colour, 0.35)), (0.5, colour), (1, dark(colour, 0.22))) + fade("cork", (0, P["WoodLight"]), (1, P["Wood"]))
             + ellipse(52, 97, 30, 5, "#2A1420", 'opacity="0.25"') + rect(41, 4, 22, 17, 5, "url(#cork)", line(P["WoodDark"], 3.5))
             + path("M42 22H62V39A30 30 0 1 1 42 39Z", "#EAF8FF", line(glass, 5)) + path("M26.5 58Q40 52 52 58T77.5 58A26.5 26.5 0 1 1 26.5 58Z", "url(#drink)")
-            + rect(37, 19, 30, 8.5, 4, "#F4FCFF", line(glass, 3.5)) + circle(60, 72, 5, "#FFFFFF", 'opacity=".55"') + circle(46, 82, 3.5, "#FFFFFF", 'opacity=".5"') + circle(66, 83, 2.5, "#FFFFFF", 'opacity=".5"')
-            + path("M31 72Q30 56 42 47", more=line("#FFFFFF", 5.5, 0.85)))
+            + rect(37, 19, 30, 8.5, 4, "#F4FCFF", line(glass, 3.5)) + label + path("M31 72Q30 56 42 47", more=line("#FFFFFF", 5.5, 0.85)))
 
 
 def person(x, y, size, hood, skin="#FFDDB8"):
@@ -82,8 +93,8 @@ def treasures():
     for name, body, band, gem in (("Wood", "Wood", "#B9B3A6", "Leaf"), ("Silver", "#7FA3C4", "#DDE5EE", "Sky"), ("Gold", "#C9473F", "#FFC53A", "Berry"), ("Magic", "#8A55CC", "#FFC53A", "#4FD8D0")):
         yield "IconChest" + name, 160, chest(body, band, False, gem)
         yield f"IconChest{name}Open", 160, chest(body, band, True, gem)
-    for name, colour in (("Red", "#EC4A56"), ("Blue", "#3FA0EC"), ("Green", "#6CC23A"), ("Purple", "#A862E0"), ("Gold", "#FFB92E")):
-        yield "IconPotion" + name, 104, potion(colour)
+    for name, colour, sign in (("Red", "#EC4A56", "heart"), ("Blue", "#3FA0EC", None), ("Green", "#6CC23A", "hearts"), ("Purple", "#A862E0", None), ("Gold", "#FFB92E", "sun")):
+        yield "IconPotion" + name, 104, potion(colour, sign)
     yield "IconPerson", 104, person(52, 52, 90, "#72BF3C")
     yield "IconFriends", 104, person(33, 44, 62, "#4DB2EA", "#E9B98C") + person(73, 44, 62, "#E5505C", "#FFE2C4") + person(52, 62, 68, "#72BF3C")
     yield "IconShop", 104, (

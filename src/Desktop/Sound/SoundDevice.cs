@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.IO;
 using System.Threading;
 using Raylib_cs;
@@ -8,13 +9,22 @@ namespace Desktop;
 internal sealed unsafe class SoundDevice : IDisposable
 {
     private const int SampleRate = 44100;
-    private const int BlockFrames = 1024;
+    private const int MinBlockFrames = 1024;
 
     /// <summary>The factor by which the library reduces the volume of a sound that is panned to the centre.</summary>
     private const float CenterVolume = 0.6875f;
 
     /// <summary>How long the device may take to close.</summary>
     private static readonly TimeSpan CloseTimeout = TimeSpan.FromSeconds(1);
+
+    /// <summary>
+    /// A device that fetches more than a block at once plays holes. PulseAudio fetches up to the latency in this variable, which some
+    /// players set against crackling.
+    /// </summary>
+    private static readonly int BlockFrames =
+        int.TryParse(Environment.GetEnvironmentVariable("PULSE_LATENCY_MSEC"), CultureInfo.InvariantCulture, out int latency)
+            ? Math.Clamp(latency * SampleRate / 1000, MinBlockFrames, SampleRate / 4)
+            : MinBlockFrames;
 
     private readonly AudioStream stream;
     private readonly Thread feedThread;

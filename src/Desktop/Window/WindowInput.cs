@@ -8,6 +8,9 @@ internal sealed class WindowInput(GameWindow window, OverlayInput overlays) : II
 {
     private static readonly MouseButton[] Buttons = [MouseButton.Left, MouseButton.Right, MouseButton.Middle];
 
+    /// <summary>Reported while the mouse is outside the window, so that the game's arrow doesn't stay at the edge.</summary>
+    private static readonly Vector2 Outside = new(-10000f);
+
     private readonly PressCounter? counter = PressCounter.Open();
     private readonly ButtonTracker[] buttonTrackers = new ButtonTracker[Buttons.Length];
     private readonly MouseTouchSimulator touchSimulator = new();
@@ -18,6 +21,12 @@ internal sealed class WindowInput(GameWindow window, OverlayInput overlays) : II
 
     /// <summary>Whether the last reading ended with Tab or Enter.</summary>
     private bool isFieldOver;
+
+    /// <summary>Whether the window has noticed the mouse. On macOS it doesn't notice a mouse that was inside from the start.</summary>
+    private bool hasEntered;
+
+    /// <summary>Whether the last reading reported a mouse button.</summary>
+    private bool wasHeld;
 
     public void Read(InputSample sample)
     {
@@ -31,13 +40,19 @@ internal sealed class WindowInput(GameWindow window, OverlayInput overlays) : II
             Collect(sample);
         }
         ReportKeys(sample);
-        sample.MousePosition = window.Letterbox.ToCanvas(window.MousePixel);
         for (int i = 0; i < Buttons.Length; i++)
         {
             // Presses in other windows are ignored.
             int ownPresses = Raylib.IsCursorOnScreen() ? presses[i] : 0;
             sample.MouseButtons |= buttonTrackers[i].Update(Raylib.IsMouseButtonDown(Buttons[i]), ownPresses) ? 1 << i : 0;
         }
+        hasEntered |= Raylib.IsCursorOnScreen();
+        // Until the mouse has moved inside the window, its position is zero.
+        bool isInside = hasEntered ? Raylib.IsCursorOnScreen() : Raylib.GetMousePosition() != Vector2.Zero;
+        // The mouse may have left before the end of a click or drag is reported, which still needs its position.
+        bool isHeld = sample.MouseButtons != 0;
+        sample.MousePosition = isInside || isHeld || wasHeld ? window.Letterbox.ToCanvas(window.MousePixel) : Outside;
+        wasHeld = isHeld;
         overlays.Process(sample);
         touchSimulator.Process(sample);
     }
@@ -74,7 +89,7 @@ internal sealed class WindowInput(GameWindow window, OverlayInput overlays) : II
 
     /// <summary>
     /// Reports the pressed keys and the typed text up to the first Tab or Enter. The rest belongs to the next field, so it waits. The
-    /// reading after such a key reports no keys, so that the same key can be pressed again.
+    /// reading after such a key reports nothing, so that the next field gets the focus and the same key can be pressed again.
     /// </summary>
     private void ReportKeys(InputSample sample)
     {

@@ -165,6 +165,16 @@ public sealed class GraphPlayer : AnimatedComponent
 
     private protected override void ApplyState() => mixer.Apply();
 
+    /// <summary>
+    /// Also advances the animation at the end of this frame, when everything new has started. Otherwise a player that was created late
+    /// in the frame would first show the state before the changes that are already due.
+    /// </summary>
+    private protected override void OnStarting()
+    {
+        base.OnStarting();
+        StartRoutine(AdvanceAtEndOfFrame());
+    }
+
     private protected override void End()
     {
         for (int i = 0; i < Values.Length; i++)
@@ -173,6 +183,15 @@ public sealed class GraphPlayer : AnimatedComponent
             {
                 Values[i] = 0f;
             }
+        }
+    }
+
+    private IEnumerator AdvanceAtEndOfFrame()
+    {
+        yield return Wait.EndOfFrame;
+        if (Enabled)
+        {
+            Advance(0f);
         }
     }
 

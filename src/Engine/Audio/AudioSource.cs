@@ -61,6 +61,13 @@ public sealed class AudioSource : Component
     [Authored]
     public bool IsMuted { get; set; }
 
+    /// <summary>
+    /// Whether the source keeps its volume while the global volume is lowered, such as the voice for which all others get softer. A
+    /// global volume of 0 silences it, too.
+    /// </summary>
+    [Authored]
+    public bool IgnoresGlobalVolume { get; set; }
+
     /// <summary>Whether the clip is played when the source is enabled.</summary>
     [Authored]
     public bool PlaysOnStart { get; set; }

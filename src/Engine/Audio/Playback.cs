@@ -90,5 +90,7 @@ internal sealed class Playback(AudioSource source)
         }
     }
 
-    private float CalculateVolume(float globalVolume) => source.IsMuted ? 0f : Math.Max(0f, volume * source.Volume * source.DistanceFactor * globalVolume);
+    private float CalculateVolume(float globalVolume) => source.IsMuted
+        ? 0f
+        : Math.Max(0f, volume * source.Volume * source.DistanceFactor * (source.IgnoresGlobalVolume && globalVolume > 0f ? 1f : globalVolume));
 }

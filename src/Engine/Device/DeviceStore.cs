@@ -127,6 +127,14 @@ public sealed class DeviceStore
             Write(BackupPath, bytes, isReplaceable: true);
             return content;
         }
+        catch (UnauthorizedAccessException failure)
+        {
+            // The content is intact.
+            throw new StartProblemException(
+                $"The game can't read its settings: {failure.Message}",
+                "Most likely, another user has played with this folder. Give your user all files in it, then start the game again.",
+                failure);
+        }
         catch (Exception failure) when (IsDamage(failure))
         {
             return Restore($"could not be read, and were set aside as {MoveDamagedFile()}");

@@ -1,5 +1,6 @@
 using System.IO;
 using System.Runtime.InteropServices;
+using System.Threading;
 
 namespace Engine;
 
@@ -42,10 +43,30 @@ public static partial class PrivateFiles
             // Flush before renaming: after a power cut, some file systems have the new name but not the content.
             file.Flush(flushToDisk: isDurable);
         }
-        File.Move(temporaryPath, path, overwrite: true);
+        Replace(temporaryPath, path);
         if (isDurable && !OperatingSystem.IsWindows())
         {
             FlushFolder(folder);
+        }
+    }
+
+    /// <summary>
+    /// Renames a file and replaces another with it. On Windows this fails while another program, such as a virus scanner, has one of
+    /// them open, so it is tried for a moment.
+    /// </summary>
+    private static void Replace(string newPath, string path)
+    {
+        for (int attempt = 1; ; attempt++)
+        {
+            try
+            {
+                File.Move(newPath, path, overwrite: true);
+                return;
+            }
+            catch (Exception failure) when (OperatingSystem.IsWindows() && attempt < 10 && failure is IOException or UnauthorizedAccessException)
+            {
+                Thread.Sleep(20);
+            }
         }
     }
 

@@ -142,8 +142,18 @@ public sealed class BundleCache(string folder, TimeProvider clock)
         }
     }
 
-    private IEnumerable<FileInfo> FindFiles(string pattern) =>
-        IsEnabled && Directory.Exists(folder) ? new DirectoryInfo(folder).GetFiles(pattern) : [];
+    /// <summary>Returns the cached files; none if the user may not open the folder.</summary>
+    private FileInfo[] FindFiles(string pattern)
+    {
+        try
+        {
+            return IsEnabled && Directory.Exists(folder) ? new DirectoryInfo(folder).GetFiles(pattern) : [];
+        }
+        catch (UnauthorizedAccessException)
+        {
+            return [];
+        }
+    }
 
     private string GetPath(string name, ContentHash hash) => Path.Combine(folder, GetFilePrefix(name) + "." + hash);
 

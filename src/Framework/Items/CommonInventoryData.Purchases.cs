@@ -132,6 +132,8 @@ public partial class CommonInventoryData
         if (sold.Length > 0 && response.UserGameCurrency is { } wallet)
         {
             Money.SetMoney(wallet);
+            // The player may have left the screen and bought something before this response arrived.
+            Money.UpdateMoneyFromServer();
         }
         return true;
     }

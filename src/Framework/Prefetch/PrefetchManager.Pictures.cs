@@ -16,7 +16,7 @@ public partial class PrefetchManager
     private void BeginPictures()
     {
         mSplashTimer = _SplashTime;
-        mLoadScreenTimer = _LoadScreenTime;
+        mLoadScreenTimer = 0f;
     }
 
     private void RotatePictures(float seconds)

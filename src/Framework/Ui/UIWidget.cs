@@ -121,8 +121,11 @@ public partial class UIWidget : UIBase
         if (mSelectable != null)
         {
             // A widget that is not interactive keeps its normal look: it is shown neither pressed nor disabled.
-            mSelectable.Enabled = pVisibleInHierarchy && pStateInHierarchy != WidgetState.NOT_INTERACTIVE;
+            // While both change, it must not look disabled in between.
+            bool isEnabled = pVisibleInHierarchy && pStateInHierarchy != WidgetState.NOT_INTERACTIVE;
+            mSelectable.Enabled &= isEnabled;
             mSelectable.IsInteractable = pStateInHierarchy == WidgetState.INTERACTIVE;
+            mSelectable.Enabled = isEnabled;
         }
         if (mRaycastCaptureGraphic != null)
         {

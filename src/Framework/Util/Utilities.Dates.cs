@@ -4,12 +4,12 @@ namespace Veltrix.Util;
 
 public static partial class Utilities
 {
-    /// <summary>English culture for stored texts; it is the same on every computer, whatever its settings.</summary>
+    /// <summary>English culture for stored and shown texts; it is the same on every computer, whatever its settings.</summary>
     public static CultureInfo pEnglish { get; } = MakeEnglish();
 
     public static CultureInfo GetCultureInfo(string locale) => locale == "en-US" ? pEnglish : CultureInfo.GetCultureInfo(locale);
 
-    /// <summary>Parses a stored date, in English format or else in that of the system. The result has whole seconds and no time-zone kind.</summary>
+    /// <summary>Parses a stored date, in English format or else in that of the current culture. The result has whole seconds and no time-zone kind.</summary>
     public static DateTime ParseDateTime(string dateTypeSting)
     {
         if (!DateTime.TryParse(dateTypeSting, pEnglish, DateTimeStyles.None, out DateTime date)
@@ -42,6 +42,7 @@ public static partial class Utilities
     {
         var english = (CultureInfo)CultureInfo.InvariantCulture.Clone();
         english.DateTimeFormat.ShortDatePattern = "M/d/yyyy";
+        english.DateTimeFormat.ShortTimePattern = "h:mm tt";
         english.DateTimeFormat.LongTimePattern = "h:mm:ss tt";
         return CultureInfo.ReadOnly(english);
     }

@@ -29,6 +29,7 @@ public partial class LevelSelectionState
         {
             return;
         }
+        mLevelSelectionUI.pVisible = true;
         mLevelSelectionUI.Init(pSelectedLevelInfo!);
         if (pSelectedLevelInfo!._Land!._LandPreview is { Length: > 0 } preview)
         {

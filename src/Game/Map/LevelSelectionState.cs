@@ -65,6 +65,8 @@ public partial class LevelSelectionState : BaseStateLogic
         mLevelSelectionUI.OnDifficultySelectEvent += OnDifficultySelect;
         mLevelSelectionUI.OnBackoutEvent += OnLevelSelectionBackout;
         mAdditionalUI.Add(mLevelSelectionUI);
+        // It is still empty.
+        mLevelSelectionUI.pVisible = false;
         LoadLootThenShowLevels();
     }
 

@@ -49,6 +49,7 @@ public class UiPreBattleAlliesMenu : UIMenu
         {
             return;
         }
+        ShowNoAllies(pChildWidgets.Count == 0);
         foreach (Buddy friend in BuddyList.pList.Where(static buddy => buddy.pIsFriend))
         {
             UiPreBattleAllyDetails row = AddRow();
@@ -91,6 +92,8 @@ public class UiPreBattleAlliesMenu : UIMenu
         {
             return false;
         }
+        // Not before the response.
+        ShowNoAllies(false);
         UserRankData.GetUserRankByUserID(Array.ConvertAll(BuddyList.pList, static friend => friend.UserID), PopulateFriendsMenu, null);
         return true;
     }

@@ -1,3 +1,4 @@
+using System.Globalization;
 using Brindlemoor.SceneParts;
 using Veltrix.Inputs;
 using Veltrix.Ui;
@@ -59,7 +60,7 @@ public class ThumbsPage : UI
         {
             _Player.Play(HOP);
         }
-        _Report.pText = $"Right {direction.X:0.0}, up {direction.Y:0.0}, hops {mLandings}";
+        _Report.pText = string.Create(CultureInfo.InvariantCulture, $"Right {direction.X:0.0}, up {direction.Y:0.0}, hops {mLandings}");
     }
 
     protected override void OnClick(UIWidget widget, PointerEvent eventData)

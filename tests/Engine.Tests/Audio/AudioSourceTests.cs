@@ -75,6 +75,11 @@ public sealed class AudioSourceTests : IDisposable
         source.PlayOnce(new AudioClip { Length = 5f }, 0.4f);
         Assert.Equal([0.25f, 0.1f], output.Voices.Select(static v => v.Volume));
 
+        source.IgnoresGlobalVolume = true;
+        Wait(0.1f);
+        Assert.Equal([0.5f, 0.2f], output.Voices.Select(static v => v.Volume));
+
+        source.IgnoresGlobalVolume = false;
         game.Audio.Volume = 1f;
         Wait(0.1f);
         Assert.Equal([0.5f, 0.2f], output.Voices.Select(static v => v.Volume));

@@ -1,3 +1,4 @@
+using System.Globalization;
 using Veltrix.Scenery;
 
 namespace Framework.Tests.Avatars;
@@ -134,7 +135,7 @@ public sealed class AvAvatarTests : IDisposable
 
         public void OnSetSubState(AvatarSubState old) => Events.Add($"left {old}");
 
-        public void OnSetPosition(Vector3 position) => Events.Add($"at {position}");
+        public void OnSetPosition(Vector3 position) => Events.Add(string.Create(CultureInfo.InvariantCulture, $"at {position}"));
 
         public void OnActive(bool isActive) => Events.Add($"active {isActive}");
 

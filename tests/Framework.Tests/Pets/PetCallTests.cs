@@ -207,11 +207,13 @@ public sealed class PetCallTests : IDisposable
     {
         services.Responses["GetActiveRaisedPet"] = static _ => Utilities.SerializeToXml(new RaisedPetData[] { new() });
         RaisedPetData.ResetActivePets(FOX);
-        RaisedPetData.GetActivePets(FOX, (_, _, _) => Assert.Fail("The next player gets the pets."), null);
+        bool isCalled = false;
+        RaisedPetData.GetActivePets(FOX, (_, _, _) => isCalled = true, null);
         UserInfo.LogOut();
         RaisedPetData.LogOut();
         FakeServices.WaitForResponses(process);
         Assert.Empty(RaisedPetData.pActivePets);
+        Assert.False(isCalled, "The next player gets the pets.");
     }
 
     [Fact]

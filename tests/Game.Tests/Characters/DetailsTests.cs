@@ -47,15 +47,22 @@ public sealed class DetailsTests : IDisposable
     {
         world.Tuning._AbilityImportData = new AbilityImport
         {
-            dataArray = [new AbilityImportData { _ID = 7, _BaseValue = power, _InfluencingStat = StatType.NONE }],
+            dataArray = [new AbilityImportData { _ID = 7, _BaseValue = power, _InfluencingStat = StatType.NONE, _Cooldown = 3 }],
         };
         CharacterStatsImportData row = TestWorld.Fighter(1);
         row._AbilityKey = 7;
         new SceneObject("Managers").Add<UIManager>();
         var popup = SceneObject.NewElement("Popup", null).Add<UiSpecialAbilityPopup>();
-        popup._AbilityPower = SceneObject.NewElement("Power", popup.Transform).Add<UIWidget>();
-        popup._AbilityPower._Text = popup._AbilityPower.Owner.Add<TextElement>();
+        popup._AbilityPower = AddText("Power");
+        popup._Cooldown = AddText("Cooldown");
         popup.SetUpSpecialAbilityDetails(new CharacterData(row, 1, StarLevel.STAR_1, 1), 0);
-        Assert.Equal(expected, popup._AbilityPower.pText);
+        Assert.Equal((expected, "3"), (popup._AbilityPower.pText, popup._Cooldown.pText));
+
+        UIWidget AddText(string name)
+        {
+            UIWidget widget = SceneObject.NewElement(name, popup.Transform).Add<UIWidget>();
+            widget._Text = widget.Owner.Add<TextElement>();
+            return widget;
+        }
     }
 }

@@ -170,7 +170,8 @@ public sealed class RewardDisplayTests
         stage.Tap(stage.Cards[^1]);
         stage.Tap(stage.Display._SellButton);
         stage.WaitForResponses();
-        Assert.Equal([81, 82], Utilities.DeserializeFromXml<SellItemsRequest>(stage.Services.Calls[^1]["sellItemsRequest"])!.UserInventoryCommonIDs);
+        string sale = stage.Services.Calls.Last(static call => call.Method == "SellItems")["sellItemsRequest"];
+        Assert.Equal([81, 82], Utilities.DeserializeFromXml<SellItemsRequest>(sale)!.UserInventoryCommonIDs);
         Assert.Equal("Ember Fox, Potion", stage.CardList);
         Assert.Equal(77, Money.pGameCurrency);
         Assert.Null(CommonInventoryData.pInstance.FindItem(Otter));

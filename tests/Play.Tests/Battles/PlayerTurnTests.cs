@@ -200,8 +200,8 @@ public sealed class PlayerTurnTests : IDisposable
     }
 
     /// <summary>
-    /// A tap on the settings during an attack opens them as soon as it has ended, not already after one of its specials. Autoplay
-    /// continues only after they are closed.
+    /// A tap on the settings during an attack opens them when the next turn has begun, which includes the party's status effects.
+    /// Autoplay continues only after they are closed.
     /// </summary>
     [Theory]
     [InlineData(false)]
@@ -213,6 +213,8 @@ public sealed class PlayerTurnTests : IDisposable
         Manager._EnemyCharacters.ForEach(Fortify);
         Manager._UserCharacters.ForEach(static hero => hero.pSpecialAbilities[0].SetCooldown(0));
         UiBattle battleScreen = Manager._UiBattle!;
+        int turnsBegun = 0;
+        BattleManager.UserTurnStarted += () => turnsBegun++;
         ScrabbleManager.pInstance!.SetAutoplay(true);
         run.WaitUntil(() => !battleScreen.pInteractable);
         if (isAfterSpecial)
@@ -224,7 +226,7 @@ public sealed class PlayerTurnTests : IDisposable
         run.Hand.Wait(0.1f);
         Assert.True(battleScreen.pIsPaused && battleScreen._PauseComesWidget!.pVisible && Finder.OfType<UIGameSettings>() == null);
         UIGameSettings settings = run.WaitFor<UIGameSettings>();
-        Assert.Equal((false, BattlePhase.PLAYER), (battleScreen._PauseComesWidget.pVisible, Manager.pBattle.Guard.Phase));
+        Assert.Equal((false, BattlePhase.PLAYER, 1), (battleScreen._PauseComesWidget.pVisible, Manager.pBattle.Guard.Phase, turnsBegun));
         run.Hand.Wait(20f);
         Assert.Equal((1, BattlePhase.PLAYER), (Manager.pBattle.TurnCount, Manager.pBattle.Guard.Phase));
         run.Tap(settings._BackButton!);
@@ -332,5 +334,6 @@ public sealed class PlayerTurnTests : IDisposable
         Assert.False(Manager.pBattle.Guard.IsPlayerTurn);
         run.WaitForTurns(1);
         Assert.Equal(health, Manager._EnemyCharacters.Sum(static enemy => enemy.pCurrentStats._Health.pCurrentValue));
+        run.WaitUntil(() => bar.pInteractableInHierarchy);
     }
 }

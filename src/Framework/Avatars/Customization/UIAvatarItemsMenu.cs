@@ -45,7 +45,7 @@ public class UIAvatarItemsMenu : UIMenu
         LoadStore(0, ++mRequestNumber);
         if (mIsLoading)
         {
-            ListItems(addParentItems: false);
+            ListItems();
         }
     }
 
@@ -80,7 +80,7 @@ public class UIAvatarItemsMenu : UIMenu
         if (index == _StoreIDs.Length)
         {
             mIsLoading = false;
-            int itemCount = ListItems(addParentItems: false);
+            int itemCount = ListItems();
             OnItemsListed?.Invoke(itemCount);
             if (mIsShopMissing)
             {
@@ -123,12 +123,14 @@ public class UIAvatarItemsMenu : UIMenu
     }
 
     /// <summary>Lists the shops' items and then the player's own. Returns their number.</summary>
-    private int ListItems(bool addParentItems)
+    private int ListItems()
     {
         ClearChildren();
         List<ItemInfo> items = [.. mShopItems];
-        AddOwned(items, CommonInventoryData.pIsReady ? CommonInventoryData.pInstance.GetItems(mCurrentCategoryID) : null);
-        AddOwned(items, addParentItems && ParentData.pIsReady ? ParentData.pInstance!.pInventory!.GetItems(mCurrentCategoryID) : null);
+        foreach (UserItemData entry in CommonInventoryData.pIsReady ? CommonInventoryData.pInstance.GetItems(mCurrentCategoryID) ?? [] : [])
+        {
+            Add(items, entry.Item, entry.Quantity, entry.UserInventoryID, AllowDuplicateItems());
+        }
         foreach (ItemInfo info in items)
         {
             for (int i = 0; i < (_MultiInstance ? info._Quantity : 1); i++)
@@ -138,14 +140,6 @@ public class UIAvatarItemsMenu : UIMenu
         }
         SelectWornItem();
         return items.Count;
-    }
-
-    private void AddOwned(List<ItemInfo> items, UserItemData[]? entries)
-    {
-        foreach (UserItemData entry in entries ?? [])
-        {
-            Add(items, entry.Item, entry.Quantity, entry.UserInventoryID, AllowDuplicateItems());
-        }
     }
 
     private static void Add(List<ItemInfo> items, ItemData item, int quantity, int userInventoryID, bool allowDuplicate)

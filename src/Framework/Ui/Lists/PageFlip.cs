@@ -134,6 +134,8 @@ public class PageFlip : Component, IBeginDragHandler, IEndDragHandler, IScrollHa
         mIsMeasured = mPageSize > 0f;
         pCurrentPage = 1;
         UpdatePageCount();
+        // The menu opens at its page instead of moving there.
+        Tween.Complete(mContent.Owner);
     }
 
     private void OnArrowClicked(UIWidget widget, PointerEvent eventData)

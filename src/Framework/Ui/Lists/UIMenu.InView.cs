@@ -29,7 +29,7 @@ public partial class UIMenu
 
     private static IEnumerator BringIntoView(ScrollView list, UIWidget item)
     {
-        yield return null;
+        yield return Wait.EndOfFrame;
         if (item == null || list.Content == null || list.Viewport == null)
         {
             yield break;

@@ -58,13 +58,10 @@ public class UIEditBox : UIWidget
         }
     }
 
-    /// <summary>
-    /// Moves to the next or previous field of the screen. Waits until the frame's end, because that field would react to the same key
-    /// press; what is typed in the next frame already belongs to that field.
-    /// </summary>
+    /// <summary>Moves to the next or previous field of the screen. Waits a frame, because that field would react to the same key press.</summary>
     private IEnumerator MoveFocus(int step)
     {
-        yield return Wait.EndOfFrame;
+        yield return null;
         List<UIEditBox> boxes = FindUsableFields();
         int index = boxes.IndexOf(this);
         if (index >= 0)
@@ -74,25 +71,22 @@ public class UIEditBox : UIWidget
     }
 
     /// <summary>
-    /// On Enter, moves to the next field or presses the form's button. Waits a frame, until the button has reacted to the typed text.
+    /// On Enter, presses the form's button or moves to the next field. Waits a frame, until the button has reacted to the typed text.
     /// The field keeps the focus if the button cannot be used.
     /// </summary>
     private IEnumerator Submit()
     {
-        if (_EnterButton == null)
-        {
-            yield return Wait.EndOfFrame;
-            List<UIEditBox> boxes = FindUsableFields();
-            if (boxes.IndexOf(this) + 1 is var next && next > 0 && next < boxes.Count)
-            {
-                boxes[next].Activate();
-            }
-            yield break;
-        }
         yield return null;
-        if (!UIManager.PressByKey(_EnterButton))
+        if (_EnterButton != null)
         {
-            Activate();
+            if (!UIManager.PressByKey(_EnterButton))
+            {
+                Activate();
+            }
+        }
+        else if (FindUsableFields() is var boxes && boxes.IndexOf(this) + 1 is var next && next > 0 && next < boxes.Count)
+        {
+            boxes[next].Activate();
         }
     }
 

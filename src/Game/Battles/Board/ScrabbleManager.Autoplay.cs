@@ -31,6 +31,11 @@ public partial class ScrabbleManager
             return;
         }
         battle.pAutoplayLoop = true;
+        if (!battle.pAutoplayActive)
+        {
+            // A console command may have set other values for an earlier turn.
+            (battle.pAutoplayWordMultiplier, battle.pAutoplayAIDifficulty) = (null, null);
+        }
         if (battle.pAutoplayActive || battle.pNormalPlayActive || !TryResolveTurn())
         {
             // Autoplay starts with the next turn.

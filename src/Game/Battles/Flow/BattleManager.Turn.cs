@@ -9,6 +9,9 @@ public partial class BattleManager
 
     private Routine? mTurn;
 
+    /// <summary>Whether the player's turn is being announced. After that, it begins with the party's status effects.</summary>
+    public bool pIsTurnAnnounced { get; private set; }
+
     /// <summary>Plays the turn for the player's words, or for a power-up in their place. Has no effect outside the player's turn.</summary>
     public void DoAttackTurn(List<WordData> words, PlayedTurn turn)
     {
@@ -161,6 +164,7 @@ public partial class BattleManager
 
     private void AwaitTurnText()
     {
+        pIsTurnAnnounced = true;
         if (_UiBattle != null)
         {
             _UiBattle.OnUserTurnTextShown += OnUserTurnTextShown;
@@ -170,6 +174,7 @@ public partial class BattleManager
 
     private void StopAwaitingTurnText()
     {
+        pIsTurnAnnounced = false;
         if (_UiBattle != null)
         {
             _UiBattle.OnUserTurnTextShown -= OnUserTurnTextShown;

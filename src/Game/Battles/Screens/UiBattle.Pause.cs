@@ -2,7 +2,7 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Battles;
 
-// The pause button can be tapped at any time. During an attack, the settings open only when it is the player's turn again.
+// The pause button can be tapped at any time. During an attack, the settings open only when the player's next turn has begun.
 public partial class UiBattle
 {
     public UIWidget? _SettingWidget;
@@ -40,7 +40,7 @@ public partial class UiBattle
     private IEnumerator Pause()
     {
         // After a special in the middle of an attack the screen accepts input, too, but the battle goes on.
-        bool CanOpenSettings() => pInteractableInHierarchy && ScrabbleManager.pIsPlayerTurn;
+        bool CanOpenSettings() => pInteractableInHierarchy && ScrabbleManager.pIsPlayerTurn && !BattleManager.pInstance!.pIsTurnAnnounced;
         SetVisible(_PauseComesWidget, !CanOpenSettings());
         yield return Wait.Until(CanOpenSettings);
         SetVisible(_PauseComesWidget, false);

@@ -166,7 +166,8 @@ public partial class EnergyManager : Singleton<EnergyManager>
         mRefreshTime -= Runtime.Current.Time.Delta;
         if (mRefreshTime <= 0f)
         {
-            mRefreshTime = _RefreshTime;
+            // The rest of the frame counts, too. Otherwise the countdown would skip a second now and then.
+            mRefreshTime += _RefreshTime;
             EnergyCountdown();
         }
     }

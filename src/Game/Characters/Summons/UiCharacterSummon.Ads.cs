@@ -29,12 +29,13 @@ public partial class UiCharacterSummon
     public LocaleString _AdRewardLateText = new("Your seal is still on its way. It will be with the others as soon as it arrives.");
 
     private bool mIsAdFinished;
-    private float mAdIntervalTimer;
-    private DateTime? mPausedTime;
 
-    public bool IsTimerRunning => mAdIntervalTimer > 0f;
+    /// <summary>When the player can watch the next ad.</summary>
+    private DateTime mNextAdTime;
 
-    public void DeductTimeFromTimer(float time) => mAdIntervalTimer = MathF.Max(0f, mAdIntervalTimer - time);
+    public bool IsTimerRunning => mNextAdTime > ServerTime.pCurrentTime;
+
+    public void DeductTimeFromTimer(float time) => mNextAdTime = ServerTime.pCurrentTime.AddSeconds(ServerTime.GetSecondsLeft(mNextAdTime) - time);
 
     /// <summary>Items of which the player gets one at random for watching an ad.</summary>
     private static int[] pAdRewards => AdManager.pInstance == null
@@ -74,21 +75,10 @@ public partial class UiCharacterSummon
         }
     }
 
-    protected override void OnPaused(bool paused)
-    {
-        base.OnPaused(paused);
-        if (!paused && mPausedTime is { } start)
-        {
-            DeductTimeFromTimer(MathF.Max(0f, (float)(ServerTime.pCurrentTime - start).TotalSeconds));
-        }
-        // A cooldown that starts during the pause, for example after an ad, must not be shortened by the length of the pause.
-        mPausedTime = paused && IsTimerRunning ? ServerTime.pCurrentTime : null;
-    }
-
     private void StartCooldown(int seconds)
     {
-        mAdIntervalTimer = seconds;
-        GamePairData.pPairData?.SetValue(AD_COOLDOWN_PAIRDATA_KEY, ServerTime.pCurrentTime.AddSeconds(seconds).ToString(Utilities.pEnglish));
+        mNextAdTime = ServerTime.pCurrentTime.AddSeconds(seconds);
+        GamePairData.pPairData?.SetValue(AD_COOLDOWN_PAIRDATA_KEY, mNextAdTime.ToString(Utilities.pEnglish));
         GamePairData.Save();
     }
 
@@ -97,8 +87,7 @@ public partial class UiCharacterSummon
         string end = GamePairData.pPairData?.GetStringValue(AD_COOLDOWN_PAIRDATA_KEY, "") ?? "";
         if (DateTime.TryParse(end, Utilities.pEnglish, DateTimeStyles.None, out DateTime time))
         {
-            // If the end is further away than one interval, it was calculated with a wrong clock.
-            mAdIntervalTimer = Math.Clamp((float)(time - ServerTime.pCurrentTime).TotalSeconds, 0f, _AdIntervalInSeconds);
+            mNextAdTime = time;
         }
         if (_WatchAd != null)
         {
@@ -108,9 +97,13 @@ public partial class UiCharacterSummon
         }
     }
 
-    private void UpdateAdCooldown(float seconds)
+    private void UpdateAdCooldown()
     {
-        DeductTimeFromTimer(seconds);
+        if (ServerTime.EndsTooLate(_AdIntervalInSeconds, mNextAdTime))
+        {
+            // The clock has been set back, perhaps while this screen was open.
+            mNextAdTime = ServerTime.pCurrentTime.AddSeconds(_AdIntervalInSeconds);
+        }
         if (_WatchAd != null && !pIsTutorial && !mIsBusy)
         {
             _WatchAd.pState = IsTimerRunning ? WidgetState.DISABLED : WidgetState.INTERACTIVE;
@@ -123,7 +116,7 @@ public partial class UiCharacterSummon
         if (_AdCooldown != null)
         {
             _AdCooldown.Owner.IsActive = IsTimerRunning && !isLimitReached;
-            _AdCooldown.Text = GameUtilities.FormatTimeMMSS(MathF.Ceiling(mAdIntervalTimer));
+            _AdCooldown.Text = GameUtilities.FormatTimeMMSS((float)ServerTime.GetSecondsLeft(mNextAdTime));
         }
         if (_FreeText != null)
         {

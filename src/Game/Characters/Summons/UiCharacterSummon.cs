@@ -69,7 +69,7 @@ public partial class UiCharacterSummon : UI
     protected override void OnFrame()
     {
         base.OnFrame();
-        UpdateAdCooldown(Runtime.Current.Time.Delta);
+        UpdateAdCooldown();
         if (!mIsBusy && CommonInventoryData.pIsReady && CommonInventoryData.pInstance.pAddedCount != mLastAddedCount)
         {
             ListTokens();

@@ -88,7 +88,7 @@ public partial class UICharacterTrainingResult : UICharacterGrowth
 
         void Show(UIWidget? widget, float value, float gain, string label = "")
         {
-            string gainText = showGain && gain > 0f ? $" <color=#3F8F2A>+{CharacterStrength.FormatNumber(gain)}</color>" : "";
+            string gainText = showGain && gain > 0f ? $" <color=Positive>+{CharacterStrength.FormatNumber(gain)}</color>" : "";
             SetText(widget, label + CharacterStrength.FormatNumber(value) + gainText);
         }
     }

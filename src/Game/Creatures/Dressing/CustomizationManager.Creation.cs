@@ -142,6 +142,8 @@ public partial class CustomizationManager
 
     private void OnWumblesLoaded(List<ItemData> species)
     {
+        mScreen!.pVisible = true;
+        UIBase.SetVisible(mCreationBar, visible: true);
         if (species.Count == 1)
         {
             OnWumbleSelected(species[0]);

@@ -90,6 +90,8 @@ public partial class CustomizationManager : Singleton<CustomizationManager>
         mCategoryMenu = screen.GetBelow<UICustomizationCategoryMenu>(includeInactive: true);
         mItemMenu = screen.GetBelow<UICustomizationMenu>(includeInactive: true);
         UIBase.SetVisible(screen._UICustomization.FindWidget(NO_ITEMS), visible: false);
+        // It is still empty.
+        screen.pVisible = false;
         LoadDisplay(screen);
     }
 
@@ -128,15 +130,22 @@ public partial class CustomizationManager : Singleton<CustomizationManager>
         }
         else
         {
+            mScreen!.pVisible = true;
             ShowWardrobe();
         }
     }
 
     private void OnActionBarLoaded(UI bar)
     {
+        if (mIsWaiting)
+        {
+            // The request of the bar has hidden the gear.
+            ShowGear(true);
+        }
         if (bar is UIWumbleCreationActionBar creationBar)
         {
             mCreationBar = creationBar;
+            bar.pVisible = mScreen != null && mScreen.pVisible;
             bar.pEventReceiver.OnClick += (widget, _) => OnCreationBarClick(creationBar, widget);
             creationBar.Init(mIsFirstCreation);
             UpdateNavigation();

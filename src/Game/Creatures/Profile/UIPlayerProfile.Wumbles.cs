@@ -21,8 +21,12 @@ public partial class UIPlayerProfile
     /// <summary>Covers the creatures' area until a creature is shown.</summary>
     public UIWidget? _NoWumbles;
 
+    /// <summary>Tells on the cover that the player has no creature.</summary>
+    public UIWidget? _NoWumblesLine;
+
     private void LoadWumbles(string userId)
     {
+        SetVisible(_NoWumblesLine, visible: false);
         UICursorManager.ShowExclusiveLoadingGear(true);
         OtherPlayer.Load(userId, shared =>
         {
@@ -32,6 +36,7 @@ public partial class UIPlayerProfile
                 return;
             }
             PlayerWumbles wumbles = PlayerWumbles.GetPlayerWumbles(shared);
+            SetVisible(_NoWumblesLine, wumbles._Wumbles.Count == 0);
             if (wumbles.FindPlayerWumble(shared.GetIntValue(DataManager.ACTIVE_WUMBLE, -1)) is { } active)
             {
                 wumbles._Wumbles.Remove(active);

@@ -57,7 +57,8 @@ public class UIDailyBonus : UI
         base.OnFrame();
         if ((mRefreshTimer -= Runtime.Current.Time.Delta) <= 0f)
         {
-            mRefreshTimer = _RefreshTimer;
+            // The rest of the frame counts, too. Otherwise the countdown would skip a second now and then.
+            mRefreshTimer += _RefreshTimer;
             UpdateTimer();
         }
     }

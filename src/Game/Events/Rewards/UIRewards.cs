@@ -92,7 +92,8 @@ public class UIRewards : UI
             ShowPoints(index, shown);
             yield return null;
         }
-        if (RewardManager.GetParentLootBoxDetails() is { } box && box.Index == index && box.Progress > after)
+        (int currentIndex, int progress) = RewardManager.GetParentLootBoxDetails();
+        if (currentIndex == index && progress > after)
         {
             // The player is still looking at the next reward. Its points are saved, but their animation follows.
             ShowPoints(index, after);

@@ -87,7 +87,7 @@ public partial class BossBattleManager : Singleton<BossBattleManager>
     public TimeSpan GetNextEventStartTime() => GetTurnStart() - ServerTime.pCurrentTime;
 
     /// <summary>Returns when the current turn's titan comes or has come. If there are no titans, returns the current time.</summary>
-    public DateTime GetTurnStart() => mRotation.pIsValid ? mRotation.GetStart(ServerTime.pCurrentTime) : ServerTime.pCurrentTime;
+    private DateTime GetTurnStart() => mRotation.pIsValid ? mRotation.GetStart(ServerTime.pCurrentTime) : ServerTime.pCurrentTime;
 
     /// <summary>Returns the seconds until the current titan leaves or, during a pause, until the next one comes.</summary>
     public double GetSecondsToNextChange() =>

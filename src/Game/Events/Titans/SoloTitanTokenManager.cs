@@ -109,7 +109,8 @@ public partial class SoloTitanTokenManager : Singleton<SoloTitanTokenManager>
         {
             return;
         }
-        mRefreshTime = _RefreshTime;
+        // The rest of the frame counts, too. Otherwise the countdown would skip a second now and then.
+        mRefreshTime += _RefreshTime;
         AddTokensForNewHorns();
         if (!mTokens.pIsPending)
         {

@@ -8,6 +8,8 @@ public class TitanCover : UIWidget
     protected override void OnStarted()
     {
         base.OnStarted();
+        // Without its image it would be a white area.
+        pVisible = false;
         string path = BossBattleManager.pInstance == null ? "" : BossBattleManager.pInstance.GetBossBattleCoverImage();
         if (path.Length > 0)
         {

@@ -168,6 +168,7 @@ public sealed class LetterDragTests
     {
         using var stage = new BoardStage();
         stage.Manager.SpawnGuideTiles(['C', 'A', 'T', 'X'], [new(4, 3), new(5, 3), new(6, 3), new(7, 3)]);
+        Assert.True(stage.Cell(4, 3)._GuideTile!.pAlpha < 1f);
         stage.PlaceWord("A", 4, 3);
         stage.Drag(stage.Cell(4, 3)._CurrentTile!, stage.TrayCell(0));
         Assert.Equal("7 tiles left", stage.Tip);

@@ -127,6 +127,7 @@ public sealed class WordTests
         stage.Drag(stage.Tile('T'), stage.Cell(4, 3));
         Assert.DoesNotContain('_', stage.Tray);
         stage.Manager.AutoPlay();
+        Assert.False(Finder.AllOfType<LetterTile>().Single(static tile => tile.pLetter == '^').pVisible);
         stage.Manager.ClearAutoAttackTile();
         stage.Hand.Wait(1f);
         Assert.Equal(["^"], Assert.Single(stage.Turns));

@@ -190,6 +190,9 @@ public sealed class FieldTests
         Fighter hero = stage.Party[3].pFighter;
         FieldStage.Affect(hero, hero, 4);
         FieldStage.Affect(hero, stage.Enemy, 1);
+        // The special of this hero is the first in the table.
+        details.SetUpDetails(stage.Party[0]);
+        Assert.Equal([true, false, false], details._UiSpecialAbilityDetails.Select(panel => panel.Owner.IsActive));
         details.SetUpDetails(stage.Party[3]);
         stage.Wait(0.1f);
         Assert.Equal("Ember Fox", details._NameWidget!.pText);

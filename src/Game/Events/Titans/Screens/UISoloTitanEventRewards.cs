@@ -95,7 +95,7 @@ public class UISoloTitanEventRewards : UICharacterBrowser
             tier.SetUpTierWidget(ladder[index]);
             tier.ShowLadder(ladder[index]._KillRequired, ref mLadderCount);
         }
-        StartRoutine(AutoScrollLadderTo(currentTier!));
+        _UIMenu.BringIntoView(currentTier);
         if (mEventRewardsUpdated)
         {
             StartRoutine(ShowPopUp(ladder[mTierUpdate ? Math.Max(reachedIndex, 0) : nextIndex], pEvents.GetKillsRequiredForNextTier(nextIndex), nextIndex));
@@ -147,19 +147,5 @@ public class UISoloTitanEventRewards : UICharacterBrowser
             pCurrentClaimableWidget.Highlight(false, _CompletedTierColor);
         }
         UISoloTitanEventRewardsPopUp.ShowSoloTitanEventRewardPopUp(mTierUpdate, reward, missingKills, nextIndex);
-    }
-
-    /// <summary>Scrolls a tier to the middle of the view, as far as the ends of the ladder allow.</summary>
-    private IEnumerator AutoScrollLadderTo(UISoloTitanRewardTier tier)
-    {
-        yield return null;
-        ScrollView? list = _UIMenu.pScrollRect;
-        if (tier == null || list == null)
-        {
-            yield break;
-        }
-        float middle = list.GetSnapToPositionToBringChildIntoView(tier.pRectTransform).Y;
-        float view = list.Viewport!.Size.Y;
-        list.Content!.AnchoredPosition = new Vector2(0f, Math.Clamp(middle - (view / 2f), 0f, Math.Max(0f, list.Content.Size.Y - view)));
     }
 }
