@@ -23,7 +23,7 @@ CATEGORIES = {
 
 ITEMS = {
     "Food": [
-        (17401, "Berries", "IconBerries", "40 coins", "A small snack for one more battle. Beware of purple teeth."),
+        (17401, "Berries", "IconBerries", "40 coins", "A small snack. Beware of purple teeth. Gives one energy."),
         (17402, "Honey Cake", "IconCupcake", "180 coins", "The bees wrote the recipe, and they buzz with pride. Gives five energy."),
         (17403, "Forest Soup", "IconSoup", "500 coins", "One bowl, and nobody asks, “Are we there yet?” Gives fifteen energy."),
     ],
@@ -31,7 +31,7 @@ ITEMS = {
         (17201, "Healing Potion", "IconPotionRed", "100 coins", "Gives one friend half their health back. Tastes of cherries, and a little of socks."),
         (17202, "Heal All", "IconPotionGreen", "220 coins", "One glass each: heals everyone a little."),
         (17203, "Revive Potion", "IconPotionGold", "350 coins", "Wakes a fallen friend. Shake the bottle, not the friend."),
-        (17204, "Swap Letters", "IconTiles", "80 coins", "Three Vs and no vowel? Swap the letters that you choose."),
+        (17204, "Swap Letters", "IconTiles", "80 coins", "A Q and no U? Swap the letters that you choose."),
         (17205, "New Letters", "IconRecycle", "", "Swaps all your letters, but ends your turn."),
         (17206, "Clean Page", "IconBroom", "", "Sweeps all words off the board, but ends your turn."),
     ],

@@ -80,11 +80,11 @@ ACHIEVEMENT_TEXTS = {
     "SPELL_WORDS": ("IconAlphabet", "Word Hoard", "Play words in {0} turns.", 10),
     "BUY_SUMMON": ("IconLetter", "Sent For", "Buy {0} seals.", 10),
     "REGISTER": ("IconQuill", "Signed and Sealed", "Register your account.", 10),
-    "CODEX_COMMON": ("IconLeaf", "Album: Common", "Have {0} different common friends.", 10),
-    "CODEX_RARE": ("IconMedalSilver", "Album: Rare", "Have {0} different rare friends.", 20),
-    "CODEX_EPIC": ("IconMedalGold", "Album: Epic", "Have {0} different epic friends.", 20),
-    "CODEX_LEGENDARY": ("IconTrophy", "Album: Legendary", "Have {0} different legendary friends.", 30),
-    "CODEX_COMPLETION": ("IconBooks", "The Whole Album", "Have {0} different friends.", 30),
+    "CODEX_COMMON": ("IconLeaf", "Codex: Common", "Have {0} different common friends.", 10),
+    "CODEX_RARE": ("IconMedalSilver", "Codex: Rare", "Have {0} different rare friends.", 20),
+    "CODEX_EPIC": ("IconMedalGold", "Codex: Epic", "Have {0} different epic friends.", 20),
+    "CODEX_LEGENDARY": ("IconTrophy", "Codex: Legendary", "Have {0} different legendary friends.", 30),
+    "CODEX_COMPLETION": ("IconBooks", "The Whole Codex", "Have {0} different friends.", 30),
 }
 
 # Invented players: name, rank, and the species, name and clothes of their creature.
