@@ -36,7 +36,7 @@ public partial class UICharacterDetails
     public LocaleString _TrainNextText = new("At level {0} it can earn its next star.");
     public LocaleString _EvolveNextText = new("Ready to evolve and earn the next star!");
     public LocaleString _GrowNextText = new("It can still grow to level {0}.");
-    public LocaleString _NothingNextText = new("Nobody can be stronger than this.");
+    public LocaleString _NothingNextText = new("It has grown as far as it can.");
 
     private ElementType? mBackground;
     private string? mTrainText;

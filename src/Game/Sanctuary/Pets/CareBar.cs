@@ -29,7 +29,7 @@ public class CareBar : UI
     public UIMenu _Shelf;
     public UIButton _Colors;
 
-    public LocaleString _StrokeText = new("Stroke {0} with your finger.");
+    public LocaleString _StrokeText = new("Press and hold to stroke {0}.");
     public LocaleString _FeedText = new("What would {0} like?");
     public LocaleString _DressText = new("How should {0} look?");
     public LocaleString _BuyText = new("{name} for {0} coins?");
