@@ -89,7 +89,7 @@ internal sealed class WindowInput(GameWindow window, OverlayInput overlays) : II
 
     /// <summary>
     /// Reports the pressed keys and the typed text up to the first Tab or Enter. The rest belongs to the next field, so it waits. The
-    /// reading after such a key reports nothing, so that the next field gets the focus and the same key can be pressed again.
+    /// reading after such a key reports no keys, so that the same key can be pressed again.
     /// </summary>
     private void ReportKeys(InputSample sample)
     {

@@ -85,10 +85,11 @@ public sealed class WidgetTests
         stage.Hand.Tap(new Vector2(40f, 40f));
         foreach (string text in (string[])["a", "b", "c", "d"])
         {
+            // What is typed in the frame after the Tab key already belongs to the next field.
             stage.Hand.Type(text);
-            stage.Hand.Wait(0.1f);
+            stage.Hand.Wait(stage.Hand.FrameSeconds);
             stage.Hand.Type("", KeyCode.Tab);
-            stage.Hand.Wait(0.1f);
+            stage.Hand.Wait(stage.Hand.FrameSeconds);
         }
         Assert.Equal(["ad", "b", "c"], boxes.Select(static box => box.pText));
     }

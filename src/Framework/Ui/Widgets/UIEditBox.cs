@@ -58,10 +58,13 @@ public class UIEditBox : UIWidget
         }
     }
 
-    /// <summary>Moves to the next or previous field of the screen. Waits a frame, because that field would react to the same key press.</summary>
+    /// <summary>
+    /// Moves to the next or previous field of the screen. Waits until the frame's end, because that field would react to the same key
+    /// press; what is typed in the next frame already belongs to that field.
+    /// </summary>
     private IEnumerator MoveFocus(int step)
     {
-        yield return null;
+        yield return Wait.EndOfFrame;
         List<UIEditBox> boxes = FindUsableFields();
         int index = boxes.IndexOf(this);
         if (index >= 0)
@@ -71,22 +74,25 @@ public class UIEditBox : UIWidget
     }
 
     /// <summary>
-    /// On Enter, presses the form's button or moves to the next field. Waits a frame, until the button has reacted to the typed text.
+    /// On Enter, moves to the next field or presses the form's button. Waits a frame, until the button has reacted to the typed text.
     /// The field keeps the focus if the button cannot be used.
     /// </summary>
     private IEnumerator Submit()
     {
-        yield return null;
-        if (_EnterButton != null)
+        if (_EnterButton == null)
         {
-            if (!UIManager.PressByKey(_EnterButton))
+            yield return Wait.EndOfFrame;
+            List<UIEditBox> boxes = FindUsableFields();
+            if (boxes.IndexOf(this) + 1 is var next && next > 0 && next < boxes.Count)
             {
-                Activate();
+                boxes[next].Activate();
             }
+            yield break;
         }
-        else if (FindUsableFields() is var boxes && boxes.IndexOf(this) + 1 is var next && next > 0 && next < boxes.Count)
+        yield return null;
+        if (!UIManager.PressByKey(_EnterButton))
         {
-            boxes[next].Activate();
+            Activate();
         }
     }
 
