@@ -10,13 +10,10 @@ public partial class EnergyManager : Singleton<EnergyManager>
 {
     public const string NEXT_REFILL_TIME = "NextRefillTime";
 
-    /// <summary>Seconds between two updates of the countdown.</summary>
-    public float _RefreshTime = 1f;
-
     private UserItemData? mCurrentLeader;
     private RefillClock? mEnergyData;
     private bool mIsEnergyCooldownOn;
-    private float mRefreshTime;
+    private long mLastSecond;
 
     /// <summary>Raised with the current and the maximum energy whenever they may have changed.</summary>
     public event Action<int, int>? OnEnergyUpdate;
@@ -159,15 +156,8 @@ public partial class EnergyManager : Singleton<EnergyManager>
 
     protected override void OnFrame()
     {
-        if (!mIsEnergyCooldownOn)
+        if (mIsEnergyCooldownOn && ServerTime.HasNewSecond(ref mLastSecond))
         {
-            return;
-        }
-        mRefreshTime -= Runtime.Current.Time.Delta;
-        if (mRefreshTime <= 0f)
-        {
-            // The rest of the frame counts, too. Otherwise the countdown would skip a second now and then.
-            mRefreshTime += _RefreshTime;
             EnergyCountdown();
         }
     }

@@ -18,12 +18,11 @@ public class UIDailyBonus : UI
     public LocaleString _DayCount = new("Day: {0}");
     public LocaleString _GemsCount = new("Gems: {0}");
     public LocaleString _CoinsCount = new("Coins: {0}");
-    public float _RefreshTimer = 1f;
 
     private const string mPath = "RS_DATA/pfuimonthlybonus/PfUIMonthlyBonus";
 
     private DateTime mEndOfDay;
-    private float mRefreshTimer;
+    private long mLastSecond;
     private bool mShowCloseBtn;
     private bool mIsClaimed;
 
@@ -55,10 +54,8 @@ public class UIDailyBonus : UI
     protected override void OnFrame()
     {
         base.OnFrame();
-        if ((mRefreshTimer -= Runtime.Current.Time.Delta) <= 0f)
+        if (ServerTime.HasNewSecond(ref mLastSecond))
         {
-            // The rest of the frame counts, too. Otherwise the countdown would skip a second now and then.
-            mRefreshTimer += _RefreshTimer;
             UpdateTimer();
         }
     }
@@ -68,6 +65,7 @@ public class UIDailyBonus : UI
         SetExclusive();
         mShowCloseBtn = showCloseButton;
         Fill();
+        UpdateTimer();
     }
 
     private void Fill()

@@ -5,12 +5,9 @@ namespace Brindlemoor.Events;
 /// <summary>The tokens that fights against titans cost. They refill over time like energy; rewards can exceed the refill limit.</summary>
 public partial class SoloTitanTokenManager : Singleton<SoloTitanTokenManager>
 {
-    /// <summary>Seconds between two updates of the countdown.</summary>
-    public float _RefreshTime = 1f;
-
     private RefillClock mTokens = new(0, 0, 0);
     private bool mIsFilled;
-    private float mRefreshTime;
+    private long mLastSecond;
 
     /// <summary>Raised with the number of tokens and the refill limit.</summary>
     public event Action<int, int>? OnSoloTitanTokenUpdate;
@@ -105,12 +102,10 @@ public partial class SoloTitanTokenManager : Singleton<SoloTitanTokenManager>
     protected override void OnFrame()
     {
         base.OnFrame();
-        if ((mRefreshTime -= Runtime.Current.Time.Delta) > 0f)
+        if (!ServerTime.HasNewSecond(ref mLastSecond))
         {
             return;
         }
-        // The rest of the frame counts, too. Otherwise the countdown would skip a second now and then.
-        mRefreshTime += _RefreshTime;
         AddTokensForNewHorns();
         if (!mTokens.pIsPending)
         {

@@ -22,7 +22,7 @@ public class UIStoreCategoryItemsMenuBrm : UIStoreCategoryItemsMenu
     private const int STARS = 5;
 
     private StoreMenuItemData? mSummonCategory;
-    private float mSecondsSinceUpdate;
+    private long mLastSecond;
 
     /// <summary>Shows the price of one or more items in the children of a widget, with a coin or a gem beside it.</summary>
     public static void ShowPrice(UIWidget widget, ItemData item, int count = 1)
@@ -46,12 +46,10 @@ public class UIStoreCategoryItemsMenuBrm : UIStoreCategoryItemsMenu
     protected override void OnFrame()
     {
         base.OnFrame();
-        mSecondsSinceUpdate += Runtime.Current.Time.Delta;
-        if (mSecondsSinceUpdate < 1f)
+        if (!ServerTime.HasNewSecond(ref mLastSecond))
         {
             return;
         }
-        mSecondsSinceUpdate = 0f;
         foreach (UIWidget card in pChildWidgets)
         {
             if (card.pData is StoreItemData { _ItemData.SaleList.Count: > 0 } data)
