@@ -163,6 +163,7 @@ public sealed class WardrobeTests : IDisposable
         stage.Run.Tap("Figure");
         stage.Run.WaitUntil(static () => Finder.OfType<UIWumbleCustomization>() != null && Finder.OfType<UIWumbleDisplay>() != null);
         stage.Run.Hand.Wait(0.5f);
+        Assert.False(Finder.OfType<UIWumbleCustomization>()!.pVisible, "The wardrobe is still empty.");
         HubStage.Hub.SetState(HubState.STORE);
         UIStore shop = stage.WaitFor<UIStore>();
         stage.Run.WaitUntil(() => shop.pState == WidgetState.INTERACTIVE);

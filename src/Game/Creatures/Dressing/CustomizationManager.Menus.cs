@@ -30,6 +30,7 @@ public partial class CustomizationManager
         mItemMenu!.OnItemSelected += OnCustomizationItemSelected;
         mItemMenu.OnItemHeld += OnCustomizationItemHeld;
         mCategoryMenu.LoadItems(pCategories);
+        UIBase.SetVisible(mScreen, visible: true);
     }
 
     /// <summary>Shows either the species with their stats, or the clothes.</summary>

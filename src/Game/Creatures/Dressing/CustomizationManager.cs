@@ -130,7 +130,6 @@ public partial class CustomizationManager : Singleton<CustomizationManager>
         }
         else
         {
-            mScreen!.pVisible = true;
             ShowWardrobe();
         }
     }
