@@ -76,7 +76,7 @@ internal sealed class GameFolder : IDisposable
         {
             if (Stopwatch.GetElapsedTime(start) > timeout)
             {
-                File.Delete(requestFile);
+                TryRemove(requestFile);
                 return false;
             }
         }
@@ -91,23 +91,27 @@ internal sealed class GameFolder : IDisposable
             return false;
         }
         lastCheck = Stopwatch.GetTimestamp();
-        if (!File.Exists(requestFile))
-        {
-            return false;
-        }
+        return File.Exists(requestFile) && TryRemove(requestFile);
+    }
+
+    public void Dispose() => lockFile.Dispose();
+
+    /// <summary>
+    /// Deletes the request and returns whether that was possible. On Windows it fails while another program, such as a virus scanner,
+    /// has the file open.
+    /// </summary>
+    private static bool TryRemove(string requestFile)
+    {
         try
         {
             File.Delete(requestFile);
             return true;
         }
-        catch (IOException)
+        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
         {
-            // On Windows this fails while another program, such as a virus scanner, has the file open. The next check tries again.
             return false;
         }
     }
-
-    public void Dispose() => lockFile.Dispose();
 
     private static string GetRequestPath(string folder) => Path.Combine(folder, "come-forward");
 }

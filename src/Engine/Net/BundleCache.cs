@@ -142,14 +142,14 @@ public sealed class BundleCache(string folder, TimeProvider clock)
         }
     }
 
-    /// <summary>Returns the cached files; none if the user may not open the folder.</summary>
+    /// <summary>Returns the cached files; none if the folder can't be read.</summary>
     private FileInfo[] FindFiles(string pattern)
     {
         try
         {
             return IsEnabled && Directory.Exists(folder) ? new DirectoryInfo(folder).GetFiles(pattern) : [];
         }
-        catch (UnauthorizedAccessException)
+        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
         {
             return [];
         }
