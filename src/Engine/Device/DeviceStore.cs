@@ -122,7 +122,7 @@ public sealed class DeviceStore
         }
         try
         {
-            byte[] bytes = File.ReadAllBytes(path);
+            byte[] bytes = PrivateFiles.Read(path);
             Content content = Read(bytes);
             Write(BackupPath, bytes, isReplaceable: true);
             return content;
@@ -188,7 +188,7 @@ public sealed class DeviceStore
         string settings = "The settings of this device " + problem;
         try
         {
-            byte[] bytes = File.ReadAllBytes(BackupPath);
+            byte[] bytes = PrivateFiles.Read(BackupPath);
             Content content = Read(bytes);
             Write(path, bytes);
             LossMessage = $"{settings}. The game goes on with those of its last start. If you have registered since then, please log in again.";

@@ -4,7 +4,7 @@ using System.Threading;
 
 namespace Engine;
 
-/// <summary>Writes files that only the current user can read.</summary>
+/// <summary>Writes and reads files that only the current user can read.</summary>
 public static partial class PrivateFiles
 {
     /// <summary>Creates a folder, and its missing parents, that only the current user can open.</summary>
@@ -18,6 +18,14 @@ public static partial class PrivateFiles
         {
             Directory.CreateDirectory(path, UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute);
         }
+    }
+
+    /// <summary>Returns the content of a file.</summary>
+    public static byte[] Read(string path)
+    {
+        byte[] bytes = [];
+        Retry(() => bytes = File.ReadAllBytes(path));
+        return bytes;
     }
 
     /// <summary>Writes a whole file. Anyone who reads it, even after a crash or a power cut, finds either the old or the new content, never a part.</summary>
@@ -43,7 +51,7 @@ public static partial class PrivateFiles
             // Flush before renaming: after a power cut, some file systems have the new name but not the content.
             file.Flush(flushToDisk: isDurable);
         }
-        Replace(temporaryPath, path);
+        Retry(() => File.Move(temporaryPath, path, overwrite: true));
         if (isDurable && !OperatingSystem.IsWindows())
         {
             FlushFolder(folder);
@@ -51,16 +59,16 @@ public static partial class PrivateFiles
     }
 
     /// <summary>
-    /// Renames a file and replaces another with it. On Windows this fails while another program, such as a virus scanner, has one of
-    /// them open, so it is tried for a moment.
+    /// Repeats an action for a moment if it fails. On Windows it fails while another program, such as a virus scanner, has the file
+    /// open.
     /// </summary>
-    private static void Replace(string newPath, string path)
+    private static void Retry(Action action)
     {
         for (int attempt = 1; ; attempt++)
         {
             try
             {
-                File.Move(newPath, path, overwrite: true);
+                action();
                 return;
             }
             catch (Exception failure) when (OperatingSystem.IsWindows() && attempt < 10 && failure is IOException or UnauthorizedAccessException)
