@@ -76,7 +76,8 @@ public class UiRewardCardThumbnail : UiCardThumbnail
         if (_LevelWidget != null)
         {
             _LevelWidget.pVisible = true;
-            _LevelWidget.pText = GameUtilities.FormatNumber(money.pQuantity) + (money.pType == RewardCategory.CASH ? " COINS" : " GEMS");
+            string unit = money.pType == RewardCategory.CASH ? " COIN" : " GEM";
+            _LevelWidget.pText = GameUtilities.FormatNumber(money.pQuantity) + unit + (money.pQuantity == 1 ? "" : "S");
         }
         if (_StarTemplate != null)
         {

@@ -17,7 +17,7 @@ public partial class UiRewardDisplay
     public UIWidget? _SellHint;
 
     public LocaleString _ChooseText = new("Tap the heroes that you want to sell.");
-    public LocaleString _WorthText = new("Sell them for {0} coins?");
+    public LocaleString _WorthText = new("Sell for {0} coins?");
     public LocaleString _SaleFailedText = new("The sale was not confirmed. In a moment you will see what came of it.");
 
     public Color _Backdrop = Color.Black;

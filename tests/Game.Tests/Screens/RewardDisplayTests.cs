@@ -35,7 +35,7 @@ public sealed class RewardDisplayTests
     public void Cards_are_revealed_one_by_one_and_a_tap_skips_the_wait()
     {
         using var stage = new RewardStage();
-        stage.Display.AddCashRewards(100, 50);
+        stage.Display.AddCashRewards(100, 1);
         stage.Display.AddItemReward(new UserItemData { Quantity = 1, Item = new ItemData { ItemID = Potion, ItemName = "Potion" } });
         stage.Redeem();
         Assert.Contains("SndWhoosh", SoundEffects.Current);
@@ -50,10 +50,10 @@ public sealed class RewardDisplayTests
             revealed.Add(stage.Display._CardInfo.pData is Brindlemoor.Screens.RewardData ? stage.Display._CardInfo._LevelWidget!.pText : "Potion");
             stage.Wait(0.4f);
         }
-        Assert.Equal(["100 COINS", "50 GEMS", "Potion"], revealed);
+        Assert.Equal(["100 COINS", "1 GEM", "Potion"], revealed);
         stage.Wait(1.5f);
         Assert.True(stage.Display.pIsComplete);
-        Assert.Equal("Potion, 50 GEMS, 100 COINS", stage.CardList);
+        Assert.Equal("Potion, 1 GEM, 100 COINS", stage.CardList);
         stage.Tap(stage.Display._OkButton!);
         Assert.Equal((1, true), (stage.ClosedCount, stage.Display == null));
     }
