@@ -61,6 +61,36 @@ public sealed class FriendsScreenTests : IDisposable
         Assert.Equal("", string.Join("\n", Run.Errors));
     }
 
+    /// <summary>Account names may have up to 30 characters, without blanks but with any signs.</summary>
+    [Fact]
+    public void The_longest_name_stays_in_its_place_and_has_no_tags()
+    {
+        const string name = "<size=99>WWWWWWWWWWWWWWWWWWWWW";
+        Run.Backend.State.Execute($"UPDATE child SET name = {name} WHERE name = 'Hazel Inkwell'");
+        Open();
+        Run.Hand.Tap(FindRow(name)._BtnRemove!);
+        Run.SaveScreenshot("friends long name");
+        AssertNamesFit(2);
+        Run.Tap("No");
+        Run.Hand.Tap(FindRow(name)._PlayerName);
+        UIPlayerProfile profile = stage.WaitFor<UIPlayerProfile>();
+        Run.WaitUntil(() => profile._PlayerName.pText == name);
+        Run.SaveScreenshot("profile long name");
+        AssertNamesFit(2);
+        Run.Hand.Tap(profile._BackButton!);
+        GoToBattle();
+        Run.SaveScreenshot("ally long name");
+        AssertNamesFit(1);
+
+        static void AssertNamesFit(int count)
+        {
+            TextElement[] texts = [.. Finder.AllOfType<TextElement>().Where(static text => text.Text.Contains(name, StringComparison.Ordinal))];
+            Assert.Equal(count, texts.Length);
+            Assert.All(texts, static text => Assert.False(text.HasTags, text.Text));
+            Assert.All(texts, static text => Assert.InRange(text.GetCaret(text.Text.Length).X, text.Element.LocalRect.X, text.Element.LocalRect.Right + 1f));
+        }
+    }
+
     [Fact]
     public void A_friend_added_by_code_helps_in_a_battle_and_then_rests()
     {

@@ -1,4 +1,5 @@
 using System.Linq;
+using Veltrix.Ui;
 
 namespace Brindlemoor.Creatures;
 
@@ -57,7 +58,7 @@ public partial class UIFriends
     private void AskToRemove(Buddy buddy, LocaleString question, LocaleString title)
     {
         mBuddy = buddy;
-        GameUtilities.DisplayGenericDB(
+        UIGenericDB? dialog = GameUtilities.DisplayGenericDB(
             "PfUIGenericDB",
             $"{question.GetLocalizedString()} \"{buddy.DisplayName}\"",
             title.GetLocalizedString(),
@@ -65,6 +66,11 @@ public partial class UIFriends
             okMessage: null,
             nameof(RemoveFriend),
             GameUtilities.JUST_CLOSE);
+        if (dialog != null)
+        {
+            // Players may call themselves anything, for example "<b>Robin".
+            dialog._TxtDialog!._Text!.HasTags = false;
+        }
     }
 
     private void OnAdded(BuddyActionResult added)
