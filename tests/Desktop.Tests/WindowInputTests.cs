@@ -78,6 +78,25 @@ public sealed class WindowInputTests
         Assert.Equal([1, 0, 1, 0, 1, 0, 1, 0, 1, 0], seenButtons.SkipWhile(static buttons => buttons == 0));
     }
 
+    /// <summary>In a long frame, the mouse may have moved on before the click is read.</summary>
+    [Fact]
+    public void Clicks_and_drags_arrive_where_they_were_made()
+    {
+        using var window = new FocusedWindow();
+
+        string MoveTo(int x, int y) => $"mousemove --window {window.Id} {x} {y} sleep 0.02";
+        RunXdotool($"mousedown 1 sleep 0.02 {MoveTo(200, 225)} mouseup 1 sleep 0.02 {MoveTo(175, 150)} click 1 sleep 0.02 {MoveTo(250, 75)}");
+        List<(int Buttons, Vector2 Position)> seen = [];
+        window.ReadUntil(s =>
+        {
+            seen.Add((s.MouseButtons, s.MousePosition));
+            return s.MouseButtons == 0 && s.MousePosition.X == 300f;
+        });
+        Assert.Equal(
+            [(1, new Vector2(100f, 150f)), (0, new Vector2(200f, 150f)), (1, new Vector2(150f, 300f)), (0, new Vector2(150f, 300f)), (0, new Vector2(300f, 450f))],
+            seen);
+    }
+
     [Fact]
     public void The_control_key_turns_the_mouse_into_two_touches()
     {

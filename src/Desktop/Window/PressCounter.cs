@@ -15,8 +15,11 @@ internal abstract partial class PressCounter : IDisposable
         : OperatingSystem.IsMacOS() ? new MacCounter()
         : null;
 
-    /// <summary>Writes how often the primary, the secondary and the middle button were pressed since the last call, anywhere on the screen.</summary>
-    public abstract void ReadPresses(Span<int> presses);
+    /// <summary>
+    /// Writes how often the primary, the secondary and the middle button were pressed since the last call, anywhere on the screen.
+    /// Where the system reports it, also adds each press and release of the primary button.
+    /// </summary>
+    public abstract void ReadPresses(Span<int> presses, Queue<ButtonChange> primaryChanges);
 
     public virtual void Dispose()
     {
@@ -29,7 +32,7 @@ internal abstract partial class PressCounter : IDisposable
         /// <summary>The key codes of the physical left, right and middle button.</summary>
         private static readonly int[] Keys = [0x01, 0x02, 0x04];
 
-        public override void ReadPresses(Span<int> presses)
+        public override void ReadPresses(Span<int> presses, Queue<ButtonChange> primaryChanges)
         {
             for (int i = 0; i < Keys.Length; i++)
             {
@@ -56,9 +59,9 @@ internal abstract partial class PressCounter : IDisposable
 
         private readonly uint[] lastCounts = new uint[3];
 
-        public MacCounter() => ReadPresses(stackalloc int[3]);
+        public MacCounter() => ReadPresses(stackalloc int[3], []);
 
-        public override void ReadPresses(Span<int> presses)
+        public override void ReadPresses(Span<int> presses, Queue<ButtonChange> primaryChanges)
         {
             for (int i = 0; i < Events.Length; i++)
             {
@@ -72,3 +75,6 @@ internal abstract partial class PressCounter : IDisposable
         private static partial uint CGEventSourceCounterForEventType(int source, uint kind);
     }
 }
+
+/// <summary>A press or release of a mouse button, and where the mouse was at that moment, in pixels of the screen.</summary>
+internal readonly record struct ButtonChange(bool IsPress, Vector2 Position);

@@ -25,13 +25,16 @@ internal sealed class WindowInput(GameWindow window, OverlayInput overlays) : II
     /// <summary>Whether the window has noticed the mouse. On macOS it doesn't notice a mouse that was inside from the start.</summary>
     private bool hasEntered;
 
-    /// <summary>Whether the last reading reported a mouse button.</summary>
-    private bool wasHeld;
+    /// <summary>The mouse buttons that the last reading reported.</summary>
+    private int lastButtons;
+
+    /// <summary>Presses and releases of the primary button that no reading has reported yet.</summary>
+    private readonly Queue<ButtonChange> primaryChanges = new();
 
     public void Read(InputSample sample)
     {
         Span<int> presses = stackalloc int[Buttons.Length];
-        counter?.ReadPresses(presses);
+        counter?.ReadPresses(presses, primaryChanges);
         Collect(sample);
         if (presses.ContainsAnyExcept(0))
         {
@@ -50,14 +53,39 @@ internal sealed class WindowInput(GameWindow window, OverlayInput overlays) : II
         // Until the mouse has moved inside the window, its position is zero.
         bool isInside = hasEntered ? Raylib.IsCursorOnScreen() : Raylib.GetMousePosition() != Vector2.Zero;
         // The mouse may have left before the end of a click or drag is reported, which still needs its position.
-        bool isHeld = sample.MouseButtons != 0;
-        sample.MousePosition = isInside || isHeld || wasHeld ? window.Letterbox.ToCanvas(window.MousePixel) : Outside;
-        wasHeld = isHeld;
+        bool isNeeded = (sample.MouseButtons | lastButtons) != 0;
+        sample.MousePosition = isInside || isNeeded ? window.Letterbox.ToCanvas(FindMousePixel(sample.MouseButtons)) : Outside;
+        lastButtons = sample.MouseButtons;
         overlays.Process(sample);
         touchSimulator.Process(sample);
     }
 
     public void Dispose() => counter?.Dispose();
+
+    /// <summary>
+    /// Returns the mouse position in pixels. When the primary button goes down or up, this is where that happened: during a long frame
+    /// the mouse may have moved on to another button of the game.
+    /// </summary>
+    private Vector2 FindMousePixel(int buttons)
+    {
+        bool isPressed = (buttons & 1) != 0;
+        if (isPressed != ((lastButtons & 1) != 0))
+        {
+            while (primaryChanges.TryDequeue(out ButtonChange change))
+            {
+                if (change.IsPress == isPressed)
+                {
+                    return change.Position - Raylib.GetWindowPosition();
+                }
+            }
+        }
+        else if (!isPressed)
+        {
+            // These happened in other windows.
+            primaryChanges.Clear();
+        }
+        return window.MousePixel;
+    }
 
     /// <summary>Reads the input that the window has received since the last call.</summary>
     private void Collect(InputSample sample)

@@ -1,14 +1,24 @@
+using System.Collections.Concurrent;
 using System.Runtime.InteropServices;
+using System.Threading;
 
 namespace Desktop;
 
-/// <summary>Counts mouse presses on a separate connection to the X11 display, where they wait until they are read.</summary>
+/// <summary>
+/// Notes mouse presses on a separate connection to the X11 display. Their events don't say where the mouse is, so a thread asks for
+/// that at once, while the game may be busy with a long frame.
+/// </summary>
 internal sealed unsafe partial class X11PressCounter : PressCounter
 {
     private const int AllMasterDevices = 1;
     private const int RawButtonPress = 15;
+    private const int RawButtonRelease = 16;
     private const int GenericEvent = 35;
     private const int MaxButtons = 256;
+    private const short DataToRead = 1;
+
+    /// <summary>How long the thread waits for events before it checks whether the counter is closed.</summary>
+    private const int WaitMilliseconds = 100;
 
     // An event's fields are read by their offsets in memory, in bytes.
     private const int EventSize = 192;
@@ -17,8 +27,16 @@ internal sealed unsafe partial class X11PressCounter : PressCounter
     private const int ButtonOffset = 56;
 
     private readonly nint display;
+    private readonly ConcurrentQueue<(int Button, ButtonChange Change)> newChanges = new();
+    private readonly Thread thread;
+    private volatile bool isClosing;
 
-    private X11PressCounter(nint display) => this.display = display;
+    private X11PressCounter(nint display)
+    {
+        this.display = display;
+        thread = new Thread(Watch) { Name = "Mouse", IsBackground = true };
+        thread.Start();
+    }
 
     public static new X11PressCounter? Open()
     {
@@ -37,37 +55,62 @@ internal sealed unsafe partial class X11PressCounter : PressCounter
         }
         byte* eventBits = stackalloc byte[4];
         eventBits[RawButtonPress / 8] = 1 << (RawButtonPress % 8);
+        eventBits[RawButtonRelease / 8] = 1 << (RawButtonRelease % 8);
         var mask = new EventMask { Device = AllMasterDevices, Length = 4, Bits = eventBits };
         _ = XISelectEvents(display, XDefaultRootWindow(display), &mask, 1);
         _ = XFlush(display);
         return new X11PressCounter(display);
     }
 
-    public override void ReadPresses(Span<int> presses)
+    public override void ReadPresses(Span<int> presses, Queue<ButtonChange> primaryChanges)
     {
         presses.Clear();
-        byte* eventData = stackalloc byte[EventSize];
-        while (XPending(display) > 0)
+        while (newChanges.TryDequeue(out (int Button, ButtonChange Change) next))
         {
+            presses[next.Button] += next.Change.IsPress ? 1 : 0;
+            if (next.Button == 0)
+            {
+                primaryChanges.Enqueue(next.Change);
+            }
+        }
+    }
+
+    public override void Dispose()
+    {
+        isClosing = true;
+        thread.Join();
+        _ = XCloseDisplay(display);
+    }
+
+    private void Watch()
+    {
+        var connection = new PollRequest { File = XConnectionNumber(display), Events = DataToRead };
+        byte* eventData = stackalloc byte[EventSize];
+        while (!isClosing)
+        {
+            if (XPending(display) == 0)
+            {
+                _ = Poll(ref connection, 1, WaitMilliseconds);
+                continue;
+            }
             _ = XNextEvent(display, eventData);
             if (*(int*)eventData != GenericEvent || XGetEventData(display, eventData) == 0)
             {
                 continue;
             }
-            if (*(int*)(eventData + KindOffset) == RawButtonPress)
+            int kind = *(int*)(eventData + KindOffset);
+            if (kind is RawButtonPress or RawButtonRelease)
             {
-                switch (GetLogicalButton(*(int*)(*(byte**)(eventData + DataOffset) + ButtonOffset)))
+                int button = GetLogicalButton(*(int*)(*(byte**)(eventData + DataOffset) + ButtonOffset)) switch { 1 => 0, 3 => 1, 2 => 2, _ => -1 };
+                if (button >= 0)
                 {
-                    case 1: presses[0]++; break;
-                    case 2: presses[2]++; break;
-                    case 3: presses[1]++; break;
+                    _ = XQueryPointer(display, XDefaultRootWindow(display), out _, out _, out int x, out int y, out _, out _, out _);
+                    newChanges.Enqueue((button, new ButtonChange(kind == RawButtonPress, new Vector2(x, y))));
                 }
             }
             XFreeEventData(display, eventData);
         }
     }
-
-    public override void Dispose() => _ = XCloseDisplay(display);
 
     /// <summary>
     /// Returns the logical number of a button. Presses are reported with the mouse's physical numbers, which left-handed users may
@@ -96,6 +139,13 @@ internal sealed unsafe partial class X11PressCounter : PressCounter
     private static partial int XGetPointerMapping(nint display, byte* logicalButtons, int capacity);
 
     [LibraryImport("libX11.so.6")]
+    private static partial int XConnectionNumber(nint display);
+
+    [LibraryImport("libX11.so.6")]
+    private static partial int XQueryPointer(
+        nint display, nint window, out nint root, out nint child, out int x, out int y, out int windowX, out int windowY, out uint state);
+
+    [LibraryImport("libX11.so.6")]
     private static partial int XFlush(nint display);
 
     [LibraryImport("libX11.so.6")]
@@ -115,6 +165,16 @@ internal sealed unsafe partial class X11PressCounter : PressCounter
 
     [LibraryImport("libXi.so.6")]
     private static partial int XISelectEvents(nint display, nint window, EventMask* masks, int count);
+
+    [LibraryImport("libc", EntryPoint = "poll")]
+    private static partial int Poll(ref PollRequest request, nuint count, int milliseconds);
+
+    private struct PollRequest
+    {
+        public int File;
+        public short Events;
+        public short ReturnedEvents;
+    }
 
     private struct EventMask
     {
