@@ -178,6 +178,25 @@ public sealed class MenuTests
         Assert.Equal(["only one"], menu.pChildWidgets.Where(w => w.Owner.IsActive).Select(w => w.pData));
     }
 
+    [Fact]
+    public void A_flung_list_moves_as_far_on_a_slow_computer()
+    {
+        Assert.InRange(Fling(20) / Fling(60), 0.8f, 1.2f);
+
+        static float Fling(int framesPerSecond)
+        {
+            using var stage = new UiStage();
+            UiScrollMenu menu = AddList(stage, columns: 1);
+            menu.pSource = [.. Enumerable.Range(0, 1000).Cast<object>()];
+            stage.Hand.FrameSeconds = 1f / framesPerSecond;
+            stage.Hand.Wait(0.1f);
+            stage.Hand.Drag(new Vector2(50f, 50f), new Vector2(50f, 450f), frames: framesPerSecond / 4);
+            float released = menu._VerticalScrollbar!.Value;
+            stage.Hand.Wait(3f);
+            return menu._VerticalScrollbar.Value - released;
+        }
+    }
+
     /// <summary>A click on a row opens a dialog, and the list takes no input until the dialog is closed.</summary>
     [Fact]
     public void Disabling_a_list_ends_its_drag()

@@ -9,7 +9,7 @@ public partial class UiScrollMenu
     /// <summary>Fraction of its speed that a flung list keeps per second.</summary>
     private const float mUpdateRate = 0.135f;
 
-    /// <summary>Distance that a flung list moves per frame; 0 at rest.</summary>
+    /// <summary>Distance that a flung list moves in 1/60 second; 0 at rest.</summary>
     protected float mVelocity;
 
     private bool mMouseDown;
@@ -62,8 +62,9 @@ public partial class UiScrollMenu
             StopFling();
             return;
         }
-        mVelocity = Math.Abs(mVelocity) < 1f ? 0f : mVelocity * MathF.Pow(mUpdateRate, Runtime.Current.Time.UnscaledDelta);
-        Scroll(mVelocity);
+        float seconds = Runtime.Current.Time.UnscaledDelta;
+        mVelocity = Math.Abs(mVelocity) < 1f ? 0f : mVelocity * MathF.Pow(mUpdateRate, seconds);
+        Scroll(mVelocity * seconds * 60f);
     }
 
     /// <summary>Whether the list is not covered at this position, for example by a dialog.</summary>
