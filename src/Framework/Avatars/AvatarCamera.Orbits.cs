@@ -2,7 +2,7 @@ namespace Veltrix.Avatars;
 
 public partial class AvatarCamera
 {
-    /// <summary>Position of the camera on one layer. Smoothing advances by frames, not by seconds.</summary>
+    /// <summary>Position of the camera on one layer.</summary>
     public struct CamInterpData
     {
         /// <summary>Yaw, pitch and distance; in absolute mode a position.</summary>
@@ -62,11 +62,11 @@ public partial class AvatarCamera
             mDesWorldPos = CalcWorldPos();
             Vector3 lookAtPoint = GetLookAt();
             mCurWorldPos = mode == CameraMode.MODE_RELATIVE && postLerp
-                ? lookAtPoint + Rotations.Slerp(mCurWorldPos - lookAtPoint, mDesWorldPos - lookAtPoint, speed * cFixedRate * LERP_MOD)
+                ? lookAtPoint + Rotations.Slerp(mCurWorldPos - lookAtPoint, mDesWorldPos - lookAtPoint, GetSmoothingFactor(speed * LERP_MOD))
                 : mDesWorldPos;
         }
 
-        /// <summary>Returns the position that the camera should have. Each call advances the smoothing by one step.</summary>
+        /// <summary>Returns the position that the camera should have. Each call advances the smoothing by one frame.</summary>
         public Vector3 CalcWorldPos()
         {
             if (mode != CameraMode.MODE_RELATIVE || lookAt == null)
@@ -76,17 +76,15 @@ public partial class AvatarCamera
             // On the ground the timer of the last wing beat stands still and may be above 0.
             bool isBeatingWings = lookAtController != null && lookAtController.IsFlyingOrGliding() && lookAtController.pFlyingFlapCooldownTimer > 0f;
             float radius = isBeatingWings ? _AccelRadius : 0f;
-            curAccelRadius = float.Lerp(curAccelRadius, radius, SmoothingStep(0.5f));
+            curAccelRadius = float.Lerp(curAccelRadius, radius, GetSmoothingFactor(speed * 0.5f));
             if (pitchBone != null)
             {
-                offset.Y = Rotations.LerpAngles(offset.Y, pitchBone.EulerAngles.X + relativePitch, cFixedRate);
+                offset.Y = Rotations.LerpAngles(offset.Y, pitchBone.EulerAngles.X + relativePitch, GetSmoothingFactor(1f));
             }
             Vector3 behind = Vector3.Transform(new Vector3(0f, 0f, offset.Z - curAccelRadius), Rotations.FromEuler(offset.Y, offset.X, 0f));
             Vector3 worldPosition = Vector3.Transform(behind, lookQuat) + GetLookAt();
-            lookQuat = Quaternion.Slerp(lookQuat, lookAt.Rotation, SmoothingStep(2f));
+            lookQuat = Quaternion.Slerp(lookQuat, lookAt.Rotation, GetSmoothingFactor(speed * 2f));
             return worldPosition;
         }
-
-        private readonly float SmoothingStep(float factor) => Math.Clamp(speed * cFixedRate * factor, 0f, 1f);
     }
 }

@@ -122,6 +122,6 @@ public partial class AvatarCamera
             float remainingGap = mFingerGapDt * (2f - MathF.Exp((time.Now - mFingerUpTime) * _ZoomDampingForce));
             mFingerGapDt = remainingGap >= 0f == mFingerGapDt >= 0f ? remainingGap : 0f;
         }
-        orbit.offset.Z = float.Lerp(orbit.offset.Z, Math.Clamp(orbit.offset.Z, -MAX_DISTANCE, -mMinCameraDistance), Math.Min(1f, mSpeed * cFixedRate));
+        orbit.offset.Z = float.Lerp(orbit.offset.Z, Math.Clamp(orbit.offset.Z, -MAX_DISTANCE, -mMinCameraDistance), GetSmoothingFactor(mSpeed));
     }
 }

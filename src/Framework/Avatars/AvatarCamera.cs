@@ -10,7 +10,7 @@ public partial class AvatarCamera : VlxBehaviour
 {
     public const float mMinCameraDistance = 2f;
 
-    /// <summary>Duration of one smoothing step in seconds, whatever the frame rate.</summary>
+    /// <summary>The part of the remaining distance that the camera covers in one smoothing step, before its speed and other factors.</summary>
     public const float cFixedRate = 0.05f;
 
     /// <summary>Additional distance of the camera while the wings beat.</summary>
@@ -36,6 +36,7 @@ public partial class AvatarCamera : VlxBehaviour
 
     private const float MAX_DISTANCE = 12f;
     private const float LERP_MOD = 6f;
+    private const float SMOOTHING_STEPS_PER_SECOND = 60f;
     private const float RELATIVE_LOOK_AT_HEIGHT = 1.4f;
 
     /// <summary>Additional height at which the camera looks while the figure flies.</summary>
@@ -241,6 +242,10 @@ public partial class AvatarCamera : VlxBehaviour
         MoveCamera(lookAtPoint, cameraPosition + obstacleOffset);
     }
 
+    /// <summary>Returns the part of the remaining distance to cover in this frame, so that the camera is equally fast at every frame rate.</summary>
+    private static float GetSmoothingFactor(float speed) =>
+        1f - MathF.Pow(1f - Math.Clamp(speed * cFixedRate, 0f, 1f), Runtime.Current.Time.UnscaledDelta * SMOOTHING_STEPS_PER_SECOND);
+
     private static bool IsSteeredByStick() => Platform.IsMobile && Array.Exists(Enum.GetValues<JoystickPosition>(), static position =>
     {
         UIJoystick? stick = VlxInput.GetJoystick(position);
@@ -256,7 +261,7 @@ public partial class AvatarCamera : VlxBehaviour
 
     private void MoveCamera(Vector3 lookAtPoint, Vector3 cameraPosition)
     {
-        float lerpFactor = mNoLerp || !pCurrent.postLerp ? 1f : Math.Min(1f, mSpeed * cFixedRate * LERP_MOD);
+        float lerpFactor = mNoLerp || !pCurrent.postLerp ? 1f : GetSmoothingFactor(mSpeed * LERP_MOD);
         mDampLookAt = Vector3.Lerp(mDampLookAt, lookAtPoint, lerpFactor);
         transform.Position = Vector3.Lerp(transform.Position, cameraPosition, lerpFactor);
         transform.LookAt(mDampLookAt);

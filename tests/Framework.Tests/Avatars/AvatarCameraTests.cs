@@ -39,6 +39,17 @@ public sealed class AvatarCameraTests : IDisposable
         Assert.Equal(1f, camera.Transform.Forward.X, 2);
     }
 
+    [Theory]
+    [InlineData(10)]
+    [InlineData(20)]
+    [InlineData(144)]
+    public void The_camera_follows_equally_fast_at_every_frame_rate(int framesPerSecond)
+    {
+        AvAvatar.pObject!.Transform.Rotation = Rotations.FromEuler(0f, 90f, 0f);
+        process.Advance(1f / framesPerSecond, framesPerSecond / 2);
+        Assert.InRange(Position.X, -4.1f, -3.6f);
+    }
+
     [Fact]
     public void The_right_mouse_button_rotates_the_camera()
     {
