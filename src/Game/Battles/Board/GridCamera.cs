@@ -32,7 +32,7 @@ public partial class GridCamera : VlxBehaviour
     public SceneObject? _Edges;
 
     private Move? mMove;
-    private float mDoubleTapTimer;
+    private float mLastTapTime = float.NegativeInfinity;
 
     /// <summary>A camera movement from one position and zoom to another.</summary>
     private sealed record Move(Vector3 From, Vector3 To, float FromSize, float ToSize, Action? Ended)
@@ -105,12 +105,14 @@ public partial class GridCamera : VlxBehaviour
     /// <summary>Zooms in on a double tap, or out if zoomed in.</summary>
     public void OnPointerClick(PointerEvent eventData)
     {
-        if (mDoubleTapTimer <= 0f)
+        // Unscaled, so that a fast battle doesn't require faster taps.
+        float now = Runtime.Current.Time.UnscaledNow;
+        if (now - mLastTapTime >= _DoubleTapInterval)
         {
-            mDoubleTapTimer = _DoubleTapInterval;
+            mLastTapTime = now;
             return;
         }
-        mDoubleTapTimer = 0f;
+        mLastTapTime = float.NegativeInfinity;
         if (pZoomedIn)
         {
             Reset(null);
@@ -132,8 +134,6 @@ public partial class GridCamera : VlxBehaviour
 
     protected override void OnFrame()
     {
-        // Unscaled, so that a fast battle doesn't require faster taps.
-        mDoubleTapTimer = Math.Max(mDoubleTapTimer - Runtime.Current.Time.UnscaledDelta, 0f);
         if (mMove is { } move)
         {
             move.Seconds += Runtime.Current.Time.Delta;

@@ -51,15 +51,21 @@ public sealed class BoardViewTests
         Assert.Equal(view._ZoomMultiplier, width / (BoardStage.CenterOf(stage.Cell(5, 3)).X - cell.X), 1e-3f);
     }
 
+    /// <summary>The time before the first tap is read, which may be a long frame, doesn't count.</summary>
     [Theory]
-    [InlineData(0.7f, true)]
-    [InlineData(1.3f, false)]
-    public void A_double_tap_is_as_slow_in_a_fast_battle(float intervals, bool zoomsIn)
+    [InlineData(0.7f, 0.02f, true)]
+    [InlineData(0.7f, 0.3f, true)]
+    [InlineData(1.3f, 0.02f, false)]
+    public void A_double_tap_is_as_slow_in_a_fast_battle(float intervals, float firstFrameSeconds, bool zoomsIn)
     {
         using var stage = new BoardStage();
         GridCamera view = stage.Manager._GridCamera!;
         Runtime.Current.Time.Scale = 2f;
-        stage.Hand.Tap(new Vector2(540f, 750f));
+        stage.Hand.Press(new Vector2(540f, 750f));
+        float frameSeconds = stage.Hand.FrameSeconds;
+        stage.Hand.FrameSeconds = firstFrameSeconds;
+        stage.Hand.Release();
+        stage.Hand.FrameSeconds = frameSeconds;
         stage.Hand.Wait(view._DoubleTapInterval * intervals);
         stage.Hand.Tap(new Vector2(540f, 750f));
         Assert.Equal(zoomsIn, view.pZoomedIn);
