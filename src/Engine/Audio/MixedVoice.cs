@@ -1,9 +1,11 @@
 namespace Engine;
 
-/// <summary>One voice of the mixer. It reads its clip at its own speed, and spreads a change of volume over a few milliseconds to avoid clicks.</summary>
+/// <summary>One voice of the mixer. It reads its clip at its own speed, and fades when it stops or changes its volume.</summary>
 internal sealed class MixedVoice(AudioClip clip, float startSeconds, int sampleRate) : IAudioVoice
 {
-    private const float FadeSeconds = 0.008f;
+    /// <summary>How long a change between silence and full volume takes. When music gets softer for a voice, it would otherwise seem to break off.</summary>
+    private const float VolumeChangeSeconds = 0.2f;
+
     private const int ChunkFrames = 1024;
 
     // Written by the game, read by the sound device's thread.
@@ -13,7 +15,8 @@ internal sealed class MixedVoice(AudioClip clip, float startSeconds, int sampleR
     private volatile bool loops;
     private volatile bool isStopped;
 
-    private readonly float fadeStep = 1f / (FadeSeconds * sampleRate);
+    private readonly float fadeStep = 1f / (VoiceMixer.FadeSeconds * sampleRate);
+    private readonly float volumeStep = 1f / (VolumeChangeSeconds * sampleRate);
     private SampleReader? reader;
     private float[] chunk = [];
     private int chunkLength;
@@ -22,6 +25,7 @@ internal sealed class MixedVoice(AudioClip clip, float startSeconds, int sampleR
     private Vector2 nextFrame;
     private float fraction;
     private float currentVolume;
+    private float fade;
     private int framesPastEnd;
 
     public AudioClip Clip { get; } = clip;
@@ -55,16 +59,18 @@ internal sealed class MixedVoice(AudioClip clip, float startSeconds, int sampleR
         {
             return false;
         }
-        float target = isStopped || isPaused ? 0f : volume;
+        bool isSilent = isStopped || isPaused;
+        float newVolume = volume;
         float step = Math.Max(0f, pitch) * reader!.SampleRate / sampleRate;
         for (int i = 0; i < buffer.Length; i += 2)
         {
-            currentVolume += Math.Clamp(target - currentVolume, -fadeStep, fadeStep);
-            if (currentVolume == 0f && (isPaused || isStopped))
+            fade = Math.Clamp(fade + (isSilent ? -fadeStep : fadeStep), 0f, 1f);
+            if (fade == 0f)
             {
                 return !isStopped;
             }
-            Vector2 stereoSample = Vector2.Lerp(previousFrame, nextFrame, fraction) * currentVolume;
+            currentVolume += Math.Clamp(newVolume - currentVolume, -volumeStep, volumeStep);
+            Vector2 stereoSample = Vector2.Lerp(previousFrame, nextFrame, fraction) * (currentVolume * fade);
             buffer[i] += stereoSample.X;
             buffer[i + 1] += stereoSample.Y;
             for (fraction += step; fraction >= 1f; fraction--)
@@ -95,7 +101,8 @@ internal sealed class MixedVoice(AudioClip clip, float startSeconds, int sampleR
         }
         chunk = new float[ChunkFrames * reader.Channels];
         // A clip that begins in its middle is faded in, to avoid a click.
-        currentVolume = startSeconds > 0f ? 0f : volume;
+        fade = startSeconds > 0f ? 0f : 1f;
+        currentVolume = volume;
         previousFrame = ReadFrame();
         nextFrame = ReadFrame();
         return true;

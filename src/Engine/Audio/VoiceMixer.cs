@@ -9,11 +9,16 @@ namespace Engine;
 /// </summary>
 public sealed class VoiceMixer(int sampleRate) : IAudioOutput
 {
+    /// <summary>How long sound fades when it stops, pauses or continues: just enough to avoid a click.</summary>
+    internal const float FadeSeconds = 0.008f;
+
     private const int MaxVoices = 48;
 
+    private readonly float fadeStep = 1f / (FadeSeconds * sampleRate);
     private readonly ConcurrentQueue<MixedVoice> newVoices = new();
     private readonly List<MixedVoice> voices = [];
     private int voiceCount;
+    private float fade = 1f;
 
     /// <summary>Whether all sound is paused, as while the window is minimised.</summary>
     public bool IsPaused { get; set; }
@@ -34,7 +39,8 @@ public sealed class VoiceMixer(int sampleRate) : IAudioOutput
     public void Mix(Span<float> buffer)
     {
         buffer.Clear();
-        if (IsPaused)
+        bool isSilent = IsPaused;
+        if (isSilent && fade == 0f)
         {
             return;
         }
@@ -51,9 +57,11 @@ public sealed class VoiceMixer(int sampleRate) : IAudioOutput
                 Interlocked.Decrement(ref voiceCount);
             }
         }
-        for (int i = 0; i < buffer.Length; i++)
+        for (int i = 0; i < buffer.Length; i += 2)
         {
-            buffer[i] = Math.Clamp(buffer[i], -1f, 1f);
+            fade = Math.Clamp(fade + (isSilent ? -fadeStep : fadeStep), 0f, 1f);
+            buffer[i] = Math.Clamp(buffer[i], -1f, 1f) * fade;
+            buffer[i + 1] = Math.Clamp(buffer[i + 1], -1f, 1f) * fade;
         }
     }
 

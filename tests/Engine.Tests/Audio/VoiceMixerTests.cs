@@ -59,6 +59,35 @@ public sealed class VoiceMixerTests : IDisposable
     }
 
     [Fact]
+    public void A_new_volume_is_reached_gradually()
+    {
+        IAudioVoice voice = mixer.Play(steady, 1f, 1f, loops: true, 0f)!;
+        Mix(0.1f);
+        voice.Volume = 0.2f;
+
+        float[] samples = Mix(0.3f);
+
+        Assert.InRange(At(samples, 0.05f), 0.3f, 0.45f);
+        Assert.Equal(0.1f, samples[^1], 0.001f);
+    }
+
+    [Fact]
+    public void All_sound_pauses_and_continues_without_a_click()
+    {
+        mixer.Play(steady, 1f, 1f, loops: true, 0f);
+        Mix(0.1f);
+        mixer.IsPaused = true;
+        float[] paused = Mix(0.1f);
+        mixer.IsPaused = false;
+        float[] continued = Mix(0.1f);
+
+        Assert.InRange(paused[0], 0.4f, 0.5f);
+        Assert.Equal(0f, paused[^1]);
+        Assert.InRange(continued[0], 0f, 0.1f);
+        Assert.Equal(0.5f, continued[^1], 0.001f);
+    }
+
+    [Fact]
     public void A_damaged_file_is_reported_and_the_others_play_on()
     {
         byte[] damaged = Sounds.Shipped("SndCoin");

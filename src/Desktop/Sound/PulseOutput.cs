@@ -1,0 +1,116 @@
+using System.Diagnostics;
+using System.IO;
+using System.Runtime.InteropServices;
+using System.Threading;
+
+namespace Desktop;
+
+/// <summary>
+/// Plays through the sound server of a Linux desktop, PulseAudio or PipeWire. If the server restarts, or starts after the game, it
+/// connects again, which the window library can't.
+/// </summary>
+internal sealed unsafe partial class PulseOutput : ISoundOutput
+{
+    private const string Library = "libpulse-simple.so.0";
+    private const int PlaybackDirection = 1;
+    private const int FloatFormat = 5;
+    private const uint ServerDefault = uint.MaxValue;
+
+    private const int BlockFrames = 512;
+    private const int FrameSize = 2 * sizeof(float);
+
+    /// <summary>Frames that the server keeps in advance: enough for a pause of the game's threads, too few to hear a delay.</summary>
+    private const int BufferFrames = 6 * BlockFrames;
+
+    private static readonly TimeSpan BlockTime = TimeSpan.FromSeconds(BlockFrames / (double)SoundDevice.SampleRate);
+    private static readonly TimeSpan RetryInterval = TimeSpan.FromSeconds(1);
+
+    private readonly float[] block = new float[BlockFrames * 2];
+    private nint connection;
+    private long lastAttempt;
+
+    private PulseOutput() => Connect();
+
+    public bool IsConnected => connection != 0;
+
+    /// <summary>Whether a server may be running. Otherwise an attempt to connect could start one.</summary>
+    private static bool MayHaveServer =>
+        Environment.GetEnvironmentVariable("PULSE_SERVER") is not null
+        || File.Exists(Path.Combine(Environment.GetEnvironmentVariable("XDG_RUNTIME_DIR") ?? "/run", "pulse/native"));
+
+    /// <summary>Connects to the server, now or as soon as it runs; returns null if the system has no such server.</summary>
+    public static PulseOutput? Create() => OperatingSystem.IsLinux() && NativeLibrary.TryLoad(Library, out _) ? new PulseOutput() : null;
+
+    public void PlayNext(VoiceMixer mixer)
+    {
+        mixer.Mix(block);
+        fixed (float* samples = block)
+        {
+            if (IsConnected && pa_simple_write(connection, samples, BlockFrames * FrameSize, out _) >= 0)
+            {
+                return;
+            }
+        }
+        Dispose();
+        // Without a server, the sounds continue unheard. Otherwise all of them would begin at once when it is back.
+        Thread.Sleep(BlockTime);
+        if (Stopwatch.GetElapsedTime(lastAttempt) > RetryInterval)
+        {
+            Connect();
+        }
+    }
+
+    public void Dispose()
+    {
+        if (IsConnected)
+        {
+            _ = pa_simple_drain(connection, out _);
+            pa_simple_free(connection);
+            connection = 0;
+        }
+    }
+
+    private void Connect()
+    {
+        lastAttempt = Stopwatch.GetTimestamp();
+        if (MayHaveServer)
+        {
+            var format = new SampleFormat { Kind = FloatFormat, Rate = SoundDevice.SampleRate, Channels = 2 };
+            var buffer = new BufferSizes
+            {
+                Max = ServerDefault, Target = BufferFrames * FrameSize, Start = ServerDefault, Request = ServerDefault, Fragment = ServerDefault,
+            };
+            connection = pa_simple_new(null, "Quillhaven", PlaybackDirection, null, "Game", format, 0, buffer, out _);
+        }
+    }
+
+    [LibraryImport(Library, StringMarshalling = StringMarshalling.Utf8)]
+    private static partial nint pa_simple_new(
+        string? server, string name, int direction, string? device, string streamName, in SampleFormat format, nint channelMap, in BufferSizes buffer, out int error);
+
+    [LibraryImport(Library)]
+    private static partial int pa_simple_write(nint connection, float* samples, nuint size, out int error);
+
+    [LibraryImport(Library)]
+    private static partial int pa_simple_drain(nint connection, out int error);
+
+    [LibraryImport(Library)]
+    private static partial void pa_simple_free(nint connection);
+
+    private struct SampleFormat
+    {
+        public int Kind;
+        public uint Rate;
+        public byte Channels;
+    }
+
+    /// <summary>The sizes of the server's buffer, in bytes.</summary>
+    private struct BufferSizes
+    {
+        public uint Max;
+        public uint Target;
+        public uint Start;
+        public uint Request;
+        public uint Fragment;
+    }
+}
