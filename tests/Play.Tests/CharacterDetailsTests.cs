@@ -62,9 +62,13 @@ public sealed class CharacterDetailsTests : IDisposable
 
         attack = ReadAttack(screen);
         stage.Run.Tap("BtnUpgrade");
-        stage.Run.SaveScreenshot("RuneUpgrade");
         UiRuneUpgrade upgrade = screen._RunesUI!._RuneUpgradeUI!;
+        // The second tap of a double tap meets the button that pays for the upgrade.
         stage.Run.Hand.Tap(upgrade._UpgradeButton!.Owner);
+        Assert.Equal(WidgetState.INTERACTIVE, upgrade._UpgradeButton.pState);
+        stage.Run.Hand.Wait(0.5f);
+        stage.Run.SaveScreenshot("RuneUpgrade");
+        stage.Run.Hand.Tap(upgrade._UpgradeButton.Owner);
         Assert.Equal(WidgetState.DISABLED, upgrade._UpgradeButton!.pState);
         stage.Run.WaitUntil(() => upgrade._UpgradeResult!.pVisible);
         stage.Run.SaveScreenshot("RuneUpgraded", after: 0.5f);
@@ -76,6 +80,7 @@ public sealed class CharacterDetailsTests : IDisposable
         Assert.Equal(WidgetState.INTERACTIVE, upgrade._UpgradeButton.pState);
         UIGenericDB dialog = Finder.OfType<UIGenericDB>()!;
         stage.Run.Hand.Tap((dialog._BtnOK!.pVisible ? dialog._BtnOK : dialog._BtnNo!).Owner);
+        stage.Run.Hand.Wait(0.5f);
 
         int coins = Money.pGameCurrency;
         TapRune(HEART);
@@ -99,6 +104,7 @@ public sealed class CharacterDetailsTests : IDisposable
         stage.Run.Tap("BtnUpgrade");
         UiRuneUpgrade upgrade = screen._RunesUI!._RuneUpgradeUI!;
         string level = upgrade._LevelInfoWidget!.pText;
+        stage.Run.Hand.Wait(0.5f);
         stage.Run.Backend.Faults.Add(new Fault(FaultKind.Error, "SetCommonInventoryAttribute", Times: 1, Status: 403));
         stage.Run.Hand.Tap(upgrade._UpgradeButton!.Owner);
         UIGenericDB message = stage.WaitFor<UIGenericDB>();

@@ -26,7 +26,7 @@ public sealed class HubLoadFailureTests
         run.SaveScreenshot("lost " + bundle.Split('/')[1]);
         Assert.Equal("Try again", Assert.Single(Finder.AllOfType<UIGenericDB>())._BtnOK!.pText);
         run.Tap("OK");
-        run.WaitUntil(() => Finder.OfType<UIGenericDB>() != null);
+        run.WaitFor<UIGenericDB>();
         run.Backend.Faults.Clear();
         run.Tap("OK");
         run.WaitUntil(() => Finder.OfType<UiMainHub>() != null && Finder.OfType<UITopHud>() != null && Finder.OfType<UiMainBottomHUD>() != null);

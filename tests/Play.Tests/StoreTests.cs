@@ -402,6 +402,8 @@ public sealed class StoreTests : IDisposable
         }
         if (isContinued)
         {
+            // The button appears where the other one was, and the second tap of a double tap doesn't press it.
+            run.Hand.Wait(0.3f);
             run.Hand.Tap(store._SyncPopup._BtnContinue!);
             run.Hand.Wait(0.2f);
         }

@@ -6,14 +6,35 @@ internal sealed class PointerTracker(PointerSystem system, PointerEvent pointer)
     /// <summary>Maximum seconds between two clicks on the same object that count as a series, such as a double click.</summary>
     private const float MultiClickSeconds = 0.35f;
 
+    /// <summary>Seconds that a player needs at least to react to a new screen.</summary>
+    private const float ReactionSeconds = 0.2f;
+
     private List<SceneObject> entered = [];
     private List<SceneObject> enteredBefore = [];
     private SceneObject? clickTarget;
     private float lastClickTime = float.NegativeInfinity;
+    private float lastReleaseTime = float.NegativeInfinity;
     private bool isHeld;
     private bool hasMoved;
 
     public int Id => pointer.PointerId;
+
+    /// <summary>
+    /// Whether a new press belongs to a double click on another canvas, which the first click has closed or covered. The player can't
+    /// have seen yet what is there now.
+    /// </summary>
+    private bool IsMeantForOtherCanvas
+    {
+        get
+        {
+            // The press may have happened at the beginning of a long frame.
+            float frameStart = Runtime.Current.Time.UnscaledNow - Runtime.Current.Time.UnscaledDelta;
+            return frameStart - lastReleaseTime < ReactionSeconds
+                && pointer.PressHit.Caster is { } previous
+                && !ReferenceEquals(previous, pointer.Hit.Caster)
+                && Vector2.Distance(pointer.Position, pointer.PressPosition) < system.DragThreshold;
+        }
+    }
 
     public bool IsOver(SceneObject target) => entered.ContainsReference(target);
 
@@ -115,6 +136,10 @@ internal sealed class PointerTracker(PointerSystem system, PointerEvent pointer)
 
     private void Press()
     {
+        if (IsMeantForOtherCanvas)
+        {
+            return;
+        }
         SceneObject? target = pointer.Hit.Target;
         pointer.PressPosition = pointer.Position;
         pointer.PressHit = pointer.Hit;
@@ -166,6 +191,7 @@ internal sealed class PointerTracker(PointerSystem system, PointerEvent pointer)
     private void Release()
     {
         SceneObject? topTarget = pointer.Hit.Target;
+        lastReleaseTime = pointer.CanClick ? Runtime.Current.Time.UnscaledNow : lastReleaseTime;
         ReleasePressed();
         if (pointer.CanClick && clickTarget != null && ReferenceEquals(clickTarget, topTarget.FindHandler<IClickHandler>()))
         {

@@ -76,6 +76,8 @@ public sealed class PointerTests : IDisposable
         stage.Hand.Tap(new Vector2(150f, 50f));
         Assert.Empty(events);
         window.Add<CanvasRaycaster>();
+        // Longer than a double click, which would not reach the new canvas.
+        stage.Hand.Wait(0.5f);
         stage.Hand.Tap(new Vector2(150f, 50f));
         Assert.Contains("Content click", events);
     }
@@ -212,6 +214,24 @@ public sealed class PointerTests : IDisposable
         stage.Hand.UsesFinger = false;
         stage.Hand.Tap(position);
         AssertEvents("Button enter, Button press, Button release, Button click");
+    }
+
+    [Fact]
+    public void A_double_click_that_closes_a_dialog_does_not_press_what_is_behind_it()
+    {
+        var position = new Vector2(150f, 50f);
+        RecordEvents<ClickRecorder>(stage.AddPad("Button", new Rect(100f, 0f, 100f, 100f)));
+        RecordEvents<ClickRecorder>(stage.AddPad("Other", new Rect(200f, 0f, 100f, 100f)));
+        Transform dialog = stage.AddCanvas("Dialog", order: 5);
+        RecordEvents<ClickRecorder>(stage.AddPad("Yes", new Rect(100f, 0f, 100f, 100f), dialog)).EventReceived = eventName =>
+            dialog.Owner.IsActive = eventName != "click";
+        stage.Hand.Tap(position);
+        stage.Hand.Tap(position);
+        AssertEvents("Yes enter, Yes press, Yes release, Yes click, Button enter");
+        stage.Hand.Tap(new Vector2(250f, 50f));
+        Assert.Contains("Other click", events);
+        stage.Hand.Tap(position);
+        Assert.Contains("Button click", events);
     }
 
     [Fact]
