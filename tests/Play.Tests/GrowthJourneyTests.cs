@@ -26,8 +26,10 @@ public sealed class GrowthJourneyTests : IDisposable
         CharacterTrainingManager.pInstance!.LoadUI(CharacterTab.GENERAL, scribe, null);
         UICharacterDetails details = stage.WaitFor<UICharacterDetails>();
         string health = details._HealthWidget!.pText;
-        UIWidget abilityWidget = ((UICTGeneral)details._GeneralUI!)._GeneralMenu!._UiSpecialAbilityDetails[0]._AbilityDetailsWidget!;
+        UICTGeneralMenu general = ((UICTGeneral)details._GeneralUI!)._GeneralMenu!;
+        UIWidget abilityWidget = general._UiSpecialAbilityDetails[0]._AbilityDetailsWidget!;
         string abilityText = abilityWidget.pText;
+        int statCount = general._StatsMenu!.pChildWidgets.Count;
 
         Run.TapAndWait(details._BtnTrain!);
         Run.GiveUpCard("Candle Imp");
@@ -36,6 +38,7 @@ public sealed class GrowthJourneyTests : IDisposable
         Assert.Equal(2, DataManager.GetLevel(scribe));
         Assert.NotEqual(health, details._HealthWidget.pText);
         Assert.NotEqual(abilityText, abilityWidget.pText);
+        Assert.Equal(statCount, general._StatsMenu.pChildWidgets.Count);
 
         Run.TapAndWait(details._BtnAscend!);
         Assert.Equal("Ready at level 10, now at 2", details._AscendUI!._LevelWidget!.pText);
@@ -57,6 +60,13 @@ public sealed class GrowthJourneyTests : IDisposable
         Run.TapAndWait(details._AscendUI._DropDownUI._Menu.FindWidget("LEVEL")!);
         Assert.Equal(names, GetNames(helpers));
         Assert.Equal(0f, helpers._VerticalScrollbar.Value);
+
+        // A tap on a filled slot empties it.
+        UiCardThumbnail slot = details._AscendUI._EvolveRequiredCards[0];
+        Run.GiveUpCard("Candle Imp");
+        Assert.True(slot._LevelWidget!.pVisible);
+        Run.TapAndWait(slot);
+        Assert.Equal((false, 0), (slot._LevelWidget.pVisible, CharacterTrainingManager.pInstance.pSelectedItems.Count));
         Run.GiveUpCard("Candle Imp");
         Run.TapAndWait(details._AscendUI._EvolveRequiredCards[1]);
         Run.GiveUpCard("Sealwax Beetle");

@@ -194,6 +194,10 @@ public sealed class TeamTests : IDisposable
         Assert.Equal([true, false], Team._TabContainer.pChildWidgets.Select(static tab => ((UIToggleButton)tab).pChecked));
         TapCard(FOX);
         TapCard(OWL);
+        stage.Run.Hand.Tap(Team._CancelSellBtn!);
+        Assert.False(FindCard(OWL).FindWidget("Selected", recursive: false)!.pVisible);
+        stage.Run.Tap("Sell");
+        TapCard(OWL);
         stage.Run.SaveScreenshot("team selling");
         int price = Parties.GetSellCost();
         Assert.Equal(($"{price}", "Sell 1 hero"), (Team._SellCostWidget!.pText, Team._SellCountWidget!.pText));

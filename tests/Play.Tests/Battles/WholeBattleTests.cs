@@ -56,6 +56,16 @@ public sealed class WholeBattleTests : IDisposable
         Assert.False(Manager.pBattle.Guard.IsPlayerTurn);
         run.WaitUntil(static () => Manager._UiBattle!._EndTapWidget!.pVisible);
         run.Tap(Manager._UiBattle!._EndTapWidget!);
+        if (!isWon)
+        {
+            // After the revival, autoplay takes the first turn as usual.
+            run.WaitUntil(static () => ResultRun.IsSeen<UiResultScreenLose>() && ResultRun.Results._LoseUi._ReviveBtn.pVisible);
+            run.Tap(ResultRun.Results._LoseUi._ReviveBtn);
+            run.WaitUntil(static () => Manager.pBattle.Guard.IsPlayerTurn);
+            ScrabbleManager.pInstance!.SetAutoplay(true);
+            Assert.False(Manager.pBattle.Guard.IsPlayerTurn);
+            run.Game.End(isWon: false);
+        }
         run.Game.LeaveResults();
         Assert.Equal(isWon, PlayerProgress.GetPlayerProgress()!.IsLevelCompleted(FirstLand, FirstLand._DifficultyLevels[0], level));
     }
