@@ -73,6 +73,7 @@ public sealed class CharacterDetailsTests : IDisposable
         stage.Run.WaitUntil(() => upgrade._UpgradeResult!.pVisible);
         stage.Run.SaveScreenshot("RuneUpgraded", after: 0.5f);
         stage.Run.WaitUntil(() => upgrade._UpgradeButton.pInteractableInHierarchy);
+        Assert.False(upgrade._UpgradeResult!.pVisible);
         Assert.Equal((attack + 2, 0), (ReadAttack(screen), Inventory.GetQuantity(STARDUST)));
 
         // The player can't afford the next level: a message says so, and the button works again afterwards.

@@ -69,6 +69,11 @@ public sealed class WardrobeTests : IDisposable
     public void A_long_press_shows_details_and_favourites_have_their_own_list()
     {
         Open();
+        // Scrolling slowly is no long press.
+        Vector2 start = Find("Acorn Cap").Owner.Element!.WorldRect.Center;
+        stage.Run.Hand.Drag(start, start - new Vector2(0f, 300f), frames: 90);
+        stage.Run.Hand.Wait(0.5f);
+        Assert.Null(Finder.OfType<UICustomizationItemDB>());
         Hold("Acorn Cap");
         UICustomizationItemDB details = stage.WaitFor<UICustomizationItemDB>();
         stage.Run.SaveScreenshot("wardrobe details");
