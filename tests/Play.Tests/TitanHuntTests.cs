@@ -116,7 +116,9 @@ public sealed class TitanHuntTests
         {
             stage.Run.WaitAndOpenChestsUntil(() => results._RewardsDB!.pVisible);
             stage.Run.SaveScreenshot($"hunt-claim-{hunt}");
-            Assert.Equal("1", results._RewardsDB!._RankWidget.pText);
+            Assert.Equal(
+                ("1", hunt == 1 ? results._BannerWidget!.pText : "an earlier titan"),
+                (results._RewardsDB!._RankWidget.pText, results._RewardsDB._NameWidget.pText));
             stage.Run.Hand.Tap(results._RewardsDB._ClaimBtn.Owner);
             stage.Run.Hand.Wait(0.5f);
         }

@@ -29,12 +29,18 @@ public class UISoloTitleEventLeaderboard : UI
     public UIWidget? _PlaceWidget;
     public LocaleString _PlaceText = new("sleeps again. Your place: {0}");
 
+    /// <summary>Shown instead of the titan's name with a reward from an event before the last one.</summary>
+    public LocaleString _EarlierTitanText = new("an earlier titan");
+
     private bool mInitialized;
     private bool mHasFailed;
     private string mMonsterName = "";
     private List<ScoreRow> mGameData = [];
     private int mPendingRequests;
     private bool mIsClaimed;
+
+    /// <summary>The player's rank in the event; null if it is unknown, 0 once its reward was offered.</summary>
+    private int? mPlace;
 
     /// <summary>Raised when the results have closed, whether there was a reward or not.</summary>
     public event Action? onCloseRewardsUI;
@@ -201,6 +207,7 @@ public class UISoloTitleEventLeaderboard : UI
         _Menu.SetMenuData(mGameData);
         if (mGameData.Find(IsOwn)?.RankID is { } place)
         {
+            mPlace = place;
             SetText(_PlaceWidget, _PlaceText.GetLocalizedString().Replace("{0}", $"{place}"));
         }
         SetVisible(_EmptyWidget, mGameData.Count == 0 && !mHasFailed);
@@ -250,7 +257,9 @@ public class UISoloTitleEventLeaderboard : UI
                 && RedeemableAchievements.FindClaimableReward(group)?._AchievementRewards is { Length: > 0 } rewards)
             {
                 pVisible = true;
-                _RewardsDB!.SetupUI(rewards, task, place + 1, mMonsterName);
+                bool isFromThisEvent = mPlace is null || mPlace == place + 1;
+                mPlace = isFromThisEvent ? 0 : mPlace;
+                _RewardsDB!.SetupUI(rewards, task, place + 1, isFromThisEvent ? mMonsterName : _EarlierTitanText.GetLocalizedString());
                 return;
             }
         }
