@@ -105,10 +105,14 @@ public sealed class ResultTests : IDisposable
         int gems = Money.pCashCurrency;
         foreach ((int price, int defeat) in new[] { (10, 1), (20, 2) })
         {
+            (int coins, int? experience) = (Money.pGameCurrency, UserRankData.pInstance!.AchievementPointTotal);
             run.Game.End(isWon: false);
             run.WaitUntil(static () => IsSeen<UiResultScreenLose>() && Results._LoseUi._ReviveBtn.pVisible);
             run.Game.SaveScreenshot($"Result defeat {defeat}");
             Assert.Contains($"{price}", Results._LoseUi._ReviveBtn.pText, StringComparison.Ordinal);
+            Assert.Equal(
+                ($"{Money.pGameCurrency - coins}", $"{UserRankData.pInstance.AchievementPointTotal - experience}"),
+                (Results._LoseUi._CoinsCollected.pText, Results._LoseUi._XpCollected.pText));
             run.Tap(Results._LoseUi._ReviveBtn);
             run.WaitUntil(static () => Manager.pBattle.Guard.IsPlayerTurn);
             Assert.True(Finder.OfType<UiResultScreen>() == null && UI._GlobalExclusiveUI == null);

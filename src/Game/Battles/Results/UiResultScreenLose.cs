@@ -17,6 +17,7 @@ public class UiResultScreenLose : UI
 
     public UIWidget _GemsCollected;
     public UIWidget _CoinsCollected;
+    public UIWidget _XpCollected;
     public UIButton _GiveUpBtn;
     public UIButton _ReviveBtn;
 
@@ -41,8 +42,9 @@ public class UiResultScreenLose : UI
     /// <summary>Whether a revival is in the inventory already, for example because its purchase was paid but got no response.</summary>
     private bool pIsPaid => CommonInventoryData.pInstance.GetQuantity(mReviveItemID) > 0;
 
-    public void SetRewardsAndReviveID(int coins, int gems, int reviveID)
+    public void SetRewardsAndReviveID(int coins, int gems, int reviveID, int xp = 0)
     {
+        _XpCollected.pText = GameUtilities.FormatNumber(xp);
         _GemsCollected.pText = GameUtilities.FormatNumber(gems);
         _CoinsCollected.pText = GameUtilities.FormatNumber(coins);
         mReviveItemID = reviveID;
