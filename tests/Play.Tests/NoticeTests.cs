@@ -50,9 +50,15 @@ public sealed class NoticeTests
 
             UIGenericDB letter = WaitFor<UIGenericDB>(run, "notice-letter");
             Assert.Equal("Robin sends you greetings from the forest.", letter._TxtDialog!.pText);
+            // The second tap of a double tap must not close the next letter unread.
+            run.Hand.FrameSeconds = 0.02f;
+            run.Hand.Tap(letter._BtnOK!);
             run.Hand.Tap(letter._BtnOK!);
             Assert.Equal("Robin says: well played!", letter._TxtDialog.pText);
-            run.Hand.Tap(letter._BtnOK!);
+            run.Hand.FrameSeconds = 0.1f;
+            run.Hand.Wait(0.5f);
+            Assert.True(letter != null);
+            run.Hand.Tap(letter!._BtnOK!);
 
             run.PassNoticesTo<UICrossOverEventNotification>();
             UICrossOverEventNotification week = WaitFor<UICrossOverEventNotification>(run, "notice-week");

@@ -8,9 +8,15 @@ public class UserNotifyRewardNotification : UserNotifyBrm
 {
     public LocaleString _TitleText = new("Reward");
 
+    /// <summary>How long OK is ignored after the next letter has replaced one, so that a double tap doesn't close both.</summary>
+    private const float DOUBLE_TAP_SECONDS = 0.4f;
+
     private List<MessageInfo> mMessages = [];
     /// <summary>Number of messages shown so far, including the current one.</summary>
     private int mMessageCount;
+
+    /// <summary>When a letter last replaced another in the open dialog.</summary>
+    private float mChangeTime;
     private UIGenericDB? mGenericDB;
 
     /// <summary>Called by the dialog's OK button. Marks the current message as read and shows the next one.</summary>
@@ -18,6 +24,10 @@ public class UserNotifyRewardNotification : UserNotifyBrm
     {
         if (mMessageCount > 0)
         {
+            if (Runtime.Current.Time.UnscaledNow - mChangeTime < DOUBLE_TAP_SECONDS)
+            {
+                return;
+            }
             ReadLetters.Add(mMessages[mMessageCount - 1]);
         }
         if (mMessageCount < mMessages.Count)
@@ -48,6 +58,7 @@ public class UserNotifyRewardNotification : UserNotifyBrm
     {
         if (mGenericDB != null)
         {
+            mChangeTime = Runtime.Current.Time.UnscaledNow;
             mGenericDB.SetText(text, interactive: false);
             return;
         }
