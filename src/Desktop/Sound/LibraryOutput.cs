@@ -13,15 +13,9 @@ internal sealed unsafe class LibraryOutput : ISoundOutput
     private const float CenterVolume = 0.6875f;
 
     private readonly float[] block = new float[BlockFrames * 2];
-    private readonly AudioStream stream;
+    private AudioStream stream;
 
-    private LibraryOutput()
-    {
-        Raylib.SetAudioStreamBufferSizeDefault(BlockFrames);
-        stream = Raylib.LoadAudioStream(SoundDevice.SampleRate, 32, 2);
-        Raylib.SetAudioStreamVolume(stream, 1f / CenterVolume);
-        Raylib.PlayAudioStream(stream);
-    }
+    private LibraryOutput() => Connect();
 
     /// <summary>Opens the default device; returns null if the machine has none.</summary>
     public static LibraryOutput? Open()
@@ -31,27 +25,47 @@ internal sealed unsafe class LibraryOutput : ISoundOutput
         {
             return null;
         }
-        Raylib.InitAudioDevice();
-        return Raylib.IsAudioDeviceReady() ? new LibraryOutput() : null;
+        var output = new LibraryOutput();
+        return Raylib.IsAudioDeviceReady() ? output : null;
     }
 
-    public void PlayNext(VoiceMixer mixer)
+    public void Connect()
     {
+        Raylib.InitAudioDevice();
+        if (Raylib.IsAudioDeviceReady())
+        {
+            Raylib.SetAudioStreamBufferSizeDefault(BlockFrames);
+            stream = Raylib.LoadAudioStream(SoundDevice.SampleRate, 32, 2);
+            Raylib.SetAudioStreamVolume(stream, 1f / CenterVolume);
+            Raylib.PlayAudioStream(stream);
+        }
+    }
+
+    public bool TryPlayNext(VoiceMixer mixer)
+    {
+        if (!Raylib.IsAudioDeviceReady())
+        {
+            return false;
+        }
         if (!Raylib.IsAudioStreamProcessed(stream))
         {
             Thread.Sleep(4);
-            return;
+            return true;
         }
         mixer.Mix(block);
         fixed (float* samples = block)
         {
             Raylib.UpdateAudioStream(stream, samples, BlockFrames);
         }
+        return true;
     }
 
     public void Dispose()
     {
-        Raylib.UnloadAudioStream(stream);
-        Raylib.CloseAudioDevice();
+        if (Raylib.IsAudioDeviceReady())
+        {
+            Raylib.UnloadAudioStream(stream);
+            Raylib.CloseAudioDevice();
+        }
     }
 }

@@ -1,13 +1,11 @@
-using System.Diagnostics;
 using System.IO;
 using System.Runtime.InteropServices;
-using System.Threading;
 
 namespace Desktop;
 
 /// <summary>
-/// Plays through the sound server of a Linux desktop, PulseAudio or PipeWire. If the server restarts, or starts after the game, it
-/// connects again, which the window library can't.
+/// Plays through the sound server of a Linux desktop, PulseAudio or PipeWire. It can connect again if the server restarts, or starts
+/// after the game, which the window library can't.
 /// </summary>
 internal sealed unsafe partial class PulseOutput : ISoundOutput
 {
@@ -22,12 +20,8 @@ internal sealed unsafe partial class PulseOutput : ISoundOutput
     /// <summary>Frames that the server keeps in advance: enough for a pause of the game's threads, too few to hear a delay.</summary>
     private const int BufferFrames = 6 * BlockFrames;
 
-    private static readonly TimeSpan BlockTime = TimeSpan.FromSeconds(BlockFrames / (double)SoundDevice.SampleRate);
-    private static readonly TimeSpan RetryInterval = TimeSpan.FromSeconds(1);
-
     private readonly float[] block = new float[BlockFrames * 2];
     private nint connection;
-    private long lastAttempt;
 
     private PulseOutput() => Connect();
 
@@ -41,23 +35,34 @@ internal sealed unsafe partial class PulseOutput : ISoundOutput
     /// <summary>Connects to the server, now or as soon as it runs; returns null if the system has no such server.</summary>
     public static PulseOutput? Create() => OperatingSystem.IsLinux() && NativeLibrary.TryLoad(Library, out _) ? new PulseOutput() : null;
 
-    public void PlayNext(VoiceMixer mixer)
+    public void Connect()
     {
+        if (MayHaveServer)
+        {
+            var format = new SampleFormat { Kind = FloatFormat, Rate = SoundDevice.SampleRate, Channels = 2 };
+            var buffer = new BufferSizes
+            {
+                Max = ServerDefault, Target = BufferFrames * FrameSize, Start = ServerDefault, Request = ServerDefault, Fragment = ServerDefault,
+            };
+            connection = pa_simple_new(null, "Quillhaven", PlaybackDirection, null, "Game", format, 0, buffer, out _);
+        }
+    }
+
+    public bool TryPlayNext(VoiceMixer mixer)
+    {
+        if (!IsConnected)
+        {
+            return false;
+        }
         mixer.Mix(block);
         fixed (float* samples = block)
         {
-            if (IsConnected && pa_simple_write(connection, samples, BlockFrames * FrameSize, out _) >= 0)
+            if (pa_simple_write(connection, samples, BlockFrames * FrameSize, out _) < 0)
             {
-                return;
+                Dispose();
             }
         }
-        Dispose();
-        // Without a server, the sounds continue unheard. Otherwise all of them would begin at once when it is back.
-        Thread.Sleep(BlockTime);
-        if (Stopwatch.GetElapsedTime(lastAttempt) > RetryInterval)
-        {
-            Connect();
-        }
+        return IsConnected;
     }
 
     public void Dispose()
@@ -67,20 +72,6 @@ internal sealed unsafe partial class PulseOutput : ISoundOutput
             _ = pa_simple_drain(connection, out _);
             pa_simple_free(connection);
             connection = 0;
-        }
-    }
-
-    private void Connect()
-    {
-        lastAttempt = Stopwatch.GetTimestamp();
-        if (MayHaveServer)
-        {
-            var format = new SampleFormat { Kind = FloatFormat, Rate = SoundDevice.SampleRate, Channels = 2 };
-            var buffer = new BufferSizes
-            {
-                Max = ServerDefault, Target = BufferFrames * FrameSize, Start = ServerDefault, Request = ServerDefault, Fragment = ServerDefault,
-            };
-            connection = pa_simple_new(null, "Quillhaven", PlaybackDirection, null, "Game", format, 0, buffer, out _);
         }
     }
 

@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Threading;
 
 namespace Desktop;
@@ -10,11 +11,20 @@ internal sealed class SoundDevice : IDisposable
     /// <summary>How long the device may take to close.</summary>
     private static readonly TimeSpan CloseTimeout = TimeSpan.FromSeconds(1);
 
+    /// <summary>How long a paused game keeps the device open: long enough to play the end of the fading sound.</summary>
+    private static readonly TimeSpan PausedCloseDelay = TimeSpan.FromSeconds(1);
+
+    /// <summary>How often it is checked whether a paused game continues.</summary>
+    private static readonly TimeSpan PauseCheckInterval = TimeSpan.FromSeconds(0.05);
+
+    private static readonly TimeSpan RetryInterval = TimeSpan.FromSeconds(1);
+
     private readonly ISoundOutput output;
+    private readonly float[] unheardBlock = new float[1024];
     private readonly Thread feedThread;
     private volatile bool isClosing;
 
-    private SoundDevice(ISoundOutput output)
+    internal SoundDevice(ISoundOutput output)
     {
         this.output = output;
         feedThread = new Thread(Feed) { Name = "Sound", IsBackground = true, Priority = ThreadPriority.AboveNormal };
@@ -40,13 +50,40 @@ internal sealed class SoundDevice : IDisposable
 
     private void Feed()
     {
+        long lastSound = Stopwatch.GetTimestamp();
+        long lastAttempt = 0;
         while (!isClosing)
         {
-            output.PlayNext(Mixer);
+            if (!Mixer.IsSilenced)
+            {
+                lastSound = Stopwatch.GetTimestamp();
+            }
+            if (Stopwatch.GetElapsedTime(lastSound) > PausedCloseDelay)
+            {
+                // An open device uses power even if it plays silence, and keeps some computers from going to sleep.
+                output.Dispose();
+                Thread.Sleep(PauseCheckInterval);
+            }
+            else if (!output.TryPlayNext(Mixer))
+            {
+                PlayUnheard();
+                if (Stopwatch.GetElapsedTime(lastAttempt) > RetryInterval)
+                {
+                    output.Connect();
+                    lastAttempt = Stopwatch.GetTimestamp();
+                }
+            }
         }
         // A last block fades out, so that the game doesn't close with a click.
         Mixer.IsPaused = true;
-        output.PlayNext(Mixer);
+        output.TryPlayNext(Mixer);
         output.Dispose();
+    }
+
+    /// <summary>Lets the sounds continue without a device. Otherwise all of them would begin at once when it is back.</summary>
+    private void PlayUnheard()
+    {
+        Mixer.Mix(unheardBlock);
+        Thread.Sleep(TimeSpan.FromSeconds(unheardBlock.Length / 2 / (double)SampleRate));
     }
 }

@@ -23,6 +23,9 @@ public sealed class VoiceMixer(int sampleRate) : IAudioOutput
     /// <summary>Whether all sound is paused, as while the window is minimised.</summary>
     public bool IsPaused { get; set; }
 
+    /// <summary>Whether the sound is paused and has faded out; for the thread that reads the samples.</summary>
+    public bool IsSilenced => IsPaused && fade == 0f;
+
     public IAudioVoice? Play(AudioClip clip, float volume, float pitch, bool loops, float startSeconds)
     {
         if (Volatile.Read(ref voiceCount) >= MaxVoices)

@@ -1,0 +1,44 @@
+using System.Threading;
+
+namespace Desktop.Tests;
+
+public sealed class SoundDeviceTests
+{
+    /// <summary>An open device costs power, and keeps some computers from going to sleep.</summary>
+    [Fact]
+    public void The_device_is_closed_while_the_game_is_paused()
+    {
+        var output = new SilentOutput();
+        using var device = new SoundDevice(output);
+        WaitUntil(true);
+        device.Mixer.IsPaused = true;
+        WaitUntil(false);
+        device.Mixer.IsPaused = false;
+        WaitUntil(true);
+
+        void WaitUntil(bool isConnected) =>
+            Assert.True(SpinWait.SpinUntil(() => output.IsConnected == isConnected, TimeSpan.FromSeconds(20)), $"Never {(isConnected ? "opened" : "closed")}");
+    }
+
+    private sealed class SilentOutput : ISoundOutput
+    {
+        private readonly float[] block = new float[1024];
+        private volatile bool isConnected;
+
+        public bool IsConnected => isConnected;
+
+        public void Connect() => isConnected = true;
+
+        public bool TryPlayNext(VoiceMixer mixer)
+        {
+            if (isConnected)
+            {
+                mixer.Mix(block);
+                Thread.Sleep(10);
+            }
+            return isConnected;
+        }
+
+        public void Dispose() => isConnected = false;
+    }
+}
