@@ -71,6 +71,7 @@ internal sealed class GameHost(StartOptions options)
         game.DebugGui = display.Overlays;
         game.Assets.Types.Add(GameAssemblies);
         game.Input.Clipboard = new WindowClipboard();
+        game.Input.FindLetterKey = LetterKeys.Find;
         game.Device.AddressOpener = AddressOpener.OpenWithSystem;
         EngineLog.EntryWritten += PrintProblem;
         if (options.Scene is null && options.Screenshot is null)

@@ -156,11 +156,29 @@ public sealed class WindowInputTests
         Assert.Equal("", new WindowClipboard().Text);
     }
 
-    private static string RunXdotool(string arguments)
+    /// <summary>The last layout has no Latin letters.</summary>
+    [Fact]
+    public void Finds_the_keys_of_shortcuts_after_each_change_of_the_keyboard_layout()
     {
-        using Process tool = Process.Start(new ProcessStartInfo("xdotool", arguments) { RedirectStandardOutput = true })!;
+        Assert.SkipUnless(OperatingSystem.IsLinux(), "The keyboard layout is the user's own.");
+        foreach ((string layout, KeyCode[] keys) in new (string, KeyCode[])[]
+        {
+            ("us", [KeyCode.A, KeyCode.C]), ("fr", [KeyCode.Q, KeyCode.C]), ("us(dvorak)", [KeyCode.A, KeyCode.I]), ("ru", [KeyCode.A, KeyCode.C]),
+        })
+        {
+            Run("setxkbmap", layout);
+            Assert.Equal(keys, [LetterKeys.Find('A'), LetterKeys.Find('C')]);
+        }
+        Run("setxkbmap", "us");
+    }
+
+    private static string RunXdotool(string arguments) => Run("xdotool", arguments);
+
+    private static string Run(string program, string arguments)
+    {
+        using Process tool = Process.Start(new ProcessStartInfo(program, arguments) { RedirectStandardOutput = true })!;
         string output = tool.StandardOutput.ReadToEnd();
-        Assert.True(tool.WaitForExit(10_000), "xdotool did not end");
+        Assert.True(tool.WaitForExit(10_000), $"{program} did not end");
         return output;
     }
 

@@ -72,12 +72,12 @@ public partial class InputField
     /// <summary>Handles the shortcuts for select all, copy, cut and paste. Hidden text can't be copied or cut.</summary>
     private void HandleClipboard(InputState input)
     {
-        if (input.WasPressed(KeyCode.A))
+        if (input.WasPressed(input.FindLetterKey('A')))
         {
             edit.SelectAll();
         }
-        bool isCut = input.WasPressed(KeyCode.X);
-        if ((isCut || input.WasPressed(KeyCode.C)) && edit.HasSelection && !Kind.IsHidden())
+        bool isCut = input.WasPressed(input.FindLetterKey('X'));
+        if ((isCut || input.WasPressed(input.FindLetterKey('C'))) && edit.HasSelection && !Kind.IsHidden())
         {
             input.Clipboard.Text = edit.SelectedText;
             if (isCut)
@@ -85,7 +85,7 @@ public partial class InputField
                 edit.Insert("");
             }
         }
-        if (input.WasPressed(KeyCode.V))
+        if (input.WasPressed(input.FindLetterKey('V')))
         {
             Type(input.Clipboard.Text);
         }

@@ -33,6 +33,12 @@ public sealed partial class InputState
     /// <summary>The clipboard that input fields use; a window replaces it with the system's.</summary>
     public IClipboard Clipboard { get; set; } = new InMemoryClipboard();
 
+    /// <summary>
+    /// Returns the key that has a capital letter on the user's keyboard, for shortcuts. The names of the keys are those of an American
+    /// keyboard; a window replaces this function with one that knows the user's.
+    /// </summary>
+    public Func<char, KeyCode> FindLetterKey { get; set; } = static letter => KeyCode.A + (letter - 'A');
+
     /// <summary>Whether any key or mouse button is held.</summary>
     public bool IsAnyHeld => !IsReset && (Current.HeldKeys.Count > 0 || Current.MouseButtons != 0);
 

@@ -122,6 +122,17 @@ public sealed class InputFieldTests : IDisposable
         Assert.Equal("ab", field.Text);
     }
 
+    [Fact]
+    public void Shortcuts_use_the_letters_of_a_french_keyboard()
+    {
+        stage.Game.Input.FindLetterKey = static letter => letter == 'A' ? KeyCode.Q : KeyCode.A;
+        field.Focus();
+        Type("ab");
+        Hold(KeyCode.LeftControl, KeyCode.Q);
+        Type("c");
+        Assert.Equal("c", field.Text);
+    }
+
     /// <summary>Letters that the font can't show are refused, typed or pasted. Passwords accept them, since they may have been chosen elsewhere.</summary>
     [Theory]
     [InlineData(TextKind.Any, "Ren\u00E9e ")]
