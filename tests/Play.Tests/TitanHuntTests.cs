@@ -92,6 +92,11 @@ public sealed class TitanHuntTests
         Assert.True(Events.ShouldTriggerNewEvent());
         Events.SetupNewSoloTitanEvent();
         Assert.Equal((titan, 0, false), (Events.pActiveBossBattleEvent!._ID, Events.pBossEventProgress.KillCount, Events.ShouldTriggerNewEvent()));
+
+        // A clock that is set back doesn't make the titan stay longer.
+        ServerTime.AddOffsetTime(-TimeSpan.FromDays(1).TotalSeconds);
+        Assert.InRange(Events.GetSecondsToNextChange(), 0.0, TimeSpan.FromHours(2).TotalSeconds);
+        ServerTime.ResetOffsetTime();
     }
 
     /// <summary>The player didn't return to the hub when the first hunt ended, and went on with the next titan.</summary>

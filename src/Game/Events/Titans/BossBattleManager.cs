@@ -62,7 +62,11 @@ public partial class BossBattleManager : Singleton<BossBattleManager>
 
     public string pEventStoryText => mEventMap?._EventStoryText._Text ?? "";
 
-    public bool IsBossBattleEventActive() => pActiveBossBattleEvent is { } running && ServerTime.pCurrentTime < running.pEndDate;
+    /// <summary>Whether the current event is running. One that was chosen before the clock was set back may not have begun yet.</summary>
+    public bool IsBossBattleEventActive() =>
+        pActiveBossBattleEvent is { pStartDate: var start, pEndDate: var end }
+            && ServerTime.pCurrentTime < end
+            && !ServerTime.EndsTooLate((end - start).TotalSeconds, end);
 
     /// <summary>Whether the player has joined the current event. Earlier events with the same titan don't count.</summary>
     public bool IsParticipatedSoloTitanEventActive() =>
