@@ -61,6 +61,11 @@ public sealed class CrossOverWeekTests
             run.Tap("Yes");
             CloseReward(run);
             Assert.True(Challenges[1].pClaimed);
+
+            // The clock was a day ahead and is corrected.
+            ServerTime.AddOffsetTime(-TimeSpan.FromDays(1).TotalSeconds);
+            run.WaitUntil(static () => Challenges.FindIndex(static challenge => challenge.pTaskActive) == 1);
+            ServerTime.ResetOffsetTime();
         }
         using (var run = new GameRun(userFolder: folder.FullName, later: first + TimeSpan.FromDays(7)))
         {

@@ -128,7 +128,7 @@ public partial class CrossOverEventManager : Singleton<CrossOverEventManager>
         List<DailyMissionTask> challenges = mActiveMissions?._ActiveMissions ?? [];
         for (int i = 0; i < challenges.Count; i++)
         {
-            challenges[i].pTaskActive = i == Math.Min(GetCurrentDay(), challenges.Count - 1);
+            challenges[i].pTaskActive = i == GetTodaysIndex(challenges);
         }
         LevelController.ResumeSoon();
         if (mCrossoverUI != null)
@@ -205,13 +205,18 @@ public partial class CrossOverEventManager : Singleton<CrossOverEventManager>
             return;
         }
         List<DailyMissionTask> missions = mActiveMissions?._ActiveMissions ?? [];
-        bool isDayOver = missions.Find(static mission => mission.pTaskActive) is { } today && pNow > today.mDailyTaskCooldownTimer;
-        if (mUpdatePairdata || isDayOver || (mActiveMissions is null && IsEventActive() && GetRows().Length > 0))
+        // The clock may also have been set back to an earlier day.
+        bool isOtherDay = missions.Count > 0 && IsEventActive()
+            && (pNow > missions[^1].mDailyTaskCooldownTimer || !missions[GetTodaysIndex(missions)].pTaskActive);
+        if (mUpdatePairdata || isOtherDay || (mActiveMissions is null && IsEventActive() && GetRows().Length > 0))
         {
             GetEasterMissions();
         }
         OnWeeklyTimer?.Invoke(GetRemainingTimeForEvent((mActiveMissions?._ActiveMissions.Count ?? 0) - 1));
     }
+
+    /// <summary>Returns the index of the current day's challenge; the last one stays for the rest of the week.</summary>
+    private int GetTodaysIndex(List<DailyMissionTask> challenges) => Math.Min(GetCurrentDay(), challenges.Count - 1);
 
     private static DailyRewardsStatsImportData[] GetRows() =>
         DataManager.GetRows(DataManager.pInstance.GetCrossOverEventData());
