@@ -1,6 +1,5 @@
 using System.ComponentModel;
 using System.Diagnostics;
-using System.Linq;
 using System.Net;
 
 namespace Desktop;
@@ -11,31 +10,29 @@ internal sealed class ReminderNotices(DeviceReminders reminders, GameWindow wind
     /// <summary>If the notification program takes longer, the system has no service that shows notifications.</summary>
     private const int TimeoutMilliseconds = 1000;
 
-    /// <summary>Shows the reminders that are due.</summary>
+    /// <summary>Shows the reminders that are due in one notification. After the computer was asleep for days, there can be many.</summary>
     public void ShowDue()
     {
-        string[] notShown = [.. reminders.TakeDue(clock.GetUtcNow())
-            .Where(static reminder => !TryNotify(reminder))
-            .Select(static reminder => reminder.Text)
-            .Distinct()];
-        if (notShown.Length > 0)
+        DeviceReminder[] due = reminders.TakeDue(clock.GetUtcNow());
+        string[] texts = Array.ConvertAll(due, static reminder => reminder.Text);
+        if (due.Length > 0 && !TryNotify(due[0].Title, string.Join('\n', texts)))
         {
-            window.Title = string.Join(' ', notShown);
+            window.Title = string.Join(' ', texts);
         }
     }
 
-    /// <summary>Shows a reminder as a system notification. The texts are passed as separate arguments, so that no shell interprets them.</summary>
-    private static bool TryNotify(DeviceReminder reminder)
+    /// <summary>Shows a system notification. The texts are passed as separate arguments, so that no shell interprets them.</summary>
+    private static bool TryNotify(string title, string text)
     {
         ProcessStartInfo? program = OperatingSystem.IsLinux()
             // On Linux the text may contain markup, so it is escaped.
-            ? new ProcessStartInfo("notify-send", ["--app-name=Quillhaven", "--", reminder.Title, WebUtility.HtmlEncode(reminder.Text)])
+            ? new ProcessStartInfo("notify-send", ["--app-name=Quillhaven", "--", title, WebUtility.HtmlEncode(text)])
             : OperatingSystem.IsMacOS()
                 ? new ProcessStartInfo("osascript", [
                     "-e", "on run texts",
                     "-e", "display notification (item 2 of texts) with title (item 1 of texts)",
                     "-e", "end run",
-                    reminder.Title, reminder.Text])
+                    title, text])
                 : null;
         if (program is null)
         {

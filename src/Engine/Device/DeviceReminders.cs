@@ -14,10 +14,15 @@ public sealed class DeviceReminders
 
     public void Clear() => waiting.Clear();
 
-    /// <summary>Removes and returns the reminders that are due, the earliest first.</summary>
+    /// <summary>
+    /// Removes and returns the reminders that are due, the earliest first. Each text is returned once, although the same one can be due
+    /// for several days if the computer was asleep.
+    /// </summary>
     public DeviceReminder[] TakeDue(DateTimeOffset now)
     {
-        DeviceReminder[] due = [.. waiting.Where(reminder => reminder.Time <= now).OrderBy(static reminder => reminder.Time)];
+        DeviceReminder[] due = [.. waiting.Where(reminder => reminder.Time <= now)
+            .OrderBy(static reminder => reminder.Time)
+            .DistinctBy(static reminder => reminder.Text)];
         waiting.RemoveAll(reminder => reminder.Time <= now);
         return due;
     }

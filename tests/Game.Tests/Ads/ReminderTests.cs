@@ -46,6 +46,10 @@ public sealed class ReminderTests : IDisposable
         Assert.Equal(["Come back!", "Come back!", "Rested", "Set at the last moment"], Waiting);
         Assert.Empty(Runtime.Current.Device.Reminders.TakeDue(Runtime.Current.Options.TimeProvider.GetUtcNow().AddMinutes(4)));
         Assert.Equal("Rested", Assert.Single(Runtime.Current.Device.Reminders.TakeDue(Runtime.Current.Options.TimeProvider.GetUtcNow().AddMinutes(6))).Text);
+        Assert.Equal(
+            ["Set at the last moment", "Come back!"],
+            Runtime.Current.Device.Reminders.TakeDue(Runtime.Current.Options.TimeProvider.GetUtcNow().AddDays(30)).Select(static reminder => reminder.Text));
+        world.Runtime.NotifyPaused(true);
         world.Runtime.NotifyPaused(false);
         Assert.Empty(Waiting);
 
