@@ -78,7 +78,7 @@ public sealed class FamilyTests : IDisposable
         Assert.Equal(robinsProgress, Describe());
 
         LogOut();
-        Assert.Contains("Titan: -1, 0 times", Describe());
+        Assert.Contains("Titan: -1, 0 times, story unread", Describe());
         MakeProgress(steps: 1);
         string guestsProgress = Describe();
 
@@ -223,6 +223,7 @@ public sealed class FamilyTests : IDisposable
         DailyBonusAndPromo.pInstance!.StartOffers((PromoPackageTriggerType.Level, 5));
         BossBattleManager.pInstance!.SetupNewSoloTitanEvent();
         BossBattleManager.pInstance.SetBossBattleKillCount(steps);
+        BossBattleManager.pInstance.BossBattleEventStoryNotified();
         SoloTitanTokenManager.pInstance!.RemoveToken(steps);
         RewardManager.pInstance.UpdateParentLootBoxPoints(steps);
         run.Hand.Wait(2f);
@@ -243,7 +244,8 @@ public sealed class FamilyTests : IDisposable
             Missions: {DescribeMissions(RewardManager.pInstance!.pActiveMissions!)}
             Challenges: {DescribeMissions(CrossOverEventManager.pInstance!.pActiveMissions!)}
             Offers: {string.Join(", ", offers)}
-            Titan: {titans.pBossEventProgress.EventID}, {titans.pBossEventProgress.KillCount} times, {SoloTitanTokenManager.pInstance!.pSoloTitanTokens} tokens
+            Titan: {titans.pBossEventProgress.EventID}, {titans.pBossEventProgress.KillCount} times, story {(titans.IsBossBattleEventStoryNotified() ? "read" : "unread")}
+            Tokens: {SoloTitanTokenManager.pInstance!.pSoloTitanTokens}
             Bonus: {bonus.pCurrentDayCount} days, next {bonus.pDayCount}
             Boxes: {RewardManager.GetDailyRewardIndex()}, {RewardManager.GetParentLootBoxDetails()}
             Money: {Money.pGameCurrency}, {Money.pCashCurrency}

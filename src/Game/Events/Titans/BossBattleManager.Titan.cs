@@ -5,11 +5,11 @@ namespace Brindlemoor.Events;
 // The titan of the event, which gains a level each time it is defeated.
 public partial class BossBattleManager
 {
-    /// <summary>Key in the device's settings that is set once the player has read the story of the event.</summary>
-    private const string SOLO_EVENT = nameof(BossEventType.SOLO_EVENT);
-
     /// <summary>Gems and coins won in the last fight, for the analytics.</summary>
     public Dictionary<string, object> pAnalytic_dic { get; set; } = [];
+
+    /// <summary>Key in the device's settings that is set once this player has read the story of the event.</summary>
+    private static string StoryKey => BossEventType.SOLO_EVENT + UserInfo.pInstance?.UserID;
 
     /// <summary>Returns the titan that the player fights, as set in the design data.</summary>
     public WaveCharacterInfo? GetCurrentBoss() => GetBoss(pParticipatedBossBattleEvent?.pLevelData);
@@ -35,9 +35,9 @@ public partial class BossBattleManager
 
     public string? GetBossBattleTimeLeft() => pActiveBossBattleEvent?.pTimeLeft;
 
-    public bool IsBossBattleEventStoryNotified() => pActiveBossBattleEvent is not null && Runtime.Current.Store.GetInt(SOLO_EVENT, 0) == 1;
+    public bool IsBossBattleEventStoryNotified() => pActiveBossBattleEvent is not null && Runtime.Current.Store.GetInt(StoryKey, 0) == 1;
 
-    public void BossBattleEventStoryNotified() => Runtime.Current.Store.SetInt(SOLO_EVENT, 1);
+    public void BossBattleEventStoryNotified() => Runtime.Current.Store.SetInt(StoryKey, 1);
 
     /// <summary>Reports a fight to the analytics. This also works after the battle, because the state's parameters are still available.</summary>
     public void SetBossBattleAnalytics(string result)
