@@ -52,7 +52,11 @@ public sealed class LevelTests : IDisposable
         Tap(levels._Menu.pChildWidgets[4]);
         stage.Run.SaveScreenshot("overview loot");
         Assert.True(overview._BossInfo.pVisible);
-        Assert.NotEmpty(FindCards("Loot"));
+        string[] loot = [.. FindCards("Loot").Select(static card => card.pText)];
+        Assert.NotEmpty(loot);
+        Tap(levels._Menu.pChildWidgets[0]);
+        Tap(levels._Menu.pChildWidgets[4]);
+        Assert.Equal(loot, FindCards("Loot").Select(static card => card.pText));
         Tap(overview._EventTabList[1]._TabWidget);
         stage.Run.SaveScreenshot("overview enemies");
         Assert.Equal(["Duke Smudge", "Ink Goblin", "Candle Imp", "Scribble Goblin"], FindCards("Enemies").Select(static card => card.pText));

@@ -228,7 +228,7 @@ public sealed class PlayerTurnTests : IDisposable
         UIGameSettings settings = run.WaitFor<UIGameSettings>();
         Assert.Equal((false, BattlePhase.PLAYER, 1), (battleScreen._PauseComesWidget.pVisible, Manager.pBattle.Guard.Phase, turnsBegun));
         run.Hand.Wait(20f);
-        Assert.Equal((1, BattlePhase.PLAYER), (Manager.pBattle.TurnCount, Manager.pBattle.Guard.Phase));
+        Assert.Equal((1, BattlePhase.PLAYER, 1), (Manager.pBattle.TurnCount, Manager.pBattle.Guard.Phase, turnsBegun));
         run.Tap(settings._BackButton!);
         run.WaitForTurns(2);
     }
