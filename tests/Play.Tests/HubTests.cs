@@ -179,9 +179,11 @@ public sealed class HubTests : IDisposable
     public void Settings_are_saved_and_a_battle_can_be_left_from_them()
     {
         stage.WaitFor<UiMainHub>();
+        // Another player of this device has turned sounds off.
+        stage.Run.Game.Store.SetInt("TOPS", 0);
         GameSettings.DisplaySettings(isInBattle: true);
         UIGameSettings settings = stage.WaitFor<UIGameSettings>();
-        Assert.False(settings._ToggleSFX.pChecked);
+        Assert.Equal((false, false), (settings._ToggleSFX.pChecked, SoundChannel.pTurnOffSoundGroup));
         stage.Run.Hand.Tap(settings._ToggleSFX);
         Assert.Equal((0, true), (stage.Run.Game.Store.GetInt("TOPS", 1), SoundChannel.pTurnOffSoundGroup));
         stage.Run.Hand.Tap(settings._ToggleSFX);

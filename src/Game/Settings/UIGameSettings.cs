@@ -35,10 +35,10 @@ public partial class UIGameSettings : UI
 
     private static bool IsInBattle => StateManager.pInstance != null && StateManager.pInstance.pState == HubState.BATTLE;
 
-    /// <summary>Whether sounds are off on this device. Each account has a setting, too, which is overwritten with this one when the screen opens.</summary>
+    /// <summary>Whether the player has turned sounds off. The setter also stores the choice for the whole device.</summary>
     private static bool mTurnOffSoundGroup
     {
-        get => IsOff(SOUND_KEY);
+        get => SoundChannel.pTurnOffSoundGroup;
         set
         {
             Runtime.Current.Store.SetInt(SOUND_KEY, value ? 0 : 1);
@@ -48,7 +48,7 @@ public partial class UIGameSettings : UI
 
     private static bool mTurnOffMusicGroup
     {
-        get => IsOff(MUSIC_KEY);
+        get => SoundChannel.pTurnOffMusicGroup;
         set
         {
             Runtime.Current.Store.SetInt(MUSIC_KEY, value ? 0 : 1);
@@ -61,8 +61,8 @@ public partial class UIGameSettings : UI
         base.OnStarted();
         SetExclusive();
         // Each switch is checked if its setting is off.
-        _ToggleSFX.pChecked = SoundChannel.pTurnOffSoundGroup = mTurnOffSoundGroup;
-        _ToggleMusic.pChecked = SoundChannel.pTurnOffMusicGroup = mTurnOffMusicGroup;
+        _ToggleSFX.pChecked = mTurnOffSoundGroup;
+        _ToggleMusic.pChecked = mTurnOffMusicGroup;
         _ToggleRepeated.pChecked = GamePairData.pPairData?.GetBoolValue(DataManager.TOGGLE_STORYSEQUENCE, false) ?? false;
         _ToggleGeneralNotifications.pChecked = GamePairData.pPairData?.GetBoolValue(DataManager.TOGGLE_LOCAL_NOTIF, false) ?? false;
         if (IsInBattle && (GameManager.pGameMode == GameMode.SOLO_TITAN || !GameData.pIsFirstBattleDone))
@@ -129,6 +129,4 @@ public partial class UIGameSettings : UI
             OnAccountClick(widget);
         }
     }
-
-    private static bool IsOff(string key) => Runtime.Current.Store.GetInt(key, 1) == 0;
 }
