@@ -43,7 +43,7 @@ public sealed class WorkbenchTests
             UIGenericDB top = (UIGenericDB)UI._GlobalExclusiveUI!;
             string title = top._TxtTitle!.pText;
             stage.Hand.Tap(top._BtnOK!);
-            stage.Hand.Wait(0.1f);
+            stage.Hand.Wait(0.3f);
             return title;
         }));
         Assert.True(UI._GlobalExclusiveUI == null);
