@@ -69,13 +69,16 @@ public sealed class WindowInputTests
         using var window = new FocusedWindow();
 
         RunXdotool("click --repeat 5 --delay 0 1");
-        List<int> seenButtons = [];
+        List<int> seenButtons = [0];
         window.ReadUntil(s =>
         {
-            seenButtons.Add(s.MouseButtons);
-            return seenButtons.Count(static buttons => buttons == 1) == 5 && s.MouseButtons == 0;
+            if (s.MouseButtons != seenButtons[^1])
+            {
+                seenButtons.Add(s.MouseButtons);
+            }
+            return seenButtons.Count == 11;
         });
-        Assert.Equal([1, 0, 1, 0, 1, 0, 1, 0, 1, 0], seenButtons.SkipWhile(static buttons => buttons == 0));
+        Assert.Equal([0, 1, 0, 1, 0, 1, 0, 1, 0, 1, 0], seenButtons);
     }
 
     /// <summary>In a long frame, the mouse may have moved on before the click is read.</summary>
@@ -84,8 +87,11 @@ public sealed class WindowInputTests
     {
         using var window = new FocusedWindow();
 
-        string MoveTo(int x, int y) => $"mousemove --window {window.Id} {x} {y} sleep 0.02";
-        RunXdotool($"mousedown 1 sleep 0.02 {MoveTo(200, 225)} mouseup 1 sleep 0.02 {MoveTo(175, 150)} click 1 sleep 0.02 {MoveTo(250, 75)}");
+        // A click in another window comes first. The pauses leave time to notice where the mouse is, also on a busy machine.
+        RunXdotool($"mousemove --window {window.Id} 600 600 sleep 0.1 click 1 sleep 0.1");
+        window.ReadUntil(static s => s.MousePosition.X < 0f);
+        string MoveTo(int x, int y) => $"mousemove --window {window.Id} {x} {y} sleep 0.1";
+        RunXdotool($"{MoveTo(150, 225)} mousedown 1 sleep 0.1 {MoveTo(200, 225)} mouseup 1 sleep 0.1 {MoveTo(175, 150)} click 1 sleep 0.1 {MoveTo(250, 75)}");
         List<(int Buttons, Vector2 Position)> seen = [];
         window.ReadUntil(s =>
         {

@@ -6,13 +6,7 @@ namespace Desktop;
 /// <summary>Reads the mouse and the keyboard of the window, including very short presses. On a touch screen the system reports a finger as the mouse.</summary>
 internal sealed class WindowInput(GameWindow window, OverlayInput overlays) : IInputDevices, IDisposable
 {
-    private static readonly MouseButton[] Buttons = [MouseButton.Left, MouseButton.Right, MouseButton.Middle];
-
-    /// <summary>Reported while the mouse is outside the window, so that the game's arrow doesn't stay at the edge.</summary>
-    private static readonly Vector2 Outside = new(-10000f);
-
-    private readonly PressCounter? counter = PressCounter.Open();
-    private readonly ButtonTracker[] buttonTrackers = new ButtonTracker[Buttons.Length];
+    private readonly WindowMouse mouse = new(window);
     private readonly MouseTouchSimulator touchSimulator = new();
 
     /// <summary>Keys that were pressed, and letters that were typed, but that no reading has reported yet.</summary>
@@ -22,70 +16,22 @@ internal sealed class WindowInput(GameWindow window, OverlayInput overlays) : II
     /// <summary>Whether the last reading ended with Tab or Enter.</summary>
     private bool isFieldOver;
 
-    /// <summary>Whether the window has noticed the mouse. On macOS it doesn't notice a mouse that was inside from the start.</summary>
-    private bool hasEntered;
-
-    /// <summary>The mouse buttons that the last reading reported.</summary>
-    private int lastButtons;
-
-    /// <summary>Presses and releases of the primary button that no reading has reported yet.</summary>
-    private readonly Queue<ButtonChange> primaryChanges = new();
-
     public void Read(InputSample sample)
     {
-        Span<int> presses = stackalloc int[Buttons.Length];
-        counter?.ReadPresses(presses, primaryChanges);
         Collect(sample);
-        if (presses.ContainsAnyExcept(0))
+        if (mouse.CountPresses())
         {
             // The window may not know yet where the mouse was pressed.
             Raylib.PollInputEvents();
             Collect(sample);
         }
         ReportKeys(sample);
-        for (int i = 0; i < Buttons.Length; i++)
-        {
-            // Presses in other windows are ignored.
-            int ownPresses = Raylib.IsCursorOnScreen() ? presses[i] : 0;
-            sample.MouseButtons |= buttonTrackers[i].Update(Raylib.IsMouseButtonDown(Buttons[i]), ownPresses) ? 1 << i : 0;
-        }
-        hasEntered |= Raylib.IsCursorOnScreen();
-        // Until the mouse has moved inside the window, its position is zero.
-        bool isInside = hasEntered ? Raylib.IsCursorOnScreen() : Raylib.GetMousePosition() != Vector2.Zero;
-        // The mouse may have left before the end of a click or drag is reported, which still needs its position.
-        bool isNeeded = (sample.MouseButtons | lastButtons) != 0;
-        sample.MousePosition = isInside || isNeeded ? window.Letterbox.ToCanvas(FindMousePixel(sample.MouseButtons)) : Outside;
-        lastButtons = sample.MouseButtons;
+        mouse.Report(sample);
         overlays.Process(sample);
         touchSimulator.Process(sample);
     }
 
-    public void Dispose() => counter?.Dispose();
-
-    /// <summary>
-    /// Returns the mouse position in pixels. When the primary button goes down or up, this is where that happened: during a long frame
-    /// the mouse may have moved on to another button of the game.
-    /// </summary>
-    private Vector2 FindMousePixel(int buttons)
-    {
-        bool isPressed = (buttons & 1) != 0;
-        if (isPressed != ((lastButtons & 1) != 0))
-        {
-            while (primaryChanges.TryDequeue(out ButtonChange change))
-            {
-                if (change.IsPress == isPressed)
-                {
-                    return change.Position - Raylib.GetWindowPosition();
-                }
-            }
-        }
-        else if (!isPressed)
-        {
-            // These happened in other windows.
-            primaryChanges.Clear();
-        }
-        return window.MousePixel;
-    }
+    public void Dispose() => mouse.Dispose();
 
     /// <summary>Reads the input that the window has received since the last call.</summary>
     private void Collect(InputSample sample)
