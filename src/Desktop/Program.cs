@@ -21,7 +21,7 @@ internal static class Program
         }
         catch (DesktopException problem)
         {
-            Terminal.PrintEnd(problem.Message);
+            Terminal.PrintFatalError(problem.Message);
             return 1;
         }
     }

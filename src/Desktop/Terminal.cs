@@ -10,13 +10,13 @@ internal static partial class Terminal
 
     public static void PrintError(string text) => Write(Console.Error, text);
 
-    /// <summary>Prints why the program ends. On Windows the published game has no terminal, so a box shows the text there.</summary>
-    public static void PrintEnd(string text)
+    /// <summary>Prints why the program ends. On Windows the published game has no terminal, so a message box shows the text there.</summary>
+    public static void PrintFatalError(string text)
     {
         PrintError(text);
         if (OperatingSystem.IsWindows() && GetConsoleWindow() == 0)
         {
-            _ = ShowBox(0, text, "Quillhaven", 0);
+            _ = ShowMessageBox(0, text, "Quillhaven", 0);
         }
     }
 
@@ -35,5 +35,5 @@ internal static partial class Terminal
     private static partial nint GetConsoleWindow();
 
     [LibraryImport("user32.dll", EntryPoint = "MessageBoxW", StringMarshalling = StringMarshalling.Utf16)]
-    private static partial int ShowBox(nint owner, string text, string title, uint type);
+    private static partial int ShowMessageBox(nint owner, string text, string title, uint type);
 }

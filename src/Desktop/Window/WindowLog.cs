@@ -30,7 +30,7 @@ internal static unsafe class WindowLog
         if (!Raylib.IsWindowReady() && Array.Exists(FatalErrors, error => text.Contains(error, StringComparison.Ordinal)))
         {
             // The library would go on without a window and crash. An exception can't be thrown through native code.
-            Terminal.PrintEnd(NoWindowMessage);
+            Terminal.PrintFatalError(NoWindowMessage);
             Environment.Exit(1);
         }
     }
