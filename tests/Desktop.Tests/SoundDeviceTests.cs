@@ -9,21 +9,26 @@ public sealed class SoundDeviceTests
     public void The_device_is_closed_while_the_game_is_paused()
     {
         var output = new SilentOutput();
-        using var device = new SoundDevice(output);
+        var device = new SoundDevice(output);
         WaitUntil(true);
         device.Mixer.IsPaused = true;
         WaitUntil(false);
         device.Mixer.IsPaused = false;
         WaitUntil(true);
+        device.Dispose();
+        WaitUntil(false);
+        Assert.True(device.Mixer.IsSilenced, "The sound broke off.");
 
         void WaitUntil(bool isConnected) =>
             Assert.True(SpinWait.SpinUntil(() => output.IsConnected == isConnected, TimeSpan.FromSeconds(20)), $"Never {(isConnected ? "opened" : "closed")}");
     }
 
+    /// <summary>Often has no room for more sound, like a real one.</summary>
     private sealed class SilentOutput : ISoundOutput
     {
         private readonly float[] block = new float[1024];
         private volatile bool isConnected;
+        private int callCount;
 
         public bool IsConnected => isConnected;
 
@@ -31,11 +36,11 @@ public sealed class SoundDeviceTests
 
         public bool TryPlayNext(VoiceMixer mixer)
         {
-            if (isConnected)
+            if (isConnected && ++callCount % 5 == 0)
             {
                 mixer.Mix(block);
-                Thread.Sleep(10);
             }
+            Thread.Sleep(2);
             return isConnected;
         }
 

@@ -11,8 +11,8 @@ internal sealed class SoundDevice : IDisposable
     /// <summary>How long the device may take to close.</summary>
     private static readonly TimeSpan CloseTimeout = TimeSpan.FromSeconds(1);
 
-    /// <summary>How long a paused game keeps the device open: long enough to play the end of the fading sound.</summary>
-    private static readonly TimeSpan PausedCloseDelay = TimeSpan.FromSeconds(1);
+    /// <summary>How long the device stays open after the sound has faded out, so that its end is played, too.</summary>
+    private static readonly TimeSpan SilenceBeforeClosing = TimeSpan.FromSeconds(0.2);
 
     /// <summary>How often it is checked whether a paused game continues.</summary>
     private static readonly TimeSpan PauseCheckInterval = TimeSpan.FromSeconds(0.05);
@@ -44,24 +44,27 @@ internal sealed class SoundDevice : IDisposable
     /// <summary>Closes the device. The game only waits for it briefly, because a sound system that hangs would keep it open.</summary>
     public void Dispose()
     {
+        Mixer.IsPaused = true;
         isClosing = true;
         feedThread.Join(CloseTimeout);
     }
 
     private void Feed()
     {
-        long lastSound = Stopwatch.GetTimestamp();
+        long lastSound = 0;
         long lastAttempt = 0;
-        while (!isClosing)
+        while (true)
         {
-            if (!Mixer.IsSilenced)
-            {
-                lastSound = Stopwatch.GetTimestamp();
-            }
-            if (Stopwatch.GetElapsedTime(lastSound) > PausedCloseDelay)
+            long now = Stopwatch.GetTimestamp();
+            lastSound = Mixer.IsSilenced ? lastSound : now;
+            if (Stopwatch.GetElapsedTime(lastSound, now) > SilenceBeforeClosing)
             {
                 // An open device uses power even if it plays silence, and keeps some computers from going to sleep.
                 output.Dispose();
+                if (isClosing)
+                {
+                    return;
+                }
                 Thread.Sleep(PauseCheckInterval);
             }
             else if (!output.TryPlayNext(Mixer))
@@ -74,10 +77,6 @@ internal sealed class SoundDevice : IDisposable
                 }
             }
         }
-        // A last block fades out, so that the game doesn't close with a click.
-        Mixer.IsPaused = true;
-        output.TryPlayNext(Mixer);
-        output.Dispose();
     }
 
     /// <summary>Lets the sounds continue without a device. Otherwise all of them would begin at once when it is back.</summary>
