@@ -69,11 +69,14 @@ internal sealed class SoundDevice : IDisposable
             }
             else if (!output.TryPlayNext(Mixer))
             {
-                PlayUnheard();
                 if (Stopwatch.GetElapsedTime(lastAttempt) > RetryInterval)
                 {
                     output.Connect();
                     lastAttempt = Stopwatch.GetTimestamp();
+                }
+                else
+                {
+                    PlayUnheard();
                 }
             }
         }
