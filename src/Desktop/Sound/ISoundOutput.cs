@@ -1,14 +1,11 @@
 namespace Desktop;
 
-/// <summary>A connection to the system's sound. Only the thread of the sound device uses it. Disposing closes it until it is connected again.</summary>
+/// <summary>A connection to the system's sound, used only by the sound device's thread. After disposing, it can be connected again.</summary>
 internal interface ISoundOutput : IDisposable
 {
-    /// <summary>Connects to the system's sound, if possible now.</summary>
+    /// <summary>Tries to connect to the system's sound.</summary>
     void Connect();
 
-    /// <summary>
-    /// Plays the mixer's next samples as soon as there is room for them. May return before that, so that the game can close. Returns
-    /// false without a connection.
-    /// </summary>
+    /// <summary>Plays the mixer's next samples, or waits a moment if the buffer is full. Returns false without a connection.</summary>
     bool TryPlayNext(VoiceMixer mixer);
 }

@@ -38,7 +38,7 @@ internal static partial class LetterKeys
         return KeyCode.A + (letter - 'A');
     }
 
-    /// <summary>Returns the capital letter on a key; on macOS and for other characters, a number that is no capital letter.</summary>
+    /// <summary>Returns the capital letter on a key, or another number if it has none. On macOS no letter is found.</summary>
     private static uint ReadLetter(int scanCode, int layout)
     {
         if (OperatingSystem.IsWindows())
@@ -65,7 +65,7 @@ internal static partial class LetterKeys
     [LibraryImport("libX11.so.6")]
     private static partial nuint XkbKeycodeToKeysym(nint display, byte key, int layout, int level);
 
-    /// <summary>The beginning of the library's structure; the size has room for the whole.</summary>
+    /// <summary>Declares only the first field of the library's structure, but reserves memory for all of them.</summary>
     [StructLayout(LayoutKind.Sequential, Size = 32)]
     private struct KeyboardState
     {

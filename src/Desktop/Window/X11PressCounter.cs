@@ -5,8 +5,8 @@ using System.Threading;
 namespace Desktop;
 
 /// <summary>
-/// Notes mouse presses on a separate connection to the X11 display. Their events don't say where the mouse is, so a thread asks for
-/// that at once, while the game may be busy with a long frame.
+/// Counts mouse presses on a separate connection to the X11 display. The events don't contain the mouse position, so a thread requests
+/// it at once, even during a long frame.
 /// </summary>
 internal sealed unsafe partial class X11PressCounter : PressCounter
 {

@@ -129,7 +129,7 @@ public sealed class DeviceStore
         }
         catch (UnauthorizedAccessException failure)
         {
-            // The content is intact.
+            // The file is not damaged: this user just has no access to it.
             throw new StartProblemException(
                 $"The game can't read its settings: {failure.Message}",
                 "Most likely, another user has played with this folder. Give your user all files in it, then start the game again.",

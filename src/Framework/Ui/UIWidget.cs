@@ -121,7 +121,7 @@ public partial class UIWidget : UIBase
         if (mSelectable != null)
         {
             // A widget that is not interactive keeps its normal look: it is shown neither pressed nor disabled.
-            // While both change, it must not look disabled in between.
+            // If both properties change, the widget must not look disabled in between.
             bool isEnabled = pVisibleInHierarchy && pStateInHierarchy != WidgetState.NOT_INTERACTIVE;
             mSelectable.Enabled &= isEnabled;
             mSelectable.IsInteractable = pStateInHierarchy == WidgetState.INTERACTIVE;

@@ -92,7 +92,7 @@ public class UiPreBattleAlliesMenu : UIMenu
         {
             return false;
         }
-        // Not before the response.
+        // Until the response arrives, it is unknown whether there are allies.
         ShowNoAllies(false);
         UserRankData.GetUserRankByUserID(Array.ConvertAll(BuddyList.pList, static friend => friend.UserID), PopulateFriendsMenu, null);
         return true;

@@ -21,7 +21,7 @@ public partial class UIPlayerProfile
     /// <summary>Covers the creatures' area until a creature is shown.</summary>
     public UIWidget? _NoWumbles;
 
-    /// <summary>Tells on the cover that the player has no creature.</summary>
+    /// <summary>The line on the cover that says that the player has no creature.</summary>
     public UIWidget? _NoWumblesLine;
 
     private void LoadWumbles(string userId)
