@@ -172,7 +172,10 @@ public sealed class ConsoleCommandTests
         Assert.Equal("Timer now has been set for 4 minutes", developer.Enter("Timer Summons 4"));
         Assert.Equal(240, summons._AdIntervalInSeconds);
         summons.DeductTimeFromTimer(-90f);
-        Assert.Equal("2 minutes deducted from timer", developer.Enter("Timer Summons -2"));
+        Assert.Equal("10 minutes added in timer", developer.Enter("Timer Summons 10"));
+        stage.Run.Hand.Wait(0.2f);
+        Assert.StartsWith("11:", summons._AdCooldown!.Text, StringComparison.Ordinal);
+        Assert.Equal("12 minutes deducted from timer", developer.Enter("Timer Summons -12"));
         Assert.False(summons.IsTimerRunning);
 
         List<DailyMissionTask> challenges = CrossOverEventManager.pInstance!.pActiveMissions!._ActiveMissions;

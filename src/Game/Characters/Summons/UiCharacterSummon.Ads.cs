@@ -33,9 +33,12 @@ public partial class UiCharacterSummon
     /// <summary>When the player can watch the next ad.</summary>
     private DateTime mNextAdTime;
 
+    /// <summary>The length of the current wait for an ad. A developer command can make it longer than <see cref="_AdIntervalInSeconds"/>.</summary>
+    private double mCooldownSeconds;
+
     public bool IsTimerRunning => mNextAdTime > ServerTime.pCurrentTime;
 
-    public void DeductTimeFromTimer(float time) => mNextAdTime = ServerTime.pCurrentTime.AddSeconds(ServerTime.GetSecondsLeft(mNextAdTime) - time);
+    public void DeductTimeFromTimer(float time) => SetCooldown(ServerTime.GetSecondsLeft(mNextAdTime) - time);
 
     /// <summary>Items of which the player gets one at random for watching an ad.</summary>
     private static int[] pAdRewards => AdManager.pInstance == null
@@ -66,7 +69,7 @@ public partial class UiCharacterSummon
             VlxDebug.Log("Rewarded Ad failed.");
             return;
         }
-        StartCooldown(_AdIntervalInSeconds);
+        StartCooldown();
         if (pAdRewards is { Length: > 0 } rewards)
         {
             SetBusy(true);
@@ -75,11 +78,17 @@ public partial class UiCharacterSummon
         }
     }
 
-    private void StartCooldown(int seconds)
+    private void StartCooldown()
     {
-        mNextAdTime = ServerTime.pCurrentTime.AddSeconds(seconds);
+        SetCooldown(_AdIntervalInSeconds);
         GamePairData.pPairData?.SetValue(AD_COOLDOWN_PAIRDATA_KEY, mNextAdTime.ToString(Utilities.pEnglish));
         GamePairData.Save();
+    }
+
+    private void SetCooldown(double seconds)
+    {
+        mCooldownSeconds = seconds;
+        mNextAdTime = ServerTime.pCurrentTime.AddSeconds(seconds);
     }
 
     private void UpdateAdButton()
@@ -88,6 +97,7 @@ public partial class UiCharacterSummon
         if (DateTime.TryParse(end, Utilities.pEnglish, DateTimeStyles.None, out DateTime time))
         {
             mNextAdTime = time;
+            mCooldownSeconds = _AdIntervalInSeconds;
         }
         if (_WatchAd != null)
         {
@@ -99,10 +109,10 @@ public partial class UiCharacterSummon
 
     private void UpdateAdCooldown()
     {
-        if (ServerTime.EndsTooLate(_AdIntervalInSeconds, mNextAdTime))
+        if (ServerTime.EndsTooLate(mCooldownSeconds, mNextAdTime))
         {
             // The clock has been set back, perhaps while this screen was open.
-            mNextAdTime = ServerTime.pCurrentTime.AddSeconds(_AdIntervalInSeconds);
+            SetCooldown(mCooldownSeconds);
         }
         if (_WatchAd != null && !pIsTutorial && !mIsBusy)
         {
