@@ -1,4 +1,6 @@
 using System.IO;
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
 using System.Threading;
 using Raylib_cs;
 
@@ -7,12 +9,18 @@ namespace Desktop;
 /// <summary>Plays through the window library, which knows the sound systems of all platforms.</summary>
 internal sealed unsafe class LibraryOutput : ISoundOutput
 {
-    private const int BlockFrames = 1024;
+    private const int MinBlockFrames = 1024;
 
     /// <summary>The factor by which the library reduces the volume of a sound that is panned to the centre.</summary>
     private const float CenterVolume = 0.6875f;
 
-    private readonly float[] block = new float[BlockFrames * 2];
+    /// <summary>How long a new device may take to request its first frames.</summary>
+    private static readonly TimeSpan RequestTimeout = TimeSpan.FromSeconds(0.2);
+
+    /// <summary>How many frames the device requests at once, or 0 before its first request.</summary>
+    private static volatile int requestedFrames;
+
+    private float[] block = [];
     private AudioStream stream;
 
     private LibraryOutput() => Connect();
@@ -34,7 +42,9 @@ internal sealed unsafe class LibraryOutput : ISoundOutput
         Raylib.InitAudioDevice();
         if (Raylib.IsAudioDeviceReady())
         {
-            Raylib.SetAudioStreamBufferSizeDefault(BlockFrames);
+            int blockFrames = FindBlockFrames();
+            block = new float[blockFrames * 2];
+            Raylib.SetAudioStreamBufferSizeDefault(blockFrames);
             stream = Raylib.LoadAudioStream(SoundDevice.SampleRate, 32, 2);
             Raylib.SetAudioStreamVolume(stream, 1f / CenterVolume);
             Raylib.PlayAudioStream(stream);
@@ -55,7 +65,7 @@ internal sealed unsafe class LibraryOutput : ISoundOutput
         mixer.Mix(block);
         fixed (float* samples = block)
         {
-            Raylib.UpdateAudioStream(stream, samples, BlockFrames);
+            Raylib.UpdateAudioStream(stream, samples, block.Length / 2);
         }
         return true;
     }
@@ -68,4 +78,20 @@ internal sealed unsafe class LibraryOutput : ISoundOutput
             Raylib.CloseAudioDevice();
         }
     }
+
+    /// <summary>
+    /// Returns how many frames to send at once: at least as many as the device requests, otherwise the library adds silence to each
+    /// block. A device with 192 kHz requests about 2000.
+    /// </summary>
+    private static int FindBlockFrames()
+    {
+        requestedFrames = 0;
+        Raylib.AttachAudioMixedProcessor(&NoteRequest);
+        SpinWait.SpinUntil(static () => requestedFrames > 0, RequestTimeout);
+        Raylib.DetachAudioMixedProcessor(&NoteRequest);
+        return Math.Max(MinBlockFrames, requestedFrames);
+    }
+
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    private static void NoteRequest(void* samples, uint frames) => requestedFrames = (int)frames;
 }
