@@ -3,7 +3,6 @@ using System.IO;
 using System.Reflection;
 using System.Threading;
 using Backend;
-using Raylib_cs;
 using Veltrix.Product;
 
 namespace Desktop;
@@ -113,7 +112,7 @@ internal sealed class GameHost(StartOptions options)
         while (!backend.IsCompleted && !window.IsClosing)
         {
             Thread.Sleep(10);
-            Raylib.PollInputEvents();
+            window.PollEvents();
         }
         backend.ThrowIfFailed();
         return TrySetLaunchSettings(backend);
@@ -180,7 +179,7 @@ internal sealed class GameHost(StartOptions options)
                 // The window is minimised, so the game stands still until it is restored.
                 reminders.ShowDue();
                 Thread.Sleep(50);
-                Raylib.PollInputEvents();
+                window.PollEvents();
                 last = Stopwatch.GetTimestamp();
                 continue;
             }

@@ -18,6 +18,7 @@ internal sealed class GameWindow : IDisposable
 
     private readonly Vector2 canvas;
     private bool isFullScreen;
+    private bool wasClosed;
     private Vector2 appliedSize;
 
     /// <summary>Opens the game's own window.</summary>
@@ -69,13 +70,21 @@ internal sealed class GameWindow : IDisposable
 
     public bool IsFocused => Raylib.IsWindowFocused();
 
-    public bool IsClosing => Raylib.WindowShouldClose();
+    public bool IsClosing => wasClosed || Raylib.WindowShouldClose();
 
     /// <summary>Removes the limit of the frame rate.</summary>
     public void UncapFrameRate()
     {
         Raylib.ClearWindowState(ConfigFlags.VSyncHint);
         Raylib.SetTargetFPS(0);
+    }
+
+    /// <summary>Receives the window's events, as the end of each frame also does.</summary>
+    public void PollEvents()
+    {
+        Raylib.PollInputEvents();
+        // The library reports that the window was closed only until it receives events again.
+        wasClosed |= Raylib.WindowShouldClose();
     }
 
     /// <summary>Reads the window's present size; to be called between two frames.</summary>

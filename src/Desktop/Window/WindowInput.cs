@@ -22,7 +22,7 @@ internal sealed class WindowInput(GameWindow window, OverlayInput overlays) : II
         if (mouse.CountPresses())
         {
             // The window may not know yet where the mouse was pressed.
-            Raylib.PollInputEvents();
+            window.PollEvents();
             Collect(sample);
         }
         ReportKeys(sample);
