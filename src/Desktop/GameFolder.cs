@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using System.IO;
+using System.Runtime.InteropServices;
 using System.Threading;
 
 namespace Desktop;
@@ -8,10 +9,12 @@ namespace Desktop;
 /// The user's folder, locked by one game at a time, because two would overwrite each other's progress. When the game is started
 /// again, a file in the folder asks the first game to show its window.
 /// </summary>
-internal sealed class GameFolder : IDisposable
+internal sealed partial class GameFolder : IDisposable
 {
     /// <summary>The error codes of Windows, Linux and macOS for a file that another program has locked.</summary>
     private static readonly int[] FileLockedErrors = [unchecked((int)0x80070020), 11, 35];
+
+    private const int AnyProcess = -1;
 
     private static readonly TimeSpan CheckInterval = TimeSpan.FromSeconds(0.25);
 
@@ -70,6 +73,11 @@ internal sealed class GameFolder : IDisposable
     /// <summary>Asks the game that has locked the folder to show its window. Returns whether it responds in time.</summary>
     public static bool RequestWindow(string folder, TimeSpan timeout)
     {
+        if (OperatingSystem.IsWindows())
+        {
+            // Only the program that the player has just started may bring a window to the front, or allow others to do it.
+            _ = AllowSetForegroundWindow(AnyProcess);
+        }
         string requestFile = GetRequestPath(folder);
         PrivateFiles.Touch(requestFile);
         for (long start = Stopwatch.GetTimestamp(); File.Exists(requestFile); Thread.Sleep(20))
@@ -114,4 +122,7 @@ internal sealed class GameFolder : IDisposable
     }
 
     private static string GetRequestPath(string folder) => Path.Combine(folder, "come-forward");
+
+    [LibraryImport("user32.dll")]
+    private static partial int AllowSetForegroundWindow(int process);
 }
