@@ -22,7 +22,9 @@ public sealed class UserFolder(string root)
     public string GetPath(string name)
     {
         string path = Path.GetFullPath(Path.Combine(Root, name));
-        if (Root.Length == 0 || !path.StartsWith(Path.GetFullPath(Root) + Path.DirectorySeparatorChar, StringComparison.Ordinal))
+        // The root may end with a separator; that of a whole drive always does.
+        if (Root.Length == 0
+            || !path.StartsWith(Path.GetFullPath(Root).TrimEnd(Path.DirectorySeparatorChar) + Path.DirectorySeparatorChar, StringComparison.Ordinal))
         {
             throw new ArgumentException($"\"{name}\" is no file below the user folder \"{Root}\".");
         }

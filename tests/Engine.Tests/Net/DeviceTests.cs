@@ -142,6 +142,12 @@ public sealed class DeviceTests : IDisposable
     }
 
     [Theory]
+    [InlineData("/", "/x")]
+    [InlineData("/data/", "/data/x")]
+    public void The_user_folder_may_end_with_a_separator(string root, string expected) =>
+        Assert.Equal(Path.GetFullPath(expected), new UserFolder(Path.GetFullPath(root)).GetPath("x"));
+
+    [Theory]
     [InlineData("https://example.org/a?b=c d", "https://example.org/a?b=c%20d")]
     [InlineData("mailto:a@example.org", "mailto:a@example.org")]
     [InlineData("file:///etc/passwd", null)]
