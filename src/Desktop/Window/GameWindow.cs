@@ -161,7 +161,8 @@ internal sealed class GameWindow : IDisposable
     /// <summary>Sets the window's icon from a square PNG file.</summary>
     private static unsafe void SetIcon(string file)
     {
-        Image picture = Raylib.LoadImage(file);
+        // The window library can't open every path on Windows.
+        Image picture = Raylib.LoadImageFromMemory(".png", File.ReadAllBytes(file));
         Span<Image> icons = stackalloc Image[IconSizes.Length];
         for (int i = 0; i < icons.Length; i++)
         {
