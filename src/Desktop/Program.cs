@@ -14,7 +14,7 @@ internal static class Program
             StartOptions options = StartOptions.Read(args);
             if (options.WantsHelp)
             {
-                Terminal.Print(StartOptions.Help);
+                Terminal.PrintResult(StartOptions.Help);
                 return 0;
             }
             return Play(options);

@@ -10,10 +10,23 @@ internal static partial class Terminal
 
     public static void PrintError(string text) => Write(Console.Error, text);
 
-    /// <summary>Prints why the program ends. On Windows the published game has no terminal, so a message box shows the text there.</summary>
+    /// <summary>Prints the text that the program was started for, or shows it in a message box.</summary>
+    public static void PrintResult(string text)
+    {
+        Print(text);
+        ShowWithoutTerminal(text);
+    }
+
+    /// <summary>Prints why the program ends, or shows it in a message box.</summary>
     public static void PrintFatalError(string text)
     {
         PrintError(text);
+        ShowWithoutTerminal(text);
+    }
+
+    /// <summary>Shows a text in a message box if there is no terminal. On Windows the published game has none.</summary>
+    private static void ShowWithoutTerminal(string text)
+    {
         if (OperatingSystem.IsWindows() && GetConsoleWindow() == 0)
         {
             _ = ShowMessageBox(0, text, "Quillhaven", 0);
