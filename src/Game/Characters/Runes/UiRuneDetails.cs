@@ -111,7 +111,7 @@ public class UiRuneDetails : UiRunePanel
         }
         if (_CharacterNameText != null)
         {
-            _CharacterNameText.Text = character?.Item.ItemName ?? "";
+            _CharacterNameText.Text = CharacterData.GetDataForInventoryItem(character)?.pName ?? "";
         }
     }
 }
