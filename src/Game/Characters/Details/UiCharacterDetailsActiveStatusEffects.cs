@@ -48,7 +48,7 @@ public class UiCharacterDetailsActiveStatusEffects : UI
         string name = DataManager.pInstance.GetStatConfig(stat.pStatChanger.pAffectedStat)?._Name.GetLocalizedString() ?? "";
         return text
             .Replace(_AffectedStatReplaceString, name, StringComparison.Ordinal)
-            .Replace(_TotalAmountReplaceString, $"{stat.pAmount:+0.#;-0.#;0}", StringComparison.Ordinal)
+            .Replace(_TotalAmountReplaceString, $"{stat.pAmount:+0;-0;0}", StringComparison.Ordinal)
             .Replace(_TickTypeReplaceString, stat is OverTimeEffect ? _TickText._Text : "", StringComparison.Ordinal)
             .Replace(_DurationReplaceString, $"{stat.pDuration}", StringComparison.Ordinal);
     }
