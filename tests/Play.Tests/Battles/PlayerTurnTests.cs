@@ -271,7 +271,7 @@ public sealed class PlayerTurnTests : IDisposable
         Assert.Contains("lose your progress", run.WaitFor<UIGenericDB>()._TxtDialog!.pText, StringComparison.Ordinal);
     }
 
-    /// <summary>Uses real taps: the healer's card, then the card of the injured hero. A tap on the board before that cancels the special.</summary>
+    /// <summary>Uses real taps: the healer's card, then the card of the injured hero. A tap on the board or Escape before that cancels the special.</summary>
     [Fact]
     public void A_special_heals_the_hero_whose_card_is_tapped()
     {
@@ -288,6 +288,11 @@ public sealed class PlayerTurnTests : IDisposable
         Assert.Equal(healer, Manager.pActiveAbilityCharacter);
         run.Tap(ScrabbleManager.pInstance!._WordGrid!);
         Assert.Null(Manager.pActiveAbilityCharacter);
+        run.Hand.Tap(healer.pCharacterCard!);
+        run.Hand.Wait(0.3f);
+        run.Hand.Type("", KeyCode.Escape);
+        run.Hand.Wait(0.3f);
+        Assert.Equal((null, false), (Manager.pActiveAbilityCharacter, Manager._UiBattle!.pIsPaused));
         run.Hand.Tap(healer.pCharacterCard!);
         run.Hand.Wait(0.3f);
         Assert.Equal(healer, Manager.pActiveAbilityCharacter);

@@ -15,14 +15,16 @@ public partial class BattleManager
 
     /// <summary>
     /// Cancels the special that waits for its target. Has no effect once the special is announced, or while the tutorial teaches how
-    /// to choose a target.
+    /// to choose a target. Returns whether a special was cancelled.
     /// </summary>
-    public void CancelCharacterAbility()
+    public bool CancelCharacterAbility()
     {
-        if (!mSpecialDisplaying && !Tutorials.LevelFUEManager.pIsTargetStep && CancelSpecial())
+        if (mSpecialDisplaying || Tutorials.LevelFUEManager.pIsTargetStep || !CancelSpecial())
         {
-            AnnounceTarget();
+            return false;
         }
+        AnnounceTarget();
+        return true;
     }
 
     /// <summary>

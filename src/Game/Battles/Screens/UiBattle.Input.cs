@@ -36,7 +36,11 @@ public partial class UiBattle
         base.OnClick(widget, eventData);
         if (widget == _SettingWidget)
         {
-            RequestPause();
+            // Escape first closes the card of a friend whose special waits for its target.
+            if (!VlxInput.GetKeyDown(KeyCode.Escape) || !BattleManager.pInstance!.CancelCharacterAbility())
+            {
+                RequestPause();
+            }
         }
         else if (widget == _EndTapWidget)
         {
