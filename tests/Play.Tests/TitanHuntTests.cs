@@ -103,16 +103,7 @@ public sealed class TitanHuntTests
     [Fact]
     public void Rewards_of_two_hunts_are_claimed_one_after_the_other()
     {
-        using var stage = new HubStage(later: TitanJourneyTests.TimeUntilTitanIsAwake(1));
-        Join(stage);
-        for (int hunt = 0; hunt < 2; hunt++)
-        {
-            SendScore(stage.Run, 1_000_000);
-            SaveFight();
-            stage.Run.SkipTime(TimeSpan.FromHours(2));
-            Assert.True(Events.ShouldTriggerNewEvent());
-            Events.SetupNewSoloTitanEvent();
-        }
+        using HubStage stage = HuntTwice();
         int gems = Money.pCashCurrency;
         UISoloTitleEventLeaderboard results = ShowResults(stage, out Func<int> getClosedCount);
         Assert.EndsWith("place: 1", results._PlaceWidget!.pText, StringComparison.Ordinal);
@@ -137,6 +128,29 @@ public sealed class TitanHuntTests
         stage.Run.Game.NotifyPaused(true);
         DateTime reminder = NotificationData.GetNotificationTime(UserInfo.pInstance!.UserID + "BossEvent");
         Assert.InRange(reminder - stage.Run.Game.Options.TimeProvider.GetLocalNow().DateTime, TimeSpan.FromMinutes(70), TimeSpan.FromMinutes(75));
+    }
+
+    [Fact]
+    public void The_second_of_two_rewards_is_offered_again_if_its_claim_fails()
+    {
+        using HubStage stage = HuntTwice();
+        int gems = Money.pCashCurrency;
+        UISoloTitleEventLeaderboard results = ShowResults(stage, out Func<int> getClosedCount);
+        stage.Run.Tap("OkBtn");
+        stage.Run.WaitUntil(() => results._RewardsDB!.pVisible);
+        stage.Run.Hand.Tap(results._RewardsDB!._ClaimBtn.Owner);
+        stage.Run.Hand.Wait(0.5f);
+        stage.Run.WaitAndOpenChestsUntil(() => results._RewardsDB.pVisible);
+        stage.Run.Backend.Faults.Add(new Fault(FaultKind.Error, "RedeemUserAchievementTaskReward"));
+        stage.Run.Hand.Tap(results._RewardsDB._ClaimBtn.Owner);
+        stage.Run.WaitUntil(static () => Finder.OfType<UIGenericDB>() != null);
+        stage.Run.Tap("No");
+        stage.Run.WaitUntil(() => getClosedCount() > 0);
+        Assert.Equal(gems + 10, Money.pCashCurrency);
+        stage.Run.Backend.Faults.Clear();
+
+        NoticeRun.ReenterHub();
+        stage.Run.PassNoticesTo<UISoloTitleEventLeaderboard>();
     }
 
     [Fact]
@@ -271,7 +285,7 @@ public sealed class TitanHuntTests
             stage.Run.Backend.Faults.RequestReceived += path => isRequested |= path.Contains(call, StringComparison.Ordinal);
             stage.Run.Backend.Faults.Add(new Fault(kind, call));
             stage.Run.Hand.Tap(results._RewardsDB!._ClaimBtn.Owner);
-            stage.Run.WaitUntil(() => isRequested);
+            stage.Run.WaitAndOpenChestsUntil(() => isRequested);
             stage.Run.Hand.Wait(0.3f);
             KillTests.CopyAsKilled(playedFolder, killedFolder);
         }
@@ -290,6 +304,22 @@ public sealed class TitanHuntTests
             Assert.Equal((gems + 10, false), (Money.pCashCurrency, GamePairData.pPairData!.KeyExists(DataManager.BOSS_PLAYED_ID)));
         }
         folder.Delete(recursive: true);
+    }
+
+    /// <summary>Wins the first place in two hunts in a row, without returning to the hub in between.</summary>
+    private static HubStage HuntTwice()
+    {
+        var stage = new HubStage(later: TitanJourneyTests.TimeUntilTitanIsAwake(1));
+        Join(stage);
+        for (int hunt = 0; hunt < 2; hunt++)
+        {
+            SendScore(stage.Run, 1_000_000);
+            SaveFight();
+            stage.Run.SkipTime(TimeSpan.FromHours(2));
+            Assert.True(Events.ShouldTriggerNewEvent());
+            Events.SetupNewSoloTitanEvent();
+        }
+        return stage;
     }
 
     internal static void SaveFight()

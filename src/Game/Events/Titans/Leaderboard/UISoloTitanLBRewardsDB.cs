@@ -45,7 +45,7 @@ public class UISoloTitanLBRewardsDB : UI
         }
     }
 
-    /// <summary>Claims the reward and then forgets the event. Until that succeeds, the hub shows the results again at each visit.</summary>
+    /// <summary>Claims the reward and shows it. If that fails, the player can retry or leave.</summary>
     private void Claim()
     {
         UICursorManager.ShowExclusiveLoadingGear(true);
@@ -61,7 +61,6 @@ public class UISoloTitanLBRewardsDB : UI
                 RetryDialog.Ask(Claim, PostponeRewards, RetryDialog.RewardText);
                 return;
             }
-            UISoloTitleEventLeaderboard.ForgetLastEvent();
             pVisible = false;
             SetVisible(pParentUI, false);
             UiRewardDisplay.ShowGranted(rewards, RewardLootBoxType.ACHIEVEMENT, () => Leave(OnRewardsClaimed));

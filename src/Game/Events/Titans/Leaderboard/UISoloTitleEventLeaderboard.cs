@@ -76,7 +76,7 @@ public class UISoloTitleEventLeaderboard : UI
     }
 
     /// <summary>Forgets the last event, so that its results are not shown again.</summary>
-    internal static void ForgetLastEvent()
+    private static void ForgetLastEvent()
     {
         GamePairData.pPairData?.RemoveByKey(DataManager.BOSS_PLAYED_ID);
         if (PairDataConfig.pInstance.GetID(GamePairData.Key) is { } group)
@@ -263,7 +263,7 @@ public class UISoloTitleEventLeaderboard : UI
                 return;
             }
         }
-        // Without a response it is unknown whether there is a reward, so the results are shown again next time.
+        // The hub shows the results at each visit until all rewards are claimed. Without a response it is unknown whether there is one.
         if (RedeemableAchievements.pRedeemableRewards is not null)
         {
             ForgetLastEvent();
