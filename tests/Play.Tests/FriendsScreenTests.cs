@@ -356,6 +356,14 @@ public sealed class FriendsScreenTests : IDisposable
         Assert.Equal(("Hazel Inkwell", "Cinders"), (profile._PlayerName.pText, profile._WumbleName.pText));
         Run.Hand.Tap(profile._BackButton!);
         Run.Hand.Wait(0.5f);
+        Run.Backend.Faults.Add(new Fault(FaultKind.Error, "GetKeyValuePairByUserID"));
+        Run.Hand.Tap(FindRow("Hazel Inkwell")._PlayerName);
+        profile = stage.WaitFor<UIPlayerProfile>();
+        Run.SaveScreenshot("profile lost");
+        Assert.Equal((true, "The creatures have been lost in the post."), (profile._NoWumblesLine!.pVisibleInHierarchy, profile._NoWumblesLine.pText));
+        Run.Backend.Faults.Clear();
+        Run.Hand.Tap(profile._BackButton!);
+        Run.Hand.Wait(0.5f);
 
         LoseConnection("GetFriendCode", () => Run.Tap("BtnAddFriends"));
         // The request arrives but its response is lost. On the second try, the player is told that the request was already sent.

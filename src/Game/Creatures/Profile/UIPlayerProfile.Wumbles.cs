@@ -21,8 +21,9 @@ public partial class UIPlayerProfile
     /// <summary>Covers the creatures' area until a creature is shown.</summary>
     public UIWidget? _NoWumbles;
 
-    /// <summary>The line on the cover that says that the player has no creature.</summary>
+    /// <summary>The line on the cover that says that the player has no creature, or that the creatures could not be loaded.</summary>
     public UIWidget? _NoWumblesLine;
+    public LocaleString _LostWumblesText = new("The creatures have been lost in the post.");
 
     private void LoadWumbles(string userId)
     {
@@ -31,8 +32,13 @@ public partial class UIPlayerProfile
         OtherPlayer.Load(userId, shared =>
         {
             UICursorManager.ShowExclusiveLoadingGear(false);
-            if (shared is null || this == null)
+            if (this == null)
             {
+                return;
+            }
+            if (shared is null)
+            {
+                SetText(_NoWumblesLine, _LostWumblesText.GetLocalizedString(), visible: true);
                 return;
             }
             PlayerWumbles wumbles = PlayerWumbles.GetPlayerWumbles(shared);
