@@ -140,13 +140,17 @@ public sealed class PlayerTurnTests : IDisposable
     }
 
     [Fact]
-    public void Autoplay_closes_an_open_power_up_tray()
+    public void Escape_and_autoplay_close_an_open_power_up_tray()
     {
         run.Enter();
         run.Hand.Wait(4f);
         UiPowerUp bar = GameManager.pInstance!._UiPowerUp!;
         run.Tap(bar._ButtonPowerupTray!);
-        Assert.True(bar._PowerUpTrayPanel!.IsActive);
+        run.Hand.Type("", KeyCode.Escape);
+        run.Hand.Wait(0.3f);
+        Assert.Equal((false, false), (bar._PowerUpTrayPanel!.IsActive, Manager._UiBattle!.pIsPaused));
+        run.Tap(bar._ButtonPowerupTray!);
+        Assert.True(bar._PowerUpTrayPanel.IsActive);
         ScrabbleManager.pInstance!.SetAutoplay(true);
         run.WaitForTurns(1);
         Assert.False(bar._PowerUpTrayPanel.IsActive);

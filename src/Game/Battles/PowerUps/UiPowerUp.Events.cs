@@ -42,10 +42,7 @@ public partial class UiPowerUp
     {
         pState = WidgetState.DISABLED;
         SimulateCancel();
-        if (_PowerUpTrayPanel != null && _PowerUpTrayPanel.IsActive)
-        {
-            ShowTray(false);
-        }
+        CloseTray();
     }
 
     private void OnSpecialInitiated(Character caster) => Disable();

@@ -48,6 +48,17 @@ public partial class UiPowerUp : UI
     /// <summary>Cancels a started power-up, like the back button.</summary>
     public void SimulateCancel() => CancelClicked?.Invoke();
 
+    /// <summary>Closes the tray. Returns whether it was open.</summary>
+    public bool CloseTray()
+    {
+        if (_PowerUpTrayPanel == null || !_PowerUpTrayPanel.IsActive)
+        {
+            return false;
+        }
+        ShowTray(false);
+        return true;
+    }
+
     protected override void OnInitialize()
     {
         base.OnInitialize();

@@ -36,8 +36,7 @@ public partial class UiBattle
         base.OnClick(widget, eventData);
         if (widget == _SettingWidget)
         {
-            // Escape first closes the card of a friend whose special waits for its target.
-            if (!VlxInput.GetKeyDown(KeyCode.Escape) || !BattleManager.pInstance!.CancelCharacterAbility())
+            if (!VlxInput.GetKeyDown(KeyCode.Escape) || !CloseCardOrTray())
             {
                 RequestPause();
             }
@@ -50,6 +49,13 @@ public partial class UiBattle
         {
             CheckForCharacterClicked(FindTouched(widget, eventData.Position));
         }
+    }
+
+    /// <summary>Closes the card of a friend whose special waits for its target, or the tray of power-ups. Returns whether one was open.</summary>
+    private static bool CloseCardOrTray()
+    {
+        UiPowerUp? powerUps = GameManager.pInstance == null ? null : GameManager.pInstance._UiPowerUp;
+        return BattleManager.pInstance!.CancelCharacterAbility() || (powerUps != null && powerUps.CloseTray());
     }
 
     /// <summary>
