@@ -12,8 +12,9 @@ namespace Play.Tests;
 /// <summary>Two accounts used on one device, one after the other.</summary>
 public sealed class NextPlayerTests : IDisposable
 {
-    private const int COINS = 4321;
-    private const string TUTORIAL = "4321";
+    // Long enough not to occur in a random ID of the next player.
+    private const int COINS = 43214321;
+    private const string TUTORIAL = "43214321";
 
     private readonly DirectoryInfo folder = Directory.CreateTempSubdirectory("quillhaven-next-");
     private readonly GameRun run;
