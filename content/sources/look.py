@@ -150,7 +150,7 @@ def list_sprites(s):
     """Writes the names and sizes of the shared sprites between the markers in docs/look.md."""
     families = {}
     for sheet_name, names in s.sheets.items():
-        if re.match(r"(start|ui|icons)(-\d+)?$", sheet_name):
+        if re.match(r"(start|ui|icons)(-\w+)?$", sheet_name):
             for name in names:
                 width, height = s.size(name)
                 size = f"{width:g} x {height:g}" + (", sliced" if s.sprites[name][2].get("border") else "")

@@ -53,7 +53,8 @@ class Sprite:
 
 
 def pack(sheet, sprites, density=1.0, colours=256, padding=4, size=MAX_SIZE, out=SHEETS, step=1):
-    """Writes <sheet>.png and <sheet>.sheet.xml. If one sheet is too small, also <sheet>-2 and so on.
+    """Writes <sheet>.png and <sheet>.sheet.xml. If one sheet is too small, also <sheet>-2 and so on. Other sheets whose names begin
+    with <sheet>- are removed, so pack them afterwards.
 
     colours  the number of colours for a small indexed PNG, up to 256; None keeps all colours, for smoother edges and gradients
     step     with colours=None, rounds colour values to multiples of this: 4 saves a third and isn't visible in small pictures
@@ -65,7 +66,7 @@ def pack(sheet, sprites, density=1.0, colours=256, padding=4, size=MAX_SIZE, out
         raise ValueError(f"{sheet}: names used twice: {', '.join(sorted(duplicates))}")
     os.makedirs(out, exist_ok=True)
     for old in os.listdir(out):
-        if re.fullmatch(re.escape(sheet) + r"(-\d+)?\.(png|sheet\.xml)", old):
+        if re.fullmatch(re.escape(sheet) + r"(-\w+)?\.(png|sheet\.xml)", old):
             os.remove(os.path.join(out, old))
     _refuse_names_of_other_sheets(names, out)
 

@@ -9,7 +9,7 @@ public sealed class SoundDeviceTests
     public void The_device_is_closed_while_the_game_is_paused()
     {
         var output = new SilentOutput();
-        var device = new SoundDevice(output);
+        var device = new SoundDevice(() => output);
         WaitUntil(true);
         device.Mixer.IsPaused = true;
         WaitUntil(false);

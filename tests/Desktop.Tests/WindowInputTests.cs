@@ -169,11 +169,11 @@ public sealed class WindowInputTests
         Assert.SkipUnless(OperatingSystem.IsLinux(), "The keyboard layout is the user's own.");
         foreach ((string layout, KeyCode[] keys) in new (string, KeyCode[])[]
         {
-            ("us", [KeyCode.A, KeyCode.C]), ("fr", [KeyCode.Q, KeyCode.C]), ("us(dvorak)", [KeyCode.A, KeyCode.I]), ("ru", [KeyCode.A, KeyCode.C]),
+            ("us", [KeyCode.A, KeyCode.V]), ("fr", [KeyCode.Q, KeyCode.V]), ("us(dvorak)", [KeyCode.A, KeyCode.Period]), ("ru", [KeyCode.A, KeyCode.V]),
         })
         {
             Run("setxkbmap", layout);
-            Assert.Equal(keys, [LetterKeys.Find('A'), LetterKeys.Find('C')]);
+            Assert.Equal(keys, [LetterKeys.Find('A'), LetterKeys.Find('V')]);
         }
         Run("setxkbmap", "us");
     }

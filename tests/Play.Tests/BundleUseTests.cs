@@ -20,6 +20,8 @@ public sealed class BundleUseTests
         run.Tap("TapToStart");
         WaitForHub(run);
         VisitAll(run);
+        // The map hasn't been opened yet, and will appear with its pictures.
+        Assert.Equal(ResourceLoadEvent.COMPLETE, ResourceManager.GetCurrentLoadEvent("RS_DATA/landwood"));
         List<string> previousResources = ResourceManager.GetResourcesList();
         VisitAll(run);
         VisitAll(run);

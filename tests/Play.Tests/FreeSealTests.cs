@@ -64,6 +64,11 @@ public sealed class FreeSealTests : IDisposable
         ServerTime.AddOffsetTime(-7200.0);
         Run.Hand.Wait(0.1f);
         Assert.Equal("05:00", summonScreen._AdCooldown!.Text);
+        // It doesn't start again at the next visit either.
+        HubStage.Hub.SetState(HubState.MAIN);
+        ServerTime.AddOffsetTime(120.0);
+        summonScreen = Open();
+        Assert.NotEqual("05:00", summonScreen._AdCooldown!.Text);
         ServerTime.ResetOffsetTime();
         Run.Hand.Tap(summonScreen._PlayButton!);
         Run.WaitUntil(static () => Finder.OfType<UIGenericDB>() != null);

@@ -75,6 +75,10 @@ public sealed class HubLoadFailureTests
         using var stage = new HubStage();
         stage.WaitFor<UiMainHub>();
         stage.Run.Backend.Faults.Add(new Fault(FaultKind.HangUp, "data/land"));
+        // The hub loads them when it opens.
+        stage.Run.Game.BundleCache.Clear();
+        ResourceManager.LoadLevel("Hub");
+        stage.Run.WaitUntil(() => stage.Run.IsSceneReady("Hub") && Finder.OfType<UiMainHub>() != null);
         stage.Run.Tap("World");
         UILandBanner? land = null;
         stage.Run.WaitUntil(() =>

@@ -41,6 +41,21 @@ public sealed class LostBonusTests
         }
     }
 
+    /// <summary>Whether the server has given the bonus or not, the player gets it once, and the next day brings the second one.</summary>
+    [Theory]
+    [InlineData(FaultKind.CutOff, 1, 2)]
+    [InlineData(FaultKind.NoAnswer, 1, 2)]
+    [InlineData(FaultKind.NoAnswer, 2, 1)]
+    public void A_claim_is_finished_on_a_later_day(FaultKind kind, int daysLater, int expectedDay)
+    {
+        using var stage = new HubStage(canRestart: true);
+        int coins = Money.pGameCurrency;
+        stage.Run.Backend.Faults.Add(new Fault(kind, "SetUserAchievementAndGetReward"));
+        Claim(stage.Run);
+        stage.Restart(TimeSpan.FromDays(daysLater));
+        stage.Run.WaitUntil(() => (Money.pGameCurrency, DailyBonusAndPromo.pInstance!.pDayCount) == (coins + 200, expectedDay));
+    }
+
     private static void Claim(GameRun run)
     {
         UIDailyBonus.Show(inCloseBtnStatus: true);

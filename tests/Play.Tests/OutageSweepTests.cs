@@ -133,6 +133,8 @@ public sealed partial class OutageSweepTests(GrowthSweepTests.PreparedPlayer sta
         string gameFolder = Path.Combine(folder.FullName, $"game{++gameCount}");
         KillTests.CopyAsKilled(start.Folder.FullName, gameFolder);
         using HubStage stage = GrowthSweepTests.Enter(gameFolder);
+        // Otherwise, more energy would come back on a day with outages, because it takes longer.
+        DataManager.pInstance._ReplenishTime = 0;
         var player = new EverydayPlayer(stage.Run, expectedMessages, outage);
         int presses = 0;
         foreach (string task in dayTasks)

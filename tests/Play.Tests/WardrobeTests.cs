@@ -30,6 +30,7 @@ public sealed class WardrobeTests : IDisposable
     {
         Open();
         stage.Run.SaveScreenshot("wardrobe");
+        Assert.True(Finder.OfType<UIWumbleDisplay>()!.GetPartWidget(WumblePartType.BACKGROUND)!.pVisible);
         Assert.Equal(
             "Own Colours, Whisperleaf Morning, Strawberry Milk, Acorn Cap, Woolly Scarf",
             string.Join(", ", Items.pChildWidgets.Take(5).Select(static entry => entry.Name)));

@@ -44,7 +44,7 @@ LANDS = [
         "Medium": {"party": (34, 44), "levels": [
             ("The Typing Tide", "Click, clack, say the pebbles. Click, clack, ding.", "Thunder Beetle, Gale Owl | ! Scribble Goblin, Thunder Beetle, Scribble Goblin", "Tide Line, Winter Ink"),
             ("Lighthouse Lines", "The light writes long sentences across the sea.", "Candle Imp, Lantern Hart, Candle Imp | ! Cinder Scribe, Candle Imp, Cinder Scribe", "Ink Bombs, Storm of Quills"),
-            ("Kelp Calligraphy", "It sways, it curls, and it grabs your ankle.", "Fern Fawn, Dewdrop Imp | Mushroom Imp, Brook Otter | ~ Spring Otter, Moss Fawn", "Witch's Margin, Dew Drops"),
+            ("Kelp Calligraphy", "It sways, it curls, and it grabs your ankle.", "Fern Fawn, Dewdrop Imp | Mushroom Imp, Brook Otter | ~ Spring Otter, Moonpool Fawn", "Witch's Margin, Dew Drops"),
             ("The Moonpool", "The moon comes down at night to check its spelling.", "Brook Otter, Moonpool Fawn, Candle Imp | Moonpool Fawn, Dewdrop Imp, Gale Owl", "Winter Ink, Golden Letters"),
             ("Her Ladyship's Ball", "Everybody dances, and everybody leaves footprints.", "Scribble Goblin, Comet Fox | Moonpool Fawn, Spring Otter | Lady Blotch, Ink Goblin", "Lucky Dip, Witch's Margin"),
         ]},

@@ -9,6 +9,7 @@ import sys
 import tarfile
 import tempfile
 
+import items
 from sheet import Sprite, pack
 
 HERE = os.path.dirname(os.path.abspath(__file__))
@@ -55,5 +56,6 @@ icons = read_list()
 missing = sorted({g for g in icons.values() if not os.path.exists(drawing(g))})
 if missing:
     fetch(missing)
-pack("icons", [Sprite(name, SIZE, SIZE, file=drawing(glyph)) for name, glyph in icons.items()],
-     density=1.5, colours=None, step=4)
+for sheet, size, density, are_items in (("icons", SIZE, 1.5, False), ("icons-large", items.SIZE, items.DENSITY, True)):
+    pack(sheet, [Sprite(name, size, size, file=drawing(glyph)) for name, glyph in icons.items() if (name in items.PICTURES) == are_items],
+         density=density, colours=None, step=4)

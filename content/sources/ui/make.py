@@ -5,16 +5,21 @@ edge at the bottom. Sizes are in canvas units.
 """
 import math
 
+import items
 from brushes import colour_stops, blur, circle, fade, glow, leaf, line, path, rect, shadow, star
 from palette import PALETTE as P, dark, light, mix
 from sheet import Sprite, pack, save, use_own_fonts
 from treasures import treasures
 
-sprites = []
+sprites, large = [], []
 
 
 def add(name, width, height, svg, border=None, pivot=(0.5, 0.5), extrude=False):
-    sprites.append(Sprite(name, width, height, svg, border=border, pivot=pivot, extrude=extrude))
+    if name.removesuffix("Open") in items.PICTURES:
+        shown = 360 if width == 160 else items.SIZE  # chests are the largest
+        large.append(Sprite(name, shown, shown, f'<g transform="scale({shown / width})">{svg}</g>'))
+    else:
+        sprites.append(Sprite(name, width, height, svg, border=border, pivot=pivot, extrude=extrude))
 
 
 # ---- panels ----------------------------------------------------------------------------------------
@@ -383,7 +388,9 @@ def effects():
     add("FadeDown", 8, 128, fade("f", (0, "#FFFFFF"), (1, "#FFFFFF", 0)) + rect(0, 0, 8, 128, 0, "url(#f)"), extrude=True)
     rays = "".join(path(f"M160 160L{160 + 158 * math.cos(a - .12):.1f} {160 + 158 * math.sin(a - .12):.1f}L{160 + 158 * math.cos(a + .12):.1f} {160 + 158 * math.sin(a + .12):.1f}Z", "url(#g)")
                    for a in (i * math.pi / 6 for i in range(12)))
-    add("Rays", 320, 320, f'<radialGradient id="g" gradientUnits="userSpaceOnUse" cx="160" cy="160" r="158">{colour_stops(((0, "#FFFFFF", .95), (.5, "#FFFFFF", .5), (1, "#FFFFFF", 0)))}</radialGradient>' + rays)
+    # They are enlarged so much that pixels would show at hard edges.
+    add("Rays", 320, 320, f'<radialGradient id="g" gradientUnits="userSpaceOnUse" cx="160" cy="160" r="158">{colour_stops(((0, "#FFFFFF", .95), (.5, "#FFFFFF", .5), (1, "#FFFFFF", 0)))}</radialGradient>'
+        + blur("b", 0.5) + f'<g filter="url(#b)">{rays}</g>')
     add("ParticleDot", 32, 32, soft((0, "#FFFFFF"), (0.45, "#FFFFFF", 0.9), (1, "#FFFFFF", 0)) + circle(16, 16, 16, "url(#g)"))
     add("ParticleSparkle", 64, 64, soft((0, "#FFFFFF", 0.8), (1, "#FFFFFF", 0)) + circle(32, 32, 20, "url(#g)")
         + path("M32 1Q34 30 63 32Q34 34 32 63Q30 34 1 32Q30 30 32 1Z", "#FFFFFF"))
@@ -485,7 +492,13 @@ for draw in (panels, ribbons, buttons, controls, small_things, frames, medals, t
     draw()
 # The first screen has its own sheet, so that it can be shown before the large sheets are loaded.
 first = ("Logo", "Spinner")
-pack("ui", [s for s in sprites if s.name not in first], density=1.5, colours=None)
+# Rewards enlarge these, so they have more pixels. Drawing them larger instead would enlarge the corners of the sliced ones.
+rewards = ("Badge", *("Card" + name for name in RARITIES))
+pack("ui", [s for s in sprites if s.name not in (*first, *rewards, "Rays")], density=1.5, colours=None)
 pack("start", [s for s in sprites if s.name in first], density=1.5, colours=None)
+pack("ui-large", large, density=items.DENSITY, colours=None)
+pack("ui-rewards", [s for s in sprites if s.name in rewards], density=3, colours=None, padding=8)
+# The game needs the rays, but not the other sprites of rewards, before its first screen can be used.
+pack("ui-rays", [s for s in sprites if s.name == "Rays"], density=2, colours=None)
 # The window needs its icon before any sheet is loaded.
 save("WindowIcon", next(s for s in sprites if s.name == "AppIcon"))

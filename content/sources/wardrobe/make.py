@@ -12,6 +12,7 @@ from concurrent.futures import ThreadPoolExecutor
 HERE = os.path.dirname(os.path.abspath(__file__))
 SOURCES = os.path.dirname(HERE)
 sys.path[:0] = [os.path.join(SOURCES, 'characters'), SOURCES]
+import items  # noqa: E402
 import make as figures  # noqa: E402
 from backgrounds import BACKGROUNDS, FRONT, GROUND, SIZE, drawn  # noqa: E402
 from parts.pen import Pen, curve, dark, ellipse, light, move  # noqa: E402
@@ -141,12 +142,12 @@ def pot(paint):
 
 def icon(piece):
     if piece in BACKGROUNDS:
-        return Sprite('Icon' + without_spaces(piece), 104, 104, figures.embed_bitmap(move(drawn(piece)[0], sx=104 / SIZE), 104, 104))
+        return Sprite('Icon' + without_spaces(piece), items.SIZE, items.SIZE, figures.embed_bitmap(move(drawn(piece)[0], sx=items.SIZE / SIZE), items.SIZE, items.SIZE))
     svg = pot(piece) if piece in PAINTS else ''.join(
         move(part.svg, x, -y) for root in dressed('EmberFox', piece)[1] for part, x, y in root.all() if part.svg)
     left, top, right, bottom = (2 * edge for edge in figures.bounds(move(svg, sx=.5)))
-    k = min(98 / (right - left), 98 / (bottom - top))
-    return Sprite('Icon' + without_spaces(piece), 104, 104, move(svg, 52 - (left + right) / 2 * k, 52 - (top + bottom) / 2 * k, sx=k))
+    k = min((items.SIZE - 12) / (right - left), (items.SIZE - 12) / (bottom - top))
+    return Sprite('Icon' + without_spaces(piece), items.SIZE, items.SIZE, move(svg, (items.SIZE - (left + right) * k) / 2, (items.SIZE - (top + bottom) * k) / 2, sx=k))
 
 
 def page():
@@ -171,7 +172,7 @@ def main(wanted):
         for piece in table:
             if not wanted or piece in wanted:
                 make_piece(piece)
-    pack('wardrobe', [icon(piece) for piece in (*PAINTS, *CLOTHES, *BACKGROUNDS) if PAINTS.get(piece) != {}], density=1.5)
+    pack('wardrobe', [icon(piece) for piece in (*PAINTS, *CLOTHES, *BACKGROUNDS) if PAINTS.get(piece) != {}], density=items.DENSITY)
     with ThreadPoolExecutor(8) as pool:
         portraits = list(pool.map(figures.portrait, [painted(paint, species) for paint in PAINTS if PAINTS[paint] for species in SPECIES.values()]))
     pack('paintedportraits', portraits, density=1, colours=None, step=4)

@@ -19,27 +19,22 @@ internal sealed class SoundDevice : IDisposable
 
     private static readonly TimeSpan RetryInterval = TimeSpan.FromSeconds(1);
 
-    private readonly ISoundOutput output;
+    private readonly Func<ISoundOutput?> openOutput;
     private readonly float[] unheardBlock = new float[1024];
     private readonly Thread feedThread;
     private volatile bool isClosing;
 
-    internal SoundDevice(ISoundOutput output)
+    /// <summary>Opens the device on its own thread, because a sound system that hangs would keep the game from starting.</summary>
+    internal SoundDevice(Func<ISoundOutput?> openOutput)
     {
-        this.output = output;
+        this.openOutput = openOutput;
         feedThread = new Thread(Feed) { Name = "Sound", IsBackground = true, Priority = ThreadPriority.AboveNormal };
         feedThread.Start();
     }
 
     public VoiceMixer Mixer { get; } = new(SampleRate);
 
-    /// <summary>Opens the device; returns null if the machine has none and can't get one during the game.</summary>
-    public static SoundDevice? Open()
-    {
-        PulseOutput? server = PulseOutput.Create();
-        ISoundOutput? output = server is { IsConnected: true } ? server : LibraryOutput.Open() ?? (ISoundOutput?)server;
-        return output is null ? null : new SoundDevice(output);
-    }
+    public static SoundDevice Open() => new(OpenOutput);
 
     /// <summary>Closes the device. The game only waits for it briefly, because a sound system that hangs would keep it open.</summary>
     public void Dispose()
@@ -49,8 +44,19 @@ internal sealed class SoundDevice : IDisposable
         feedThread.Join(CloseTimeout);
     }
 
+    /// <summary>Returns null if the machine has no device and can't get one during the game.</summary>
+    private static ISoundOutput? OpenOutput()
+    {
+        PulseOutput? server = PulseOutput.Create();
+        return server is { IsConnected: true } ? server : LibraryOutput.Open() ?? (ISoundOutput?)server;
+    }
+
     private void Feed()
     {
+        if (openOutput() is not { } output)
+        {
+            return;
+        }
         long lastSound = 0;
         long lastAttempt = 0;
         while (true)

@@ -72,6 +72,17 @@ internal sealed class GameWindow : IDisposable
 
     public bool IsClosing => wasClosed || Raylib.WindowShouldClose();
 
+    /// <summary>Whether the mouse is on a bar beside the canvas, where the game doesn't draw its own arrow.</summary>
+    public bool IsMouseOnBar
+    {
+        get
+        {
+            Vector2 mouse = Letterbox.ToCanvas(MousePixel);
+            // The tolerance of one unit is for rounding.
+            return Vector2.DistanceSquared(mouse, Vector2.Clamp(mouse, Vector2.Zero, canvas)) > 1f;
+        }
+    }
+
     /// <summary>Removes the limit of the frame rate.</summary>
     public void UncapFrameRate()
     {
@@ -103,9 +114,10 @@ internal sealed class GameWindow : IDisposable
             appliedSize = screen.WindowSize;
             Raylib.SetWindowSize((int)appliedSize.X, (int)appliedSize.Y);
         }
-        if (Raylib.IsCursorHidden() == screen.IsCursorVisible)
+        bool isCursorVisible = screen.IsCursorVisible || IsMouseOnBar;
+        if (Raylib.IsCursorHidden() == isCursorVisible)
         {
-            if (screen.IsCursorVisible)
+            if (isCursorVisible)
             {
                 Raylib.ShowCursor();
             }

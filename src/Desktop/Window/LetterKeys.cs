@@ -12,8 +12,8 @@ internal static partial class LetterKeys
 
     private const uint ScanCodeToKey = 1;
 
-    /// <summary>The rows of an American keyboard, each with the scan code of its first key.</summary>
-    private static readonly (string Letters, int FirstScanCode)[] Rows = [("QWERTYUIOP", 16), ("ASDFGHJKL", 30), ("ZXCVBNM", 44)];
+    /// <summary>The rows of an American keyboard, each with the scan code of its first key. Dvorak keyboards have the V on the full stop.</summary>
+    private static readonly (string Letters, int FirstScanCode)[] Rows = [("QWERTYUIOP", 16), ("ASDFGHJKL", 30), ("ZXCVBNM,.", 44)];
 
     private static readonly Lazy<nint> Display = new(static () => XOpenDisplay(0));
 
@@ -31,7 +31,7 @@ internal static partial class LetterKeys
             {
                 if (ReadLetter(firstScanCode + i, state.Layout) == letter)
                 {
-                    return KeyCode.A + (letters[i] - 'A');
+                    return letters[i] switch { ',' => KeyCode.Comma, '.' => KeyCode.Period, char key => KeyCode.A + (key - 'A') };
                 }
             }
         }

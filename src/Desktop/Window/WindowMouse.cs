@@ -7,7 +7,7 @@ internal sealed class WindowMouse(GameWindow window) : IDisposable
 {
     private static readonly MouseButton[] Buttons = [MouseButton.Left, MouseButton.Right, MouseButton.Middle];
 
-    /// <summary>Reported while the mouse is outside the window, so that the game's arrow doesn't stay at the edge.</summary>
+    /// <summary>Reported while the mouse is outside the window or on a bar, so that the game's arrow doesn't stay at the edge.</summary>
     private static readonly Vector2 Outside = new(-10000f);
 
     private readonly PressCounter? counter = PressCounter.Open();
@@ -47,7 +47,7 @@ internal sealed class WindowMouse(GameWindow window) : IDisposable
         // The mouse may have left before the end of a click or drag is reported, which still needs its position.
         bool isNeeded = (sample.MouseButtons | lastButtons) != 0;
         Vector2 pixel = FindPixel(sample.MouseButtons);
-        sample.MousePosition = isInside || isNeeded ? window.Letterbox.ToCanvas(pixel) : Outside;
+        sample.MousePosition = (isInside && !window.IsMouseOnBar) || isNeeded ? window.Letterbox.ToCanvas(pixel) : Outside;
         lastButtons = sample.MouseButtons;
     }
 

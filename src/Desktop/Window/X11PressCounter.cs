@@ -20,6 +20,9 @@ internal sealed unsafe partial class X11PressCounter : PressCounter
     /// <summary>How long the thread waits for events before it checks whether the counter is closed.</summary>
     private const int WaitMilliseconds = 100;
 
+    /// <summary>How long a frame waits at most for a thread that is behind.</summary>
+    private static readonly TimeSpan CatchUpTimeout = TimeSpan.FromSeconds(0.2);
+
     // An event's fields are read by their offsets in memory, in bytes.
     private const int EventSize = 192;
     private const int KindOffset = 36;
@@ -29,11 +32,15 @@ internal sealed unsafe partial class X11PressCounter : PressCounter
     private readonly nint display;
     private readonly ConcurrentQueue<(int Button, ButtonChange Change)> newChanges = new();
     private readonly Thread thread;
+    private readonly Func<bool> isUpToDate;
+    private volatile bool isWaiting;
     private volatile bool isClosing;
 
     private X11PressCounter(nint display)
     {
         this.display = display;
+        // Unread data are checked first, because the thread stops waiting before it reads them.
+        isUpToDate = () => !WaitForData(0) && isWaiting;
         thread = new Thread(Watch) { Name = "Mouse", IsBackground = true };
         thread.Start();
     }
@@ -64,6 +71,8 @@ internal sealed unsafe partial class X11PressCounter : PressCounter
 
     public override void ReadPresses(Span<int> presses, Queue<ButtonChange> primaryChanges)
     {
+        // A press that is counted only after its release would be taken for another click.
+        SpinWait.SpinUntil(isUpToDate, CatchUpTimeout);
         presses.Clear();
         while (newChanges.TryDequeue(out (int Button, ButtonChange Change) next))
         {
@@ -84,13 +93,14 @@ internal sealed unsafe partial class X11PressCounter : PressCounter
 
     private void Watch()
     {
-        var connection = new PollRequest { File = XConnectionNumber(display), Events = DataToRead };
         byte* eventData = stackalloc byte[EventSize];
         while (!isClosing)
         {
             if (XPending(display) == 0)
             {
-                _ = Poll(ref connection, 1, WaitMilliseconds);
+                isWaiting = true;
+                WaitForData(WaitMilliseconds);
+                isWaiting = false;
                 continue;
             }
             _ = XNextEvent(display, eventData);
@@ -110,6 +120,13 @@ internal sealed unsafe partial class X11PressCounter : PressCounter
             }
             XFreeEventData(display, eventData);
         }
+    }
+
+    /// <summary>Returns whether there are unread data from the display.</summary>
+    private bool WaitForData(int milliseconds)
+    {
+        var connection = new PollRequest { File = XConnectionNumber(display), Events = DataToRead };
+        return Poll(ref connection, 1, milliseconds) > 0;
     }
 
     /// <summary>

@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using System.IO;
+using System.Reflection;
 using System.Threading;
 
 namespace Veltrix.Consoles;
@@ -100,7 +101,8 @@ public partial class LogConsole : Component
     private static void WriteHeader(TextWriter writer)
     {
         DeviceInfo device = Runtime.Current.Device;
-        writer.WriteLine("Engine Version : " + typeof(Runtime).Assembly.GetName().Version);
+        // Ends with the commit from which the game was built.
+        writer.WriteLine("Engine Version : " + typeof(Runtime).Assembly.GetCustomAttribute<AssemblyInformationalVersionAttribute>()?.InformationalVersion);
         writer.WriteLine("Platform : " + Platform.GetPlatformType());
         writer.WriteLine("OS Version : " + MobileUtilities.GetOSVersion());
         writer.WriteLine("Product Version : " + ProductConfig.pProductVersion);

@@ -9,6 +9,9 @@ public static partial class ResourceManager
 
     private static List<Resource> mLoadedResources = [];
 
+    /// <summary>The bundles that are kept until the scene changes.</summary>
+    private static HashSet<string> mKeptBundles = [];
+
     /// <summary>Loads an address, or returns what is already loaded. The callback receives the progress and the result.</summary>
     public static object? Load(
         string? inURL,
@@ -63,6 +66,20 @@ public static partial class ResourceManager
         return Load(url, inCallback, inDontDestroy: inDontDestroy, inDownloadOnly: !isXml, inUserData: inUserData);
     }
 
+    /// <summary>
+    /// Loads the bundle of a path and keeps it until the scene changes, whoever else uses and releases it. For pictures that are shown
+    /// again and again: otherwise their screens would appear without them each time. Names of built-in pictures are ignored.
+    /// </summary>
+    public static void KeepInScene(string inURL)
+    {
+        string url = BundleOf(FormatBundleURL(inURL));
+        if (url.Contains('/', StringComparison.Ordinal) && mKeptBundles.Add(url))
+        {
+            // The change of scenes releases this reference.
+            Load(url, null, ResourceType.ASSET_BUNDLE);
+        }
+    }
+
     /// <summary>Releases one reference; returns true if the resource was unloaded.</summary>
     public static bool Unload(string? inURL, bool splitURL = true)
     {
@@ -82,6 +99,7 @@ public static partial class ResourceManager
     /// <summary>Releases one reference of each resource that isn't kept, and unloads those that are unused then. Called when the scene changes.</summary>
     public static void ReleaseResources(bool inPostponeAdditiveRelease)
     {
+        mKeptBundles.Clear();
         foreach (Resource resource in mLoadedResources.ToArray())
         {
             if (IsNeeded(resource) || (resource.pIsLoading && !resource.pAdditive))

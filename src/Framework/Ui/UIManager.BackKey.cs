@@ -6,11 +6,14 @@ public partial class UIManager
 {
     private bool mWasTyping;
 
-    /// <summary>On Escape, clicks the back button that a tap would reach. In a text field, Escape only ends the typing.</summary>
+    /// <summary>
+    /// On Escape, clicks the back button that a tap would reach. In a text field, Escape only ends the typing; if a list is open, it only
+    /// closes the list.
+    /// </summary>
     protected override void OnFrame()
     {
         bool isTyping = IsTyping();
-        if (VlxInput.GetKeyDown(KeyCode.Escape) && !isTyping && !mWasTyping)
+        if (VlxInput.GetKeyDown(KeyCode.Escape) && !isTyping && !mWasTyping && !CloseList())
         {
             foreach (UI screen in Finder.AllOfType<UI>())
             {
@@ -43,6 +46,19 @@ public partial class UIManager
         SceneObject? selected = Runtime.Current.Pointer.Selected;
         InputField? field = selected == null ? null : selected.Get<InputField>();
         return field != null && field.IsFocused;
+    }
+
+    private static bool CloseList()
+    {
+        foreach (UIDropDown list in Finder.AllOfType<UIDropDown>())
+        {
+            if (list._Menu.pVisibleInHierarchy)
+            {
+                list.pIsDropped = false;
+                return true;
+            }
+        }
+        return false;
     }
 
     private static bool IsOnTop(UIButton button)

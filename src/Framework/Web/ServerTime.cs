@@ -61,16 +61,21 @@ public static class ServerTime
     public static double GetSecondsLeft(DateTime end, DateTime now) => Math.Max(Math.Ceiling((end - now).TotalSeconds), 0.0);
 
     /// <summary>
-    /// Returns whether a new second has begun on this clock since the last call. Countdowns that are updated only then change in the
-    /// same frame.
+    /// Returns whether a countdown is due for an update, which is whenever a new second begins on this clock. So all countdowns change in
+    /// the same frame.
     /// </summary>
-    /// <param name="lastSecond">The second of the last call, which the caller keeps; 0 before the first one.</param>
-    public static bool HasNewSecond(ref long lastSecond)
+    /// <param name="lastSecond">The second of the last update, which the caller keeps; 0 before the first one.</param>
+    /// <param name="interval">The seconds between two updates, if a countdown changes more rarely.</param>
+    public static bool IsUpdateDue(ref long lastSecond, float interval = 1f)
     {
         long second = pCurrentTime.Ticks / TimeSpan.TicksPerSecond;
-        bool isNew = second != lastSecond;
+        long passed = second - lastSecond;
+        if (passed >= 0 && passed < interval)
+        {
+            return false;
+        }
         lastSecond = second;
-        return isNew;
+        return true;
     }
 
     /// <summary>Returns the time left as text, such as 02D:05h, 12h:28m or 09m:30s.</summary>

@@ -62,6 +62,7 @@ public static class DataLifecycles
         new("RuneLinks", GAME, Resume: _ => RuneLinks.Resume()),
         new("LevelReport", GAME, Forget: LevelReport.Reset, ForgetOrder: 5, Resume: _ => LevelReport.Resume()),
         new("BoxClaims", GAME, Resume: BoxClaims.Resume),
+        new("DailyBonusClaim", GAME, Resume: DailyBonusClaim.Resume),
         new("Album", GAME, Resume: CharacterInventoryManager.ReportUncountedCharacters),
         new("RewardClaims", GAME, Forget: RewardClaims.Reset, ForgetOrder: 13, Resume: _ => RewardClaims.Resume()),
         // Must be reset before the outbox, which gets its last changes.

@@ -20,7 +20,9 @@ public sealed class RefillTests
     public void Units_refill_up_to_the_cap_and_none_is_lost(int units, double secondsOverdue, int expected, int? secondsToNext)
     {
         var clock = new RefillClock(units, 20, 300) { pNextRefill = Now.AddSeconds(-secondsOverdue) };
-        clock.Refill(Now);
+        DateTime savedRefill = clock.pNextRefill;
+        // Otherwise the wait would start again at each visit after the clock was set back.
+        Assert.Equal(clock.Refill(Now), clock.pNextRefill != savedRefill);
         Assert.Equal((expected, secondsToNext), (clock.pUnits, clock.pIsPending ? (int)(clock.pNextRefill - Now).TotalSeconds : null));
     }
 
@@ -44,6 +46,6 @@ public sealed class RefillTests
     public void Without_a_refill_time_nothing_refills()
     {
         var clock = new RefillClock(3, 20, 0) { pNextRefill = Now.AddSeconds(-10) };
-        Assert.Equal(0, clock.Refill(Now));
+        Assert.False(clock.Refill(Now));
     }
 }

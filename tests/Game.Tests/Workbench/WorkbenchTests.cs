@@ -275,6 +275,10 @@ public sealed class WorkbenchTests
         stage.Tap("Fire");
         Assert.False(stage.Find<UIDropDown>("Seasons").pIsDropped);
         stage.Tap("Choice");
+        stage.Hand.Type("", KeyCode.Escape);
+        stage.Hand.Wait(0.1f);
+        Assert.False(stage.Find<UIDropDown>("Seasons").pIsDropped);
+        stage.Tap("Choice");
         stage.Tap("Autumn");
         Assert.Equal("Autumn", stage.GetText("Choice"));
         Assert.False(stage.Find<UIDropDown>("Seasons").pIsDropped);

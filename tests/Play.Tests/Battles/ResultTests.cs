@@ -112,7 +112,7 @@ public sealed class ResultTests : IDisposable
             Assert.Contains($"{price}", Results._LoseUi._ReviveBtn.pText, StringComparison.Ordinal);
             Assert.Equal(
                 ($"{Money.pGameCurrency - coins}", $"{UserRankData.pInstance.AchievementPointTotal - experience}"),
-                (Results._LoseUi._CoinsCollected.pText, Results._LoseUi._XpCollected.pText));
+                (Results._LoseUi._CoinsCollected.pText, Results._LoseUi._XpCollected!.pText));
             run.Tap(Results._LoseUi._ReviveBtn);
             run.WaitUntil(static () => Manager.pBattle.Guard.IsPlayerTurn);
             Assert.True(Finder.OfType<UiResultScreen>() == null && UI._GlobalExclusiveUI == null);

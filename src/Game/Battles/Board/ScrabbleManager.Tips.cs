@@ -6,6 +6,8 @@ namespace Brindlemoor.Battles;
 public partial class ScrabbleManager
 {
     public LocaleString _RemainingTileLeftText = new("tiles left");
+    public LocaleString _LastTileLeftText = new("tile left");
+    public LocaleString _NoTileLeftText = new("No tiles left. Try the wand!");
     public LocaleString _NoStartTileText = new("Start tile needs to be occupied");
     public LocaleString _SingleTileText = new("One tile word not allowed");
     public LocaleString _InvalidWordText = new("is not a valid word");
@@ -92,7 +94,7 @@ public partial class ScrabbleManager
 
     private string GetTipText(TipType tipType, List<WordData> words) => tipType switch
     {
-        TipType.REMAININGTILES => string.Create(CultureInfo.InvariantCulture, $"{CountRemainingTiles()} {_RemainingTileLeftText.GetLocalizedString()}"),
+        TipType.REMAININGTILES => GetRemainingTilesText(CountRemainingTiles()),
         TipType.INVALIDWORD => $"{words.Find(static word => !word._IsValidWord)?._Word.ToUpperInvariant()} {_InvalidWordText.GetLocalizedString()}",
         TipType.NOTSTARTTILE => _NoStartTileText.GetLocalizedString(),
         TipType.SINGLETILE => _SingleTileText.GetLocalizedString(),
@@ -102,6 +104,11 @@ public partial class ScrabbleManager
         TipType.NOTMATCHINGGUIDETILES => _NotTouchingGuideTilesText.GetLocalizedString(),
         _ => _BlaclklistedText.GetLocalizedString(),
     };
+
+    /// <summary>Returns how many tiles are left. Without any, only autoplay can attack.</summary>
+    private string GetRemainingTilesText(int count) => count == 0
+        ? _NoTileLeftText.GetLocalizedString()
+        : string.Create(CultureInfo.InvariantCulture, $"{count} {(count == 1 ? _LastTileLeftText : _RemainingTileLeftText).GetLocalizedString()}");
 
     private void ShowBonus(UiScrabble screen, List<WordData> words)
     {

@@ -23,6 +23,8 @@ public partial class ScrabbleManager
     /// <summary>Tiles in the player's hand, including those placed this turn.</summary>
     public IReadOnlyList<LetterTile> pHand => mTrayTiles;
 
+    public bool BagContainsTiles => mTileBag.GetNumberOfTilesRemaining() > 0;
+
     /// <summary>Deals tiles until the hand is full or the bag is empty.</summary>
     public void FillTrayTiles()
     {
@@ -173,11 +175,8 @@ public partial class ScrabbleManager
             mTutorialTileCount += letters.Length;
             return letters;
         }
-        if (mTrayTiles.Count == 0)
-        {
-            return mTileBag.GetFullSet(_MaxActiveTiles);
-        }
-        List<TileData> drawn = [];
+        // The last letters may be too few vowels or consonants for a full set.
+        List<TileData> drawn = mTrayTiles.Count == 0 ? mTileBag.GetFullSet(_MaxActiveTiles) : [];
         while (drawn.Count < _MaxActiveTiles - mTrayTiles.Count && mTileBag.GetRandomTile() is { } tile)
         {
             drawn.Add(tile);

@@ -7,8 +7,15 @@ public partial class SwapTiles
 
     public override bool Ready() => mTiles.Count > 0;
 
+    /// <summary>With an empty bag, the player would get the same letters back.</summary>
+    protected override bool Valid() => ScrabbleManager.pInstance!.BagContainsTiles;
+
     protected override void Begin(bool isValid)
     {
+        if (!isValid)
+        {
+            return;
+        }
         ScrabbleManager board = ScrabbleManager.pInstance!;
         mTiles.Clear();
         mIsChoosing = true;
@@ -49,6 +56,8 @@ public partial class SwapTiles
 public partial class SwapAllTiles
 {
     public override bool Ready() => true;
+
+    protected override bool Valid() => ScrabbleManager.pInstance!.BagContainsTiles;
 
     protected override void Begin(bool isValid) => ScrabbleManager.pInstance!.SetActiveTilesToTray();
 

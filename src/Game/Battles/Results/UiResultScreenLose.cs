@@ -17,7 +17,7 @@ public class UiResultScreenLose : UI
 
     public UIWidget _GemsCollected;
     public UIWidget _CoinsCollected;
-    public UIWidget _XpCollected;
+    public UIWidget? _XpCollected;
     public UIButton _GiveUpBtn;
     public UIButton _ReviveBtn;
 
@@ -44,7 +44,7 @@ public class UiResultScreenLose : UI
 
     public void SetRewardsAndReviveID(int coins, int gems, int reviveID, int xp = 0)
     {
-        _XpCollected.pText = GameUtilities.FormatNumber(xp);
+        SetText(_XpCollected, GameUtilities.FormatNumber(xp));
         _GemsCollected.pText = GameUtilities.FormatNumber(gems);
         _CoinsCollected.pText = GameUtilities.FormatNumber(coins);
         mReviveItemID = reviveID;

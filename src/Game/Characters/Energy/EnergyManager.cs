@@ -10,6 +10,9 @@ public partial class EnergyManager : Singleton<EnergyManager>
 {
     public const string NEXT_REFILL_TIME = "NextRefillTime";
 
+    /// <summary>Seconds between two updates of the countdown.</summary>
+    public float _RefreshTime = 1f;
+
     private UserItemData? mCurrentLeader;
     private RefillClock? mEnergyData;
     private bool mIsEnergyCooldownOn;
@@ -127,7 +130,7 @@ public partial class EnergyManager : Singleton<EnergyManager>
     /// <summary>Adds the energy that is due since the last refill, and saves it.</summary>
     public void RecoverEnergy()
     {
-        if (mEnergyData?.Refill(ServerTime.pCurrentTime) > 0)
+        if (mEnergyData?.Refill(ServerTime.pCurrentTime) == true)
         {
             SaveEnergyData();
             UpdateUI();
@@ -156,7 +159,7 @@ public partial class EnergyManager : Singleton<EnergyManager>
 
     protected override void OnFrame()
     {
-        if (mIsEnergyCooldownOn && ServerTime.HasNewSecond(ref mLastSecond))
+        if (mIsEnergyCooldownOn && ServerTime.IsUpdateDue(ref mLastSecond, _RefreshTime))
         {
             EnergyCountdown();
         }

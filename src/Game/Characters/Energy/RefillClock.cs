@@ -18,25 +18,26 @@ public sealed class RefillClock(int units, int cap, int secondsPerUnit)
 
     public bool pIsFull => pUnits >= cap;
 
-    /// <summary>Adds the units that are due and returns their number.</summary>
-    public int Refill(DateTime now)
+    /// <summary>Adds the units that are due. Returns whether anything has changed, and so must be saved.</summary>
+    public bool Refill(DateTime now)
     {
         if (!pIsPending || secondsPerUnit <= 0)
         {
-            return 0;
+            return false;
         }
         double secondsOverdue = (now - pNextRefill).TotalSeconds;
         if (secondsOverdue <= 0)
         {
             // If the next unit is further away than one refill takes, the clock has been set back.
-            pNextRefill = secondsOverdue < -secondsPerUnit ? now.AddSeconds(secondsPerUnit) : pNextRefill;
-            return 0;
+            bool isTooLate = secondsOverdue < -secondsPerUnit;
+            pNextRefill = isTooLate ? now.AddSeconds(secondsPerUnit) : pNextRefill;
+            return isTooLate;
         }
         long dueUnits = ((long)Math.Ceiling(secondsOverdue) / secondsPerUnit) + 1;
         int addedUnits = (int)Math.Min(dueUnits, Math.Max(cap - pUnits, 0));
         pUnits += addedUnits;
         pNextRefill = pIsFull ? NoRefill : pNextRefill.AddSeconds((double)addedUnits * secondsPerUnit);
-        return addedUnits;
+        return true;
     }
 
     /// <summary>Adds units. If <paramref name="clamp"/> is true, they do not exceed the maximum, but units that were above it before are kept.</summary>

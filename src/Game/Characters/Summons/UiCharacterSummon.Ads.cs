@@ -69,7 +69,7 @@ public partial class UiCharacterSummon
             VlxDebug.Log("Rewarded Ad failed.");
             return;
         }
-        StartCooldown();
+        StartCooldown(_AdIntervalInSeconds);
         if (pAdRewards is { Length: > 0 } rewards)
         {
             SetBusy(true);
@@ -78,9 +78,9 @@ public partial class UiCharacterSummon
         }
     }
 
-    private void StartCooldown()
+    private void StartCooldown(double seconds)
     {
-        SetCooldown(_AdIntervalInSeconds);
+        SetCooldown(seconds);
         GamePairData.pPairData?.SetValue(AD_COOLDOWN_PAIRDATA_KEY, mNextAdTime.ToString(Utilities.pEnglish));
         GamePairData.Save();
     }
@@ -111,8 +111,8 @@ public partial class UiCharacterSummon
     {
         if (ServerTime.EndsTooLate(mCooldownSeconds, mNextAdTime))
         {
-            // The clock has been set back, perhaps while this screen was open.
-            SetCooldown(mCooldownSeconds);
+            // The clock has been set back, perhaps while this screen was open. Saved, so that the wait doesn't start again at each visit.
+            StartCooldown(mCooldownSeconds);
         }
         if (_WatchAd != null && !pIsTutorial && !mIsBusy)
         {

@@ -91,6 +91,13 @@ public partial class UIWumbleDisplay
         }
     }
 
+    protected override void OnVisibleInHierarchyChanged(bool newVisible)
+    {
+        base.OnVisibleInHierarchyChanged(newVisible);
+        // The clothes may have been loaded while the display was hidden.
+        OnDressed();
+    }
+
     protected override Transform pHolder => _PartsParent != null ? _PartsParent : base.pHolder;
 
     protected override void OnDressed()

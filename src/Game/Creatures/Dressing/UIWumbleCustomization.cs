@@ -5,6 +5,10 @@ namespace Brindlemoor.Creatures;
 /// <summary>Screen in which a creature is created or dressed.</summary>
 public class UIWumbleCustomization : UI
 {
+    // The height of a row with its gap, and the space above and below the rows, as in the templates.
+    private const float ROW_HEIGHT = 100f;
+    private const float LIST_MARGINS = 34f;
+
     public UI _WumbleDisplayContainer;
 
     /// <summary>The player's creatures; only the wardrobe has this list.</summary>
@@ -33,6 +37,9 @@ public class UIWumbleCustomization : UI
                 entry.Fill();
             }
         }
+        // The list scrolls if it would be higher than the template allows.
+        ElementRect list = _UserWumblesDropDown._Menu.pRectTransform;
+        list.Size = list.Size with { Y = Math.Min(list.Size.Y, LIST_MARGINS + (userWumbles.Length * ROW_HEIGHT)) };
         ShowSelectedWumble(defaultUserWumble);
     }
 

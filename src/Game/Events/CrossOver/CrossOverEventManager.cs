@@ -200,7 +200,7 @@ public partial class CrossOverEventManager : Singleton<CrossOverEventManager>
     protected override void OnFrame()
     {
         base.OnFrame();
-        if (!GamePairData.pIsReady || !RedeemableAchievements.pIsReady || !ServerTime.HasNewSecond(ref mLastSecond))
+        if (!GamePairData.pIsReady || !RedeemableAchievements.pIsReady || !ServerTime.IsUpdateDue(ref mLastSecond))
         {
             return;
         }

@@ -81,7 +81,7 @@ public class UIQuellaraCrossOver : UI
     protected override void OnFrame()
     {
         base.OnFrame();
-        if (ServerTime.HasNewSecond(ref mLastSecond))
+        if (ServerTime.IsUpdateDue(ref mLastSecond))
         {
             pCrossOverChallengeList.ForEach(static row => row.UpdateQuest());
         }

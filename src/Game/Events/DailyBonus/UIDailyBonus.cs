@@ -18,6 +18,7 @@ public class UIDailyBonus : UI
     public LocaleString _DayCount = new("Day: {0}");
     public LocaleString _GemsCount = new("Gems: {0}");
     public LocaleString _CoinsCount = new("Coins: {0}");
+    public float _RefreshTimer = 1f;
 
     private const string mPath = "RS_DATA/pfuimonthlybonus/PfUIMonthlyBonus";
 
@@ -54,7 +55,7 @@ public class UIDailyBonus : UI
     protected override void OnFrame()
     {
         base.OnFrame();
-        if (ServerTime.HasNewSecond(ref mLastSecond))
+        if (ServerTime.IsUpdateDue(ref mLastSecond, _RefreshTimer))
         {
             UpdateTimer();
         }
@@ -133,6 +134,7 @@ public class UIDailyBonus : UI
     private void OnBonusClaimed(DailyBonus day, UIDailyBonusItem item, DateTime date, AchievementReward[] rewards)
     {
         DailyBonusAndPromo.pInstance?.UpdateLastPlayedData(date, day.Day);
+        DailyBonusClaim.Finish();
         item.ShowClaimState(isClaimable: false, isDone: true);
         if (rewards.Length == 0)
         {

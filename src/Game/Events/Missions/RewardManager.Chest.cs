@@ -119,7 +119,7 @@ public partial class RewardManager
 
     private void TickChest()
     {
-        if (!pIsOnCooldown || !ServerTime.HasNewSecond(ref mLastSecond))
+        if (!pIsOnCooldown || !ServerTime.IsUpdateDue(ref mLastSecond))
         {
             return;
         }

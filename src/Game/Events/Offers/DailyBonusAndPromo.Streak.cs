@@ -15,6 +15,12 @@ public partial class DailyBonusAndPromo
     /// <summary>Midnight of the current day in Pacific time, which the bonus uses.</summary>
     public static DateTime pToday => Utilities.GetPSTTimeFromUTC(ServerTime.pCurrentTime).Date;
 
+    /// <summary>Date on which the player last claimed the bonus, or null.</summary>
+    public DateTime? pLastClaim =>
+        mPairData?.GetStringValue(LAST_PLAYED_KEY, "") is { Length: > 0 } last && last != PairData.VALUE_NOT_DEFINED
+            ? Utilities.ParseDateTime(last).Date
+            : null;
+
     /// <summary>Day of the bonus calendar that can be claimed now, even if the file has no bonus for it; 0 if today's was claimed.</summary>
     public int pDayCount => mDayCount;
 
@@ -36,10 +42,10 @@ public partial class DailyBonusAndPromo
             return;
         }
         mDayCount = 1;
-        if (mPairData.GetStringValue(LAST_PLAYED_KEY, "") is { Length: > 0 } last && last != PairData.VALUE_NOT_DEFINED)
+        if (pLastClaim is { } last)
         {
             mCurrentDayCount = mPairData.GetIntValue(LAST_PLAYED_DAY_COUNT_KEY, 0);
-            int days = (int)(pToday - Utilities.ParseDateTime(last).Date).TotalDays;
+            int days = (int)(pToday - last).TotalDays;
             if (days < -1)
             {
                 // The clock has been set back since. Today's date is stored, because otherwise the player would have to wait until

@@ -113,6 +113,8 @@ public partial class BossBattleManager : Singleton<BossBattleManager>
     {
         pBossEventProgress = new BossEventProgress();
         UpdateParticipatedBattleBossEvent(updateEventID: true);
+        // The notice that follows shows it.
+        ResourceManager.KeepInScene(GetBossBattleCoverImage());
         if (SoloTitanTokenManager.pInstance != null)
         {
             SoloTitanTokenManager.pInstance.UpdateSoloTitanEventTokens();

@@ -5,6 +5,9 @@ namespace Brindlemoor.Events;
 /// <summary>The tokens that fights against titans cost. They refill over time like energy; rewards can exceed the refill limit.</summary>
 public partial class SoloTitanTokenManager : Singleton<SoloTitanTokenManager>
 {
+    /// <summary>Seconds between two updates of the countdown.</summary>
+    public float _RefreshTime = 1f;
+
     private RefillClock mTokens = new(0, 0, 0);
     private bool mIsFilled;
     private long mLastSecond;
@@ -102,7 +105,7 @@ public partial class SoloTitanTokenManager : Singleton<SoloTitanTokenManager>
     protected override void OnFrame()
     {
         base.OnFrame();
-        if (!ServerTime.HasNewSecond(ref mLastSecond))
+        if (!ServerTime.IsUpdateDue(ref mLastSecond, _RefreshTime))
         {
             return;
         }
@@ -135,7 +138,7 @@ public partial class SoloTitanTokenManager : Singleton<SoloTitanTokenManager>
 
     private void RecoverToken()
     {
-        if (mTokens.Refill(ServerTime.pCurrentTime) > 0)
+        if (mTokens.Refill(ServerTime.pCurrentTime))
         {
             mIsFilled |= mTokens.pIsFull;
             Save();

@@ -118,6 +118,7 @@ public partial class UIWumbleMainHud : UI
             SetText(_WumbleName, CustomizationManager.pHasCreature ? "" : _HatchText.GetLocalizedString());
             return;
         }
+        GameFlow.HubPictures.KeepClothes(CustomizationManager.GetEquippedItems(leader) ?? []);
         if (_WumbleDisplayContainer != null)
         {
             UIWumbleDisplay.Load(static (_, _) => { }, _WumbleDisplayContainer, leader, showNonParts: true);

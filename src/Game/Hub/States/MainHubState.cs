@@ -55,10 +55,15 @@ public partial class MainHubState : BaseStateLogic
         });
     }
 
-    private void RequestBottomBar() => pStateManager.SetBottomActionBar(_BottomHudPrefabPath, (ui, _) =>
+    private void RequestBottomBar()
     {
-        mUiMainBottomHUD = (UiMainBottomHUD)ui!;
-        mUiMainBottomHUD.SetToggleButton(HubState.MAIN);
-        CheckTutorialReady();
-    });
+        // Otherwise it would be loaded again after each place that has a bar of its own.
+        ResourceManager.KeepInScene(_BottomHudPrefabPath);
+        pStateManager.SetBottomActionBar(_BottomHudPrefabPath, (ui, _) =>
+        {
+            mUiMainBottomHUD = (UiMainBottomHUD)ui!;
+            mUiMainBottomHUD.SetToggleButton(HubState.MAIN);
+            CheckTutorialReady();
+        });
+    }
 }

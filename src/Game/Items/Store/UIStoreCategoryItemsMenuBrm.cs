@@ -46,7 +46,7 @@ public class UIStoreCategoryItemsMenuBrm : UIStoreCategoryItemsMenu
     protected override void OnFrame()
     {
         base.OnFrame();
-        if (!ServerTime.HasNewSecond(ref mLastSecond))
+        if (!ServerTime.IsUpdateDue(ref mLastSecond))
         {
             return;
         }

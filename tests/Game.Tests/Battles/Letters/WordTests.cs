@@ -40,6 +40,14 @@ public sealed class WordTests
         stage.Play();
         Assert.Equal(["CATS"], stage.Turns[1]);
         Assert.Equal("3 tiles left", stage.Tip);
+
+        // "READ", through the A; then there is nothing left to play.
+        foreach ((char letter, int y) in new[] { ('R', 5), ('E', 4), ('D', 2) })
+        {
+            stage.Drag(stage.Tile(letter), stage.Cell(4, y));
+        }
+        stage.Play();
+        Assert.Equal("No tiles left. Try the wand!", stage.Tip);
     }
 
     [Fact]

@@ -38,7 +38,7 @@ public class UIStoreDailyDealsMenu : UILimitedTimeSaleMenu
     protected override void OnFrame()
     {
         base.OnFrame();
-        if (ServerTime.HasNewSecond(ref mLastSecond))
+        if (ServerTime.IsUpdateDue(ref mLastSecond))
         {
             ShowTimeLeft();
         }

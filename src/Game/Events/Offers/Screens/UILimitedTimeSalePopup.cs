@@ -109,13 +109,26 @@ public class UILimitedTimeSalePopup : OfferScreen
 
     private void OnItemFromStoreLoaded(ItemData? item)
     {
-        ShowGear(false);
         if (item is null)
         {
+            ShowGear(false);
             VlxDebug.LogError($"Store {mPromoPackage.StoreID} doesn't sell the offer {mPromoPackage.ItemID}.");
             Exit();
             return;
         }
+        // Otherwise the contents of a pack would appear one after another.
+        item.LoadBundledItems((_, _) =>
+        {
+            if (this != null)
+            {
+                ShowGear(false);
+                ShowItem(item);
+            }
+        });
+    }
+
+    private void ShowItem(ItemData item)
+    {
         mCurrentItem = item;
         pVisible = true;
         ShowPrice();
