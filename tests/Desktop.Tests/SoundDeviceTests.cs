@@ -23,6 +23,23 @@ public sealed class SoundDeviceTests
             Assert.True(SpinWait.SpinUntil(() => output.IsConnected == isConnected, TimeSpan.FromSeconds(20)), $"Never {(isConnected ? "opened" : "closed")}");
     }
 
+    /// <summary>Otherwise, all sounds since the start of the game would be heard at once when the device opens.</summary>
+    [Fact]
+    public void Sounds_continue_while_the_device_takes_long_to_open()
+    {
+        using var isOpen = new ManualResetEventSlim();
+        var device = new SoundDevice(() =>
+        {
+            isOpen.Wait();
+            return null;
+        });
+        device.Mixer.IsPaused = true;
+        bool hasFadedOut = SpinWait.SpinUntil(() => device.Mixer.IsSilenced, TimeSpan.FromSeconds(20));
+        isOpen.Set();
+        device.Dispose();
+        Assert.True(hasFadedOut, "Nothing was mixed.");
+    }
+
     /// <summary>Often has no room for more sound, like a real one.</summary>
     private sealed class SilentOutput : ISoundOutput
     {

@@ -24,7 +24,7 @@ internal sealed class SoundDevice : IDisposable
     private readonly Thread feedThread;
     private volatile bool isClosing;
 
-    /// <summary>Opens the device on its own thread, because a sound system that hangs would keep the game from starting.</summary>
+    /// <summary>Opens the device in the background, because a sound system that hangs would keep the game from starting.</summary>
     internal SoundDevice(Func<ISoundOutput?> openOutput)
     {
         this.openOutput = openOutput;
@@ -53,7 +53,14 @@ internal sealed class SoundDevice : IDisposable
 
     private void Feed()
     {
-        if (openOutput() is not { } output)
+        ISoundOutput? output = null;
+        var opening = new Thread(() => output = openOutput()) { Name = "Sound opening", IsBackground = true };
+        opening.Start();
+        while (!opening.Join(0))
+        {
+            PlayUnheard();
+        }
+        if (output is null)
         {
             return;
         }
