@@ -29,7 +29,7 @@ public partial class UIManager
     /// <summary>Clicks a button because of a key press, if a tap would reach it. Returns whether it was clicked.</summary>
     internal static bool PressByKey(UIButton? button)
     {
-        if (button == null || !button.pInteractableInHierarchy || !button.pVisibleInHierarchy || !IsOnTop(button))
+        if (button == null || !button.pInteractableInHierarchy || !button.pVisibleInHierarchy || !IsOnTop(button.Owner, button.pParentUI!.pCanvas))
         {
             return false;
         }
@@ -52,7 +52,8 @@ public partial class UIManager
     {
         foreach (UIDropDown list in Finder.AllOfType<UIDropDown>())
         {
-            if (list._Menu.pVisibleInHierarchy)
+            // A list may still be open behind a dialog.
+            if (list._Menu.pVisibleInHierarchy && IsOnTop(list._Menu.Owner, list._Menu.pCanvas))
             {
                 list.pIsDropped = false;
                 return true;
@@ -61,10 +62,10 @@ public partial class UIManager
         return false;
     }
 
-    private static bool IsOnTop(UIButton button)
+    private static bool IsOnTop(SceneObject element, Canvas canvas)
     {
-        Vector2 center = button.pParentUI!.pCanvas.WorldToScreen(new Vector3(button.Owner.Element!.WorldRect.Center, 0f));
+        Vector2 center = canvas.WorldToScreen(new Vector3(element.Element!.WorldRect.Center, 0f));
         SceneObject? top = Runtime.Current.Pointer.CastTop(center).Target;
-        return top != null && top.Transform.IsSameOrBelow(button.Transform);
+        return top != null && top.Transform.IsSameOrBelow(element.Transform);
     }
 }

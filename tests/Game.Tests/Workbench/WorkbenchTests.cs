@@ -279,6 +279,13 @@ public sealed class WorkbenchTests
         stage.Hand.Wait(0.1f);
         Assert.False(stage.Find<UIDropDown>("Seasons").pIsDropped);
         stage.Tap("Choice");
+
+        // A dialog in front of the list comes first.
+        UIGenericDB dialog = GameUtilities.ShowMessage("The leaves are falling.")!;
+        stage.Hand.Wait(0.5f);
+        stage.Hand.Type("", KeyCode.Escape);
+        stage.Hand.Wait(0.5f);
+        Assert.True(dialog == null && stage.Find<UIDropDown>("Seasons").pIsDropped);
         stage.Tap("Autumn");
         Assert.Equal("Autumn", stage.GetText("Choice"));
         Assert.False(stage.Find<UIDropDown>("Seasons").pIsDropped);
