@@ -1,3 +1,4 @@
+using Backend.State;
 using Brindlemoor;
 using Brindlemoor.Battles;
 using Brindlemoor.Characters;
@@ -13,7 +14,7 @@ namespace Play.Tests;
 /// <summary>The player's leader creature wearing its clothes, with the items that every player has from the start.</summary>
 public sealed class DressedLeaderTests : IDisposable
 {
-    private const int OWN = 17601, PINK = 17602, MORNING = 17611, CAP = 17623, SCARF = 17633, BOOTS = 17651, CROWN = 17621;
+    private const int OWN = 17601, PINK = 17602, MORNING = 17611, CAP = 17623, SCARF = 17633, BOOTS = 17651, CROWN = 17621, SUNFLOWER = 17622;
     private const string NAME = "Ginger";
 
     private readonly HubStage stage = new();
@@ -80,6 +81,28 @@ public sealed class DressedLeaderTests : IDisposable
         stage.Run.SaveScreenshot("dressed results");
         UIWumbleDisplay winner = Finder.AllOfType<UIWumbleDisplay>().First(static display => display.pVisibleInHierarchy);
         Assert.Equal("AcornCap, StrawberryMilk, WoollyScarf", DescribeClothes(winner));
+    }
+
+    [Fact]
+    public void A_tall_hat_stays_below_the_stars()
+    {
+        stage.WaitFor<UiMainHub>();
+        stage.Run.GiveGifts(0, new ItemAmount(SUNFLOWER, 1));
+        Dress(SUNFLOWER);
+        CharacterTrainingManager.pInstance!.LoadUI(CharacterTab.GENERAL, Leader, null);
+        UICharacterDetails details = stage.WaitFor<UICharacterDetails>();
+        stage.Run.Hand.Wait(1f);
+        SceneObject figure = details._IconWidget!.pFigure!;
+        RigPart hat = figure.GetAllBelow<RigPart>().First(static part => part.Layer == WumblePartType.HAT_FRONT && part.Sprite != null);
+        float height = hat.Sprite!.Size.Y * (1f - hat.Sprite.Pivot.Y);
+        for (Transform part = hat.Transform; part != figure.Transform; part = part.Parent!)
+        {
+            height += part.LocalPosition.Y;
+        }
+        Rect space = figure.Element!.WorldRect;
+        float top = space.Y + (height * space.Height / figure.Get<RigGraphic>()!.FigureSize.Y);
+        // The idle animation moves the hat a little.
+        Assert.True(top < details._StarsParent!.pRectTransform.WorldRect.Y + 10f);
     }
 
     [Fact]

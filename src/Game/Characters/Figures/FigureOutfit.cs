@@ -13,9 +13,16 @@ public sealed class FigureOutfit
     private readonly Dictionary<string, RigPart> mPartsByPath = [];
     private readonly Dictionary<RigPart, Sprite?> mOriginalSprites = [];
     private SceneObject? mFigure;
+    private Vector2 mFigureSize;
+
+    /// <summary>Height of the clothes above the figure's feet, in the figure's units.</summary>
+    private float mHeight;
 
     /// <summary>Category of scenery: the pictures of its items are the same for all species.</summary>
     public int pSceneryCategory { get; set; } = Items.ItemCategory.BACKGROUND;
+
+    /// <summary>Whether the figure becomes smaller if a hat needs more space than the figure has.</summary>
+    public bool pFitsHats { get; set; }
 
     /// <summary>Whether items were put on, taken off or loaded since the last call of <see cref="Dress"/>.</summary>
     public bool pIsStale { get; private set; }
@@ -84,6 +91,7 @@ public sealed class FigureOutfit
     public void SetFigure(SceneObject figure)
     {
         mFigure = figure;
+        mFigureSize = figure.TryGet(out RigGraphic? graphic) ? graphic.FigureSize : Vector2.Zero;
         mParts.Clear();
         mPartsByPath.Clear();
         mOriginalSprites.Clear();
@@ -124,6 +132,7 @@ public sealed class FigureOutfit
 
     private void DressFigure(SceneObject figure)
     {
+        mHeight = 0f;
         foreach (RigPart part in mParts.Where(static part => part.Layer.Length > 0))
         {
             part.Sprite = IsHidden(part.Layer) || FindPicture(part.Layer) != null ? null : mOriginalSprites[part];
@@ -137,6 +146,7 @@ public sealed class FigureOutfit
         }
         if (figure.TryGet(out RigGraphic? graphic))
         {
+            graphic.FigureSize = pFitsHats ? mFigureSize with { Y = Math.Max(mFigureSize.Y, mHeight) } : mFigureSize;
             graphic.FindParts();
         }
     }
@@ -151,8 +161,19 @@ public sealed class FigureOutfit
             if (mPartsByPath.ContainsKey(path) || AttachPart(source, path))
             {
                 mPartsByPath[path].Sprite = source.Sprite;
+                mHeight = Math.Max(mHeight, GetTop(source, picture.Transform));
             }
         }
+    }
+
+    private static float GetTop(RigPart part, Transform picture)
+    {
+        float top = part.Sprite!.Size.Y * (1f - part.Sprite.Pivot.Y);
+        for (Transform parent = part.Transform; parent != picture; parent = parent.Parent!)
+        {
+            top += parent.LocalPosition.Y;
+        }
+        return top;
     }
 
     /// <summary>Adds a part that the figure itself does not have. Returns false if there is no part to attach it to.</summary>

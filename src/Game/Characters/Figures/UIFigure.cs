@@ -28,6 +28,7 @@ public partial class UIFigure : UIWidget
         if (character.pInfo is { } info)
         {
             pRectTransform.SizeDelta = info._Size * MathF.Min(space.X / info._Size.X, space.Y / info._Size.Y);
+            pOutfit.pFitsHats = true;
             ShowFigure(character);
         }
     }

@@ -64,6 +64,7 @@ public partial class UIWumbleDisplay
         {
             return;
         }
+        pOutfit.pFitsHats = true;
         foreach (ElementRect? scenery in (ReadOnlySpan<ElementRect?>)[_BackgroundsParent, _ForegroundsParent])
         {
             if (scenery != null)
