@@ -35,6 +35,15 @@ public sealed class HubTests : IDisposable
     }
 
     [Fact]
+    public void A_tap_beside_the_small_plus_also_opens_the_shop()
+    {
+        stage.WaitFor<UiMainHub>();
+        ElementRect plus = stage.WaitFor<UITopHud>()._BtnCoinsTotal!.Owner.Element!;
+        stage.Run.Hand.Tap(plus.WorldRect.Center - new Vector2(0f, 44f));
+        stage.WaitFor<UIStore>();
+    }
+
+    [Fact]
     public void The_hub_shows_the_titan_tokens()
     {
         UIWumbleMainHud hud = stage.WaitFor<UIWumbleMainHud>();
