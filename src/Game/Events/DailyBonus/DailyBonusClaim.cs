@@ -18,36 +18,43 @@ internal static class DailyBonusClaim
     public static void Resume(bool isNewScene)
     {
         if (!isNewScene
-            || DailyBonusAndPromo.pInstance is not { } bonus
+            || DailyBonusAndPromo.pInstance is not { BonusData.Count: > 0 } bonus
             || OneTimeCall.Find(CALL_NAME)?.pOccasion.Split(' ') is not [var achievement, var end])
         {
             return;
         }
         DateTime endOfDay = Utilities.ParseDateTime(end), date = endOfDay.AddDays(-1);
-        if (endOfDay > DailyBonusAndPromo.pToday || bonus.BonusData.Find(info => info.AchID == StringUtil.Parse(achievement, 0)) is not { } day)
+        if (endOfDay > DailyBonusAndPromo.pToday)
         {
             return;
         }
-        if (bonus.pLastClaim is not { } lastClaim || lastClaim < date)
+        bonus.UpdateLastPlayedData(date, bonus.GetDayCount(date));
+        int id = StringUtil.Parse(achievement, 0);
+        if (bonus.GetBonusInfoForToday()?.AchID == id)
         {
-            bonus.UpdateLastPlayedData(date, day.Day);
+            // The server gives each bonus once a day. A late request would use up today's, which the player is about to claim.
+            Finish(endOfDay);
+            return;
         }
         Send(
-            day.AchID,
-            static (_, _, _, response, _) =>
+            id,
+            UserSession.LimitToCurrentUser((_, _, _, response, _) =>
             {
                 if (response is AchievementReward[])
                 {
-                    Finish();
+                    Finish(endOfDay);
                 }
-            },
+            }),
             endOfDay);
     }
 
-    /// <summary>Saves the player's data, which now records the claim, and then deletes the stored request.</summary>
-    public static void Finish() => PairData.SaveAll(static isSaved =>
+    /// <summary>
+    /// Saves the player's data, which now records the claim, and then deletes the stored request. If the player has claimed the next
+    /// day's bonus meanwhile, that request is kept.
+    /// </summary>
+    public static void Finish(DateTime endOfDay) => PairData.SaveAll(isSaved =>
     {
-        if (isSaved)
+        if (isSaved && OneTimeCall.Find(CALL_NAME)?.pOccasion.EndsWith(Format(endOfDay), StringComparison.Ordinal) == true)
         {
             OneTimeCall.Remove(CALL_NAME);
         }
@@ -59,7 +66,7 @@ internal static class DailyBonusClaim
         string? user = UserInfo.pInstance?.UserID;
         var bonus = OneTimeCall.GetOrCreate(
             CALL_NAME,
-            string.Create(CultureInfo.InvariantCulture, $"{achievement} {endOfDay:s}"),
+            string.Create(CultureInfo.InvariantCulture, $"{achievement} {Format(endOfDay)}"),
             () => AchievementService.NewAchievementRequest(achievement));
         bonus.Send<AchievementReward[]>(WebService.mAchievementURL, (type, serviceEvent, progress, response, userData) =>
         {
@@ -77,4 +84,6 @@ internal static class DailyBonusClaim
             callback(type, serviceEvent, progress, response, userData);
         });
     }
+
+    private static string Format(DateTime endOfDay) => endOfDay.ToString("s", CultureInfo.InvariantCulture);
 }

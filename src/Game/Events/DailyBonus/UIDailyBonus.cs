@@ -134,7 +134,7 @@ public class UIDailyBonus : UI
     private void OnBonusClaimed(DailyBonus day, UIDailyBonusItem item, DateTime date, AchievementReward[] rewards)
     {
         DailyBonusAndPromo.pInstance?.UpdateLastPlayedData(date, day.Day);
-        DailyBonusClaim.Finish();
+        DailyBonusClaim.Finish(mEndOfDay);
         item.ShowClaimState(isClaimable: false, isDone: true);
         if (rewards.Length == 0)
         {

@@ -16,7 +16,7 @@ public partial class DailyBonusAndPromo
     public static DateTime pToday => Utilities.GetPSTTimeFromUTC(ServerTime.pCurrentTime).Date;
 
     /// <summary>Date on which the player last claimed the bonus, or null.</summary>
-    public DateTime? pLastClaim =>
+    private DateTime? pLastClaim =>
         mPairData?.GetStringValue(LAST_PLAYED_KEY, "") is { Length: > 0 } last && last != PairData.VALUE_NOT_DEFINED
             ? Utilities.ParseDateTime(last).Date
             : null;
@@ -41,20 +41,30 @@ public partial class DailyBonusAndPromo
         {
             return;
         }
-        mDayCount = 1;
         if (pLastClaim is { } last)
         {
             mCurrentDayCount = mPairData.GetIntValue(LAST_PLAYED_DAY_COUNT_KEY, 0);
-            int days = (int)(pToday - last).TotalDays;
-            if (days < -1)
+            if ((pToday - last).TotalDays < -1)
             {
                 // The clock has been set back since. Today's date is stored, because otherwise the player would have to wait until
                 // the old date is reached again.
                 StoreStreak(mPairData, pToday, mCurrentDayCount);
             }
-            mDayCount = days < 1 ? 0 : days > 1 || mCurrentDayCount >= MaxDayCount ? 1 : Math.Max(0, mCurrentDayCount) + 1;
-            mCurrentDayCount = mDayCount > 0 ? mDayCount : mCurrentDayCount;
         }
+        mDayCount = GetDayCount(pToday);
+        mCurrentDayCount = mDayCount > 0 ? mDayCount : mCurrentDayCount;
+    }
+
+    /// <summary>Returns the day of the bonus calendar that belongs to a date; 0 if the bonus was already claimed on this date or later.</summary>
+    public int GetDayCount(DateTime date)
+    {
+        if (pLastClaim is not { } last)
+        {
+            return 1;
+        }
+        int days = (int)(date - last).TotalDays;
+        int claimedDay = mPairData!.GetIntValue(LAST_PLAYED_DAY_COUNT_KEY, 0);
+        return days < 1 ? 0 : days > 1 || claimedDay >= MaxDayCount ? 1 : Math.Max(0, claimedDay) + 1;
     }
 
     /// <summary>Records that today's bonus was claimed.</summary>
