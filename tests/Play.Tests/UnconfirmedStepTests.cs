@@ -1,6 +1,8 @@
 using System.IO;
 using Backend.Faults;
+using Brindlemoor.Characters;
 using Brindlemoor.Events;
+using Brindlemoor.GameFlow;
 using Play.Tests.Battles;
 using Veltrix.Ui;
 
@@ -76,6 +78,43 @@ public sealed class UnconfirmedStepTests : IDisposable
             stage.Run.WaitUntil(() => mission.pTotalCounter == 3);
             stage.Run.Hand.Wait(2f);
             Assert.Equal((3, 3), (CountStepsOnServer(stage.Run, mission), mission.pTotalCounter));
+        }
+    }
+
+    /// <summary>The game is killed while the leader eats: before the server has taken the food, after that, or just after the meal.</summary>
+    [Theory]
+    [InlineData(FaultKind.NoAnswer)]
+    [InlineData(FaultKind.CutOff)]
+    [InlineData(null)]
+    public void A_meal_counts_once_after_the_game_was_killed(FaultKind? fault)
+    {
+        const int Berries = 17401, FirstMeal = 6304;
+        string playedFolder = Directory.CreateDirectory(Path.Combine(folder.FullName, "played")).FullName;
+        string killedFolder = Path.Combine(folder.FullName, "left");
+        string code;
+        using (HubStage stage = Enter(playedFolder))
+        {
+            code = DataManager.GetRows(DataManager.pInstance.GetDailyRewardsData()).First(static row => row._TaskSubType == TaskSubType.FEED_FOOD)._TaskCode!;
+            Assert.True(RewardManager.pInstance!.SetMissionAt(0, code));
+            stage.Run.Hand.Wait(2f);
+            bool isRequested = false, hasEaten = false;
+            stage.Run.Backend.Faults.RequestReceived += path => isRequested |= path.EndsWith("/SetCommonInventory", StringComparison.Ordinal);
+            if (fault is { } kind)
+            {
+                stage.Run.Backend.Faults.Add(new Fault(kind, "/SetCommonInventory", Times: 1));
+            }
+            EnergyManager.pInstance!.Feed(CommonInventoryData.pInstance.FindItem(Berries)!, success => hasEaten = success);
+            stage.Run.WaitUntil(() => isRequested && (hasEaten || fault is not null));
+            KillTests.CopyAsKilled(playedFolder, killedFolder);
+        }
+        for (int start = 0; start < 2; start++)
+        {
+            using HubStage stage = Enter(killedFolder);
+            DailyMissionTask mission = Missions.Find(mission => mission._TaskCode == code)!;
+            stage.Run.WaitUntil(() => CountStepsOnServer(stage.Run, mission) > 0);
+            stage.Run.Hand.Wait(5f);
+            int firstMeals = stage.Run.Backend.State.QueryValue<int>($"SELECT sum(steps) FROM taskCount WHERE taskGroup = {FirstMeal}");
+            Assert.Equal((1, 1), (CountStepsOnServer(stage.Run, mission), firstMeals));
         }
     }
 

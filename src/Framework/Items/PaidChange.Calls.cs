@@ -281,6 +281,11 @@ public partial class PaidChange
     private void End(bool success)
     {
         mRunning = null;
+        if (success && mStoredChange.Note.Length > 0)
+        {
+            // The stored change is removed afterwards, so that a kill in between can't lose the event.
+            OnMade?.Invoke(mStoredChange.Note);
+        }
         StoredChange.Remove(mUser);
         if (!mStoredChange.IsGivenUp)
         {
@@ -304,10 +309,6 @@ public partial class PaidChange
     {
         Action<bool>? callback = mCallback;
         mCallback = null;
-        if (success)
-        {
-            mOnSuccess?.Invoke();
-        }
         callback?.Invoke(success);
         if (mIsDelayed && this != mRunning)
         {

@@ -22,6 +22,8 @@ public partial class PaidChange
         /// <summary>The remaining units of each entry that is used up, by entry id.</summary>
         public Dictionary<int, int> Left { get; set; } = [];
 
+        public string Note { get; set; } = "";
+
         /// <summary>The calls that are not answered yet, in order.</summary>
         public List<StoredCall> Calls { get; set; } = [];
 

@@ -12,14 +12,15 @@ public sealed partial class PaidChange
 
     private readonly string mUser = UserInfo.pInstance?.UserID ?? "";
     private readonly StoredChange mStoredChange;
-    private readonly Action? mOnSuccess;
     private Action<bool>? mCallback;
 
     /// <summary>Whether the caller has been told that the change is delayed.</summary>
     private bool mIsDelayed;
 
-    private PaidChange(StoredChange storedChange, Action<bool>? callback, Action? onSuccess = null) =>
-        (mStoredChange, mCallback, mOnSuccess) = (storedChange, callback, onSuccess);
+    private PaidChange(StoredChange storedChange, Action<bool>? callback) => (mStoredChange, mCallback) = (storedChange, callback);
+
+    /// <summary>Raised with its note when a change is made, also if it was delayed or continued after a restart.</summary>
+    public static event Action<string>? OnMade;
 
     /// <summary>Raised when a delayed change ends, with whether it was made.</summary>
     public static event Action<bool>? OnDelayedEnd;
@@ -34,8 +35,8 @@ public sealed partial class PaidChange
     /// Begins a change. The callback receives once whether it was made. If it was not, nothing was paid, except when the server
     /// didn't respond: then the change continues later.
     /// </summary>
-    /// <param name="onSuccess">Called when the change is made, also if it was delayed.</param>
-    public static void Begin(UserItemData entry, Dictionary<string, string> attributes, Price price, Action<bool> callback, Action? onSuccess = null)
+    /// <param name="note">Passed to <see cref="OnMade"/>; empty if nothing else depends on the change.</param>
+    public static void Begin(UserItemData entry, Dictionary<string, string> attributes, Price price, Action<bool> callback, string note = "")
     {
         if (mRunning is not null)
         {
@@ -43,7 +44,7 @@ public sealed partial class PaidChange
             callback(false);
             return;
         }
-        var change = new PaidChange(new StoredChange { Attributes = attributes, Coins = price.Coins, GemItem = price.GemItem }, callback, onSuccess);
+        var change = new PaidChange(new StoredChange { Attributes = attributes, Coins = price.Coins, GemItem = price.GemItem, Note = note }, callback);
         mRunning = change;
         // Saves first, because the server has to know all entries, and new ones get their ids this way.
         CommonInventoryData inventory = CommonInventoryData.pInstance;

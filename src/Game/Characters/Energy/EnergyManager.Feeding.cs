@@ -24,13 +24,14 @@ public partial class EnergyManager
                 InitializeLeaderEnergyData(leader);
             }
             callback(success);
-        }, () => ReportFeeding(food.Item.ItemID));
+        }, note: food.Item.ItemID.ToString(CultureInfo.InvariantCulture));
     }
 
     protected override void OnStarted()
     {
         base.OnStarted();
         PaidChange.OnDelayedEnd += ReloadEnergy;
+        PaidChange.OnMade += ReportFeeding;
         AppNotifier.OnScheduleNotifications += OnScheduleNotifications;
     }
 
@@ -38,19 +39,23 @@ public partial class EnergyManager
     {
         base.OnDestroyed();
         PaidChange.OnDelayedEnd -= ReloadEnergy;
+        PaidChange.OnMade -= ReportFeeding;
         AppNotifier.OnScheduleNotifications -= OnScheduleNotifications;
     }
 
-    private static void ReportFeeding(int food)
+    /// <summary>Counts a meal for missions and achievements. Only meals are paid changes with a note.</summary>
+    private static void ReportFeeding(string food)
     {
         if (RewardManager.pInstance != null)
         {
-            RewardManager.pInstance.UpdateMissionTask(TaskSubType.FEED_FOOD, 1, food.ToString(CultureInfo.InvariantCulture));
+            RewardManager.pInstance.UpdateMissionTask(TaskSubType.FEED_FOOD, 1, food);
         }
         if (AchievementManager.pInstance != null)
         {
             AchievementManager.pInstance.SetAchievement(AchievementType.FIRSTTIME_FEEDER);
         }
+        // The steps would otherwise be stored a moment later, and the game may be killed before that.
+        Outbox.Store(all: true);
     }
 
     /// <summary>Loads the energy again when a delayed feeding has ended, because the server may have rejected it.</summary>
