@@ -1,6 +1,7 @@
 using System.IO;
 using Backend.Faults;
 using Backend.State;
+using Brindlemoor;
 using Brindlemoor.Events;
 using Brindlemoor.GameFlow;
 using Brindlemoor.Screens;
@@ -35,6 +36,7 @@ public sealed class InterruptedRewardTests : IDisposable
         string killedFolder = Path.Combine(folder.FullName, "left");
         string playedFolder = Directory.CreateDirectory(Path.Combine(folder.FullName, "played")).FullName;
         (string code, int points, int coins) = ("", 0, 0);
+        DateTime claimTime;
         using (var run = new GameRun(userFolder: playedFolder))
         {
             UIRewards screen = StartAndOpenRewards(run);
@@ -43,17 +45,20 @@ public sealed class InterruptedRewardTests : IDisposable
             MissionSteps.Add(mission, points: mission._AchievementInfo!.pTargetValue);
             run.WaitUntil(() => MissionRows.IsClaimable(mission));
             run.Hand.Wait(0.5f);
+            claimTime = ServerTime.pCurrentTime;
             TapAndLoseResponse(run, method, kind, ((UITaskPreview)screen._DailyRewardsUI._UIMenu.pChildWidgets.Single(row => row.pData == mission))._ClaimBtn!);
             coins = run.ReadCoins();
             KillTests.CopyAsKilled(playedFolder, killedFolder);
         }
         for (int start = 0; start < 2; start++)
         {
-            using var run = new GameRun(userFolder: killedFolder);
+            using var run = new GameRun(userFolder: killedFolder, later: TimeSpan.FromHours(2));
             StartAndOpenRewards(run);
             run.WaitUntil(() => Points == points);
             run.Hand.Wait(2f);
-            Assert.True(Missions.Find(mission => mission._TaskCode == code)!.pIsOnCooldown);
+            DailyMissionTask mission = Missions.Find(mission => mission._TaskCode == code)!;
+            Assert.True(mission.pIsOnCooldown);
+            Assert.InRange((mission.mDailyTaskCooldownTimer - claimTime).TotalSeconds, 0, GameData.pInstance!.DailyAchievementTaskRefreshTime + 60);
             Assert.Equal((points, coins, coins), (Points, run.ReadCoins(), Money.pGameCurrency));
         }
     }

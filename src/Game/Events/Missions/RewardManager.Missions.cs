@@ -104,9 +104,12 @@ public partial class RewardManager
     }
 
     /// <summary>Pauses a mission whose reward was claimed. Another one replaces it after the pause.</summary>
-    public void OnMissionRedeemed(DailyMissionTask mission)
+    public void OnMissionRedeemed(DailyMissionTask mission) => OnMissionRedeemed(mission, ServerTime.pCurrentTime);
+
+    /// <param name="claimTime">Start of the pause, which may lie before the last start of the game.</param>
+    public void OnMissionRedeemed(DailyMissionTask mission, DateTime claimTime)
     {
-        mission.mDailyTaskCooldownTimer = ServerTime.pCurrentTime.AddSeconds(GameData.pInstance!.DailyAchievementTaskRefreshTime);
+        mission.mDailyTaskCooldownTimer = claimTime.AddSeconds(GameData.pInstance!.DailyAchievementTaskRefreshTime);
         GetDailyTaskCooldown(mission);
         SaveMissionsData(true);
         OnMissionsChanged?.Invoke();

@@ -124,7 +124,8 @@ public static class RewardClaims
             if (rewards.pActiveMissions?._ActiveMissions.Contains(mission) == true)
             {
                 daily = mission;
-                rewards.OnMissionRedeemed(mission);
+                // The time lies in the future if the clock was set back since.
+                rewards.OnMissionRedeemed(mission, claim.Time < ServerTime.pCurrentTime ? claim.Time : ServerTime.pCurrentTime);
             }
             else
             {
@@ -172,6 +173,9 @@ public static class RewardClaims
 
         /// <summary>Identifies the reward in the list of recorded claims.</summary>
         public string Name { get; init; } = "";
+
+        /// <summary>Time of the claim, when the mission's pause begins.</summary>
+        public DateTime Time { get; init; } = ServerTime.pCurrentTime;
 
         [JsonIgnore]
         public Stage Stage { get; set; }
