@@ -39,8 +39,6 @@ public partial class LevelSelectionState
             }
             return;
         }
-        CommonInventoryData.pInstance.RemoveItem(_SkipTicketItemID, updateServer: true);
-        mLevelSelectionUI!.SetSkipTicketCount(GetSkipTicketQuantity());
         List<LootRarity> loot = [];
         for (int i = 0; level._LootBoxRange.Min > i; i++)
         {
@@ -49,6 +47,9 @@ public partial class LevelSelectionState
         UiResultScreen.IsSkipTicketUsed = true;
         result.pLootRarityList = loot;
         result.Show(true, pSelectedLevelInfo, false);
+        // The device has stored the level's result now. If the game were killed between the two, the ticket would be lost for nothing.
+        CommonInventoryData.pInstance.RemoveItem(_SkipTicketItemID, updateServer: true);
+        mLevelSelectionUI!.SetSkipTicketCount(GetSkipTicketQuantity());
     }
 
     private void OfferTickets()
