@@ -264,7 +264,7 @@ public sealed class DailyRewardTests : IDisposable
         }
         run.Hand.Wait(2f);
         UITaskPreview row = FindRareFriends(run);
-        foreach (string expectedText in (string[])["Find a rare friend in the chests.", "Find 10 rare friends in the chests."])
+        foreach (string expectedText in (string[])["Find a rare hero in the chests.", "Find 10 rare heroes in the chests."])
         {
             Assert.Equal(expectedText, row._DescriptionWidget!.pText);
             run.Hand.Tap(row._ClaimBtn!.Owner);
@@ -274,7 +274,7 @@ public sealed class DailyRewardTests : IDisposable
         Assert.False(row._ClaimBtn!.pVisible);
         StateManager.pInstance!.SetState(HubState.MAIN);
         run.Hand.Wait(1f);
-        Assert.Equal("Find 30 rare friends in the chests.", FindRareFriends(run)._DescriptionWidget!.pText);
+        Assert.Equal("Find 30 rare heroes in the chests.", FindRareFriends(run)._DescriptionWidget!.pText);
     }
 
     [Theory]

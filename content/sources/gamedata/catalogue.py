@@ -28,15 +28,15 @@ ITEMS = {
         (17403, "Forest Soup", "IconSoup", "500 coins", "One bowl, and nobody asks, “Are we there yet?” Gives fifteen energy."),
     ],
     "Power-ups": [
-        (17201, "Healing Potion", "IconPotionRed", "100 coins", "Gives one friend half their health back. Tastes of cherries, and a little of socks."),
+        (17201, "Healing Potion", "IconPotionRed", "100 coins", "Gives one hero half their health back. Tastes of cherries, and a little of socks."),
         (17202, "Heal All", "IconPotionGreen", "220 coins", "One glass each: heals everyone a little."),
-        (17203, "Revive Potion", "IconPotionGold", "350 coins", "Wakes a fallen friend. Shake the bottle, not the friend."),
+        (17203, "Revive Potion", "IconPotionGold", "350 coins", "Wakes a fallen hero. Shake the bottle, not the hero."),
         (17204, "Swap Letters", "IconTiles", "80 coins", "A Q and no U? Swap the letters that you choose."),
         (17205, "New Letters", "IconRecycle", "", "Swaps all your letters, but ends your turn."),
         (17206, "Clean Page", "IconBroom", "", "Sweeps all words off the board, but ends your turn."),
     ],
     "Runes": [
-        (17501, "Fang Rune", "IconSword", "600 coins", "For friends who bite. Makes attacks stronger.", {"also": "Fangs"}),
+        (17501, "Fang Rune", "IconSword", "600 coins", "For heroes who bite. Makes attacks stronger.", {"also": "Fangs"}),
         (17502, "Heart Rune", "IconHeart", "600 coins", "It beats when you hold it. Gives more health.", {"also": "Hearts"}),
         (17503, "Bark Rune", "IconShield", "600 coins", "Knock on wood: it knocks back. Gives thicker armour.", {"also": "Barks"}),
         (17511, "Gilded Fang Rune", "IconSwords", "3000 coins", "A golden tooth, polished every night. Makes attacks much stronger.", {"also": "Fangs", "rank": 8}),
@@ -44,7 +44,7 @@ ITEMS = {
         (17513, "Gilded Bark Rune", "IconTree", "3000 coins", "From the one tree that the lightning missed. Gives much thicker armour.", {"also": "Barks", "rank": 8}),
     ],
     "Stardust": [
-        (17431, "Stardust", "IconSparkles", "50 coins", "Swept up where a star has landed. Friends need it to earn a new star."),
+        (17431, "Stardust", "IconSparkles", "50 coins", "Swept up where a star has landed. Heroes need it to earn a new star."),
     ],
     # The higher stars take up to 100.
     "Stardust Jars": [
@@ -57,8 +57,8 @@ ITEMS = {
     ],
     "Seals": [
         (17351, "Leaf Seal", "SealLeaf", "250 coins", "Break the seal, and somebody comes out of the wood.", {"also": "Leaf Seals", "stars": 2}),
-        (17352, "Silver Seal", "SealSilver", "1000 coins", "A letter with good news, and a friend who brings it.", {"also": "Silver Seals", "stars": 3}),
-        (17353, "Gold Seal", "SealGold", "60 gems", "Only heroes answer this one, and some of them are legends.", {"also": "Gold Seals", "stars": 4}),
+        (17352, "Silver Seal", "SealSilver", "1000 coins", "A letter with good news, and a hero who brings it.", {"also": "Silver Seals", "stars": 3}),
+        (17353, "Gold Seal", "SealGold", "60 gems", "Only the bold answer this one, and some of them are legends.", {"also": "Gold Seals", "stars": 4}),
         (17354, "Star Seal", "SealStar", "120 gems", "It fell from the sky, addressed to you.", {"also": "Star Seals", "stars": 4.5}),
         (17355, "Grand Seal", "SealGrand", "240 gems", "Whoever comes, there is a book about them.", {"also": "Grand Seals", "stars": 5}),
     ],
@@ -86,19 +86,19 @@ ITEMS = {
     ],
     # Groups from which chests and seals draw a random friend. The shop shows the chances under these names.
     "Friends": [
-        (17801, "Common Friend", "GemCommon", "", "Someone from just around the corner."),
-        (17802, "Rare Friend", "GemRare", "", "Someone you don't meet every day."),
-        (17803, "Epic Friend", "GemEpic", "", "Someone they sing songs about."),
-        (17804, "Legendary Friend", "GemLegendary", "", "Someone nobody quite believes in."),
-        (17805, "Common Paper Friend", "IconLetter", "", "Folded on a rainy afternoon. Helps others to a new star."),
+        (17801, "Common Hero", "GemCommon", "", "Someone from just around the corner."),
+        (17802, "Rare Hero", "GemRare", "", "Someone you don't meet every day."),
+        (17803, "Epic Hero", "GemEpic", "", "Someone they sing songs about."),
+        (17804, "Legendary Hero", "GemLegendary", "", "Someone nobody quite believes in."),
+        (17805, "Common Paper Hero", "IconLetter", "", "Folded on a rainy afternoon. Helps others to a new star."),
     ],
     "Tickets": [
         (16626, "Skip Ticket", "IconTicket", "", "Turns two pages at once: the loot of a won level, without the battle."),
         (16625, "Book of Skip Tickets", "IconTicket", "10 gems", "Five tickets for readers in a hurry.", {"holds": "5 Skip Ticket"}),
     ],
     "Slots": [
-        (15100, "Sleeping Place", "IconTent", "", "Room for one more friend."),
-        (15645, "Five Sleeping Places", "IconHut", "300 coins", "Five hammocks, five pillows, five more friends.", {"holds": "5 Sleeping Place"}),
+        (15100, "Sleeping Place", "IconTent", "", "Room for one more hero."),
+        (15645, "Five Sleeping Places", "IconHut", "300 coins", "Five hammocks, five pillows, five more heroes.", {"holds": "5 Sleeping Place"}),
         (15101, "Rune Pocket", "IconBackpack", "50 coins", "Room for one more rune."),
     ],
     "Revival": [
@@ -129,7 +129,7 @@ ITEMS = {
     # One is sold each day, in this order, with the discount in offers.py.
     "Deals": [
         (17771, "Picnic for Ten", "IconBasket", "coins", "The ants have been invited, too. They bring their own chairs.", {"holds": "10 Berries, 3 Honey Cake, 1 Forest Soup"}),
-        (17772, "Two Silver Letters", "IconMailbox", "coins", "Two letters, two friends, and one very tired postman.", {"holds": "2 Silver Seal"}),
+        (17772, "Two Silver Letters", "IconMailbox", "coins", "Two letters, two heroes, and one very tired postman.", {"holds": "2 Silver Seal"}),
         (17773, "Apothecary's Attic", "IconAlembic", "coins", "Everything up there still works. Most of it on people.", {"holds": "6 Healing Potion, 3 Heal All, 2 Revive Potion"}),
         (17774, "Stargazer's Broom", "IconBroom", "coins", "Last night's stars, swept up before breakfast.", {"holds": "25 Stardust"}),
         (17775, "Golden Envelope", "IconLetter", "gems", "Smells of honey and of heroes.", {"holds": "1 Gold Seal, 2 Leaf Seal"}),

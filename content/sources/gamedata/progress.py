@@ -70,21 +70,21 @@ ACHIEVEMENTS = {
 # How the game shows achievements: icon, title, description, and the points that each level adds to the large chest.
 ACHIEVEMENT_TEXTS = {
     "Stars of the world": ("IconGlobe", "Stars of the World", "Finish {0} difficulties across the lands.", 30),
-    "COMPLETE_TUTORIAL": ("IconBook", "First Chapter", "Learn how to summon friends.", 10),
-    "FIRSTCHARACTER_LEVELUP": ("IconStrength", "Growing Up", "Make a friend stronger {0} times.", 10),
-    "CHARACTER_ASCENSION": ("IconStar", "Reaching for the Stars", "Earn {0} new stars for your friends.", 20),
+    "COMPLETE_TUTORIAL": ("IconBook", "First Chapter", "Learn how to summon heroes.", 10),
+    "FIRSTCHARACTER_LEVELUP": ("IconStrength", "Growing Up", "Make a hero stronger {0} times.", 10),
+    "CHARACTER_ASCENSION": ("IconStar", "Reaching for the Stars", "Earn {0} new stars for your heroes.", 20),
     "FIRSTTIME_FEEDER": ("IconCupcake", "Picnic", "Feed your leader {0} times.", 10),
-    "COLLECT_RARE": ("IconMedalSilver", "Rare Company", "Find {0} rare friends in the chests.", 10),
+    "COLLECT_RARE": ("IconMedalSilver", "Rare Company", "Find {0} rare heroes in the chests.", 10),
     "COMPLETE_LAND": ("IconMap", "Far Travelled", "Finish {0} difficulties in Whisperleaf Wood.", 30),
     "DEFEAT_ENEMIES": ("IconSwords", "Last Word", "Defeat {0} enemies.", 10),
     "SPELL_WORDS": ("IconAlphabet", "Word Hoard", "Play words in {0} turns.", 10),
     "BUY_SUMMON": ("IconLetter", "Sent For", "Buy {0} seals.", 10),
     "REGISTER": ("IconQuill", "Signed and Sealed", "Register your account.", 10),
-    "CODEX_COMMON": ("IconLeaf", "Codex: Common", "Have {0} different common friends.", 10),
-    "CODEX_RARE": ("IconMedalSilver", "Codex: Rare", "Have {0} different rare friends.", 20),
-    "CODEX_EPIC": ("IconMedalGold", "Codex: Epic", "Have {0} different epic friends.", 20),
-    "CODEX_LEGENDARY": ("IconTrophy", "Codex: Legendary", "Have {0} different legendary friends.", 30),
-    "CODEX_COMPLETION": ("IconBooks", "The Whole Codex", "Have {0} different friends.", 30),
+    "CODEX_COMMON": ("IconLeaf", "Codex: Common", "Have {0} different common heroes.", 10),
+    "CODEX_RARE": ("IconMedalSilver", "Codex: Rare", "Have {0} different rare heroes.", 20),
+    "CODEX_EPIC": ("IconMedalGold", "Codex: Epic", "Have {0} different epic heroes.", 20),
+    "CODEX_LEGENDARY": ("IconTrophy", "Codex: Legendary", "Have {0} different legendary heroes.", 30),
+    "CODEX_COMPLETION": ("IconBooks", "The Whole Codex", "Have {0} different heroes.", 30),
 }
 
 # Invented players: name, rank, and the species, name and clothes of their creature.

@@ -28,8 +28,8 @@ RANKS = [
 # Singular forms for texts whose count is 1.
 SINGULAR = {
     "1 difficulties across the lands": "one difficulty in any land", "1 difficulties in Whisperleaf Wood": "one difficulty in Whisperleaf Wood",
-    "1 times": "once", "1 new stars for your friends": "a new star for a friend",
-    "1 rare friends": "a rare friend", "1 seals": "a seal",
+    "1 times": "once", "1 new stars for your heroes": "a new star for a hero",
+    "1 rare heroes": "a rare hero", "1 seals": "a seal",
 }
 
 

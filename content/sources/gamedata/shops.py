@@ -6,20 +6,20 @@ import outfits
 
 # The number of prizes, and the chance of each in percent. "3 x" gives three items at once.
 BOXES = {
-    "Little Wooden Chest": (2, "50 Handful of Coins, 15 Berries, 8 Healing Potion, 7 Swap Letters, 6 3 x Stardust, 2 Leaf Seal, 10 Common Friend, 2 Rare Friend"),
-    "Little Silver Chest": (3, "40 Purse of Coins, 10 Shiny Gem, 12 Honey Cake, 8 Healing Potion, 10 3 x Stardust, 3 Leaf Seal, 10 Common Friend, 6 Rare Friend, 1 Epic Friend"),
-    "Little Golden Chest": (4, "30 Purse of Coins, 8 Sack of Coins, 12 Shiny Gem, 10 Honey Cake, 8 Revive Potion, 8 3 x Stardust, 6 Leaf Seal, 4 Fang Rune, 4 Heart Rune, 6 Rare Friend, 4 Epic Friend"),
-    "Wooden Chest": (2, "30 Handful of Coins, 22 Purse of Coins, 12 Berries, 8 Healing Potion, 10 3 x Stardust, 3 Leaf Seal, 8 Common Friend, 3 Common Paper Friend, 4 Rare Friend"),
-    "Silver Chest": (3, "38 Purse of Coins, 6 Sack of Coins, 10 Shiny Gem, 10 Honey Cake, 8 Heal All, 10 3 x Stardust, 2 Bark Rune, 10 Rare Friend, 5 Common Paper Friend, 1 Epic Friend"),
-    "Golden Chest": (4, "18 Purse of Coins, 18 Sack of Coins, 10 Pouch of Gems, 8 Forest Soup, 8 Revive Potion, 8 3 x Stardust, 4 Common Paper Friend, 4 Fang Rune, 4 Heart Rune, 4 Bark Rune, 7 Rare Friend, 6 Epic Friend, 1 Legendary Friend"),
-    "Great Wooden Chest": (2, "50 Purse of Coins, 12 Honey Cake, 8 Heal All, 12 3 x Stardust, 10 Rare Friend, 6 Common Paper Friend, 2 Epic Friend"),
-    "Great Silver Chest": (3, "26 Purse of Coins, 20 Sack of Coins, 8 Pouch of Gems, 8 Honey Cake, 6 Revive Potion, 10 3 x Stardust, 4 Common Paper Friend, 3 Fang Rune, 3 Heart Rune, 8 Rare Friend, 3 Epic Friend, 1 Legendary Friend"),
-    "Great Golden Chest": (4, "34 Sack of Coins, 12 Pouch of Gems, 2 Giant's Ring, 8 Forest Soup, 12 5 x Stardust, 4 Common Paper Friend, 4 Silver Seal, 3 Gilded Fang Rune, 3 Gilded Heart Rune, 3 Gilded Bark Rune, 12 Epic Friend, 3 Legendary Friend"),
-    "Leaf Seal": (1, "80 Common Friend, 18 Rare Friend, 2 Epic Friend"),
-    "Silver Seal": (1, "40 Common Friend, 45 Rare Friend, 13 Epic Friend, 2 Legendary Friend"),
-    "Gold Seal": (1, "50 Rare Friend, 38 Epic Friend, 12 Legendary Friend"),
-    "Star Seal": (1, "55 Epic Friend, 45 Legendary Friend"),
-    "Grand Seal": (1, "100 Legendary Friend"),
+    "Little Wooden Chest": (2, "50 Handful of Coins, 15 Berries, 8 Healing Potion, 7 Swap Letters, 6 3 x Stardust, 2 Leaf Seal, 10 Common Hero, 2 Rare Hero"),
+    "Little Silver Chest": (3, "40 Purse of Coins, 10 Shiny Gem, 12 Honey Cake, 8 Healing Potion, 10 3 x Stardust, 3 Leaf Seal, 10 Common Hero, 6 Rare Hero, 1 Epic Hero"),
+    "Little Golden Chest": (4, "30 Purse of Coins, 8 Sack of Coins, 12 Shiny Gem, 10 Honey Cake, 8 Revive Potion, 8 3 x Stardust, 6 Leaf Seal, 4 Fang Rune, 4 Heart Rune, 6 Rare Hero, 4 Epic Hero"),
+    "Wooden Chest": (2, "30 Handful of Coins, 22 Purse of Coins, 12 Berries, 8 Healing Potion, 10 3 x Stardust, 3 Leaf Seal, 8 Common Hero, 3 Common Paper Hero, 4 Rare Hero"),
+    "Silver Chest": (3, "38 Purse of Coins, 6 Sack of Coins, 10 Shiny Gem, 10 Honey Cake, 8 Heal All, 10 3 x Stardust, 2 Bark Rune, 10 Rare Hero, 5 Common Paper Hero, 1 Epic Hero"),
+    "Golden Chest": (4, "18 Purse of Coins, 18 Sack of Coins, 10 Pouch of Gems, 8 Forest Soup, 8 Revive Potion, 8 3 x Stardust, 4 Common Paper Hero, 4 Fang Rune, 4 Heart Rune, 4 Bark Rune, 7 Rare Hero, 6 Epic Hero, 1 Legendary Hero"),
+    "Great Wooden Chest": (2, "50 Purse of Coins, 12 Honey Cake, 8 Heal All, 12 3 x Stardust, 10 Rare Hero, 6 Common Paper Hero, 2 Epic Hero"),
+    "Great Silver Chest": (3, "26 Purse of Coins, 20 Sack of Coins, 8 Pouch of Gems, 8 Honey Cake, 6 Revive Potion, 10 3 x Stardust, 4 Common Paper Hero, 3 Fang Rune, 3 Heart Rune, 8 Rare Hero, 3 Epic Hero, 1 Legendary Hero"),
+    "Great Golden Chest": (4, "34 Sack of Coins, 12 Pouch of Gems, 2 Giant's Ring, 8 Forest Soup, 12 5 x Stardust, 4 Common Paper Hero, 4 Silver Seal, 3 Gilded Fang Rune, 3 Gilded Heart Rune, 3 Gilded Bark Rune, 12 Epic Hero, 3 Legendary Hero"),
+    "Leaf Seal": (1, "80 Common Hero, 18 Rare Hero, 2 Epic Hero"),
+    "Silver Seal": (1, "40 Common Hero, 45 Rare Hero, 13 Epic Hero, 2 Legendary Hero"),
+    "Gold Seal": (1, "50 Rare Hero, 38 Epic Hero, 12 Legendary Hero"),
+    "Star Seal": (1, "55 Epic Hero, 45 Legendary Hero"),
+    "Grand Seal": (1, "100 Legendary Hero"),
 }
 
 # Number, name, text, the categories that the store sells (items without a price are left out), and its popular items, the most

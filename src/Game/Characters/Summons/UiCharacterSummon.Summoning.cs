@@ -19,7 +19,7 @@ public partial class UiCharacterSummon
     private static readonly LocaleString FailedText = new("The crystal stays dark. Please try again in a moment.");
 
     /// <summary>Used if no response arrives: the server may have drawn a character anyway.</summary>
-    private static readonly LocaleString UnansweredText = new("The crystal has gone quiet. If a friend has come, you will find them in your team.");
+    private static readonly LocaleString UnansweredText = new("The crystal has gone quiet. If a hero has come, you will find them in your team.");
 
     private ScreenRequest? mRequest;
     private SummonCharacterEffect? mSummonCharacterEffect;
