@@ -66,6 +66,7 @@ public sealed class TeamTests : IDisposable
         stage.Run.Tap("Ready");
         Assert.Equal((string.Join(", ", FOX, OWL), false), (PartyNames, Parties.pPartyEditStatus));
 
+        EnergyManager.pInstance!.RemoveEnergy(3);
         // Creates a second party, which is then used in the battle.
         stage.Run.Hand.Tap(Team._TabContainer!.pChildWidgets[1]);
         stage.Run.SaveScreenshot("team new");
@@ -74,6 +75,7 @@ public sealed class TeamTests : IDisposable
         stage.Run.Hand.Tap(Team._EditPartyCards[0]);
         Assert.Equal((WidgetState.INTERACTIVE, WidgetState.DISABLED), (FindCard(FOX).pState, FindCard(FAWN).pState));
         TapCard(FOX);
+        Assert.Equal("12/15", Team._EditEnergyProgressBar!.pText);
         TapCard(FAWN);
         stage.Run.Tap("Ready");
         stage.Run.SaveScreenshot("team second");

@@ -23,13 +23,11 @@ public partial class UICharacterInventory
 
     public void HandleOnEnergyUpdate(int inCurrentEnergy, int inMaxEnergy)
     {
-        foreach (UIProgressBar? bar in (ReadOnlySpan<UIProgressBar?>)[_EnergyProgressBar, _EditEnergyProgressBar])
+        if (_EnergyProgressBar != null)
         {
-            if (bar != null)
-            {
-                bar.ShowCount(inCurrentEnergy, inMaxEnergy);
-            }
+            _EnergyProgressBar.ShowCount(inCurrentEnergy, inMaxEnergy);
         }
+        ShowEditedLeaderEnergy();
         bool isRefilling = inCurrentEnergy < inMaxEnergy;
         SetVisible(_EnergyTimerWidget, mForceEnergyVisibility && isRefilling);
         if (isRefilling && EnergyManager.pInstance != null)
@@ -39,6 +37,16 @@ public partial class UICharacterInventory
     }
 
     public void OnEnergyRefillCountdown(double inTimerValue) => SetText(_EnergyTimerWidget, GameUtilities.FormatTimeMMSS((float)inTimerValue));
+
+    /// <summary>Shows the energy of the leader in the edited party, which becomes the current one only when the player saves the party.</summary>
+    private void ShowEditedLeaderEnergy()
+    {
+        if (_EditEnergyProgressBar != null)
+        {
+            Vector2 energy = EnergyManager.GetUpdatedEnergyUnits(pManager.pLeaderInParty);
+            _EditEnergyProgressBar.ShowCount((int)energy.X, (int)energy.Y);
+        }
+    }
 
     protected override void OnStarted()
     {

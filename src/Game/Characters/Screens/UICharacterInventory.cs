@@ -130,6 +130,7 @@ public partial class UICharacterInventory : UI
         _UICharactersMenu.ShowPartySize(enabled: true);
         SetPower(inParty, _EditPowerWidget);
         SetSize(_EditSizeWidget);
+        ShowEditedLeaderEnergy();
     }
 
     /// <summary>Shows the power of a party together with its ally.</summary>
