@@ -44,6 +44,21 @@ public sealed class HubTests : IDisposable
     }
 
     [Fact]
+    public void Escape_leads_from_every_tab_to_the_forest()
+    {
+        stage.WaitFor<UiMainHub>();
+        stage.Run.PassNotices();
+        foreach (string tab in (string[])["Store", "Team", "Summons", "Friends"])
+        {
+            stage.Run.Tap(tab);
+            stage.Run.WaitUntil(static () => HubStage.Hub.pState != HubState.MAIN && Finder.ByName("PfUILoadingGears") == null);
+            stage.Run.Hand.Wait(0.5f);
+            stage.Run.Hand.Type("", KeyCode.Escape);
+            stage.Run.WaitUntil(static () => EveryButtonTests.IsHome, tab);
+        }
+    }
+
+    [Fact]
     public void The_hub_shows_the_titan_tokens()
     {
         UIWumbleMainHud hud = stage.WaitFor<UIWumbleMainHud>();
