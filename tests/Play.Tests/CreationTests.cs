@@ -25,7 +25,7 @@ public sealed class CreationTests : IDisposable
         stage.Run.Tap("More");
         stage.Choose("Storm Owl");
         stage.TapNext();
-        stage.Wear("Paint", "Strawberry Milk");
+        stage.Wear("Paints", "Strawberry Milk");
         stage.Wear("Hats", "Acorn Cap");
         stage.Run.SaveScreenshot("creation clothes");
 
