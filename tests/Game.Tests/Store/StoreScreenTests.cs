@@ -32,7 +32,7 @@ public sealed class StoreScreenTests
         using var stage = new StoreStage();
         stage.Services.Responses["PurchaseItems"] = static _ => string.Format(null, PURCHASE_RESPONSE, 2, 200);
         UIWidget card = stage.Screen._UIStoreCategoryItemsMenu.FindWidget("Berries")!;
-        Assert.Equal(("300", "-25%"), (card.FindWidget("TxtPrice")!.pText, card.FindWidget("Sale")!.pText));
+        Assert.Equal(("300", "25% Off"), (card.FindWidget("TxtPrice")!.pText, card.FindWidget("Sale")!.pText));
         stage.Screen._SyncPopup._PurchaseConfirmationData =
             [new() { _CategoryID = 590, _Text = new LocaleString("Sweet!") }, new() { _ItemID = 1, _Text = new LocaleString("Cake!") }];
         stage.Buy("Berries");

@@ -112,7 +112,7 @@ public class UIStoreCategoryItemsMenuBrm : UIStoreCategoryItemsMenu
         ItemData.ItemSale? sale = data._ItemData.GetCurrentSale();
         UIWidget? badge = card.FindWidget("Sale");
         SetVisible(badge, sale is { mModifier: < 1f });
-        SetText(badge, string.Create(CultureInfo.InvariantCulture, $"-{MathF.Round((1f - (sale?.mModifier ?? 1f)) * 100f)}%"));
+        SetText(badge, string.Create(CultureInfo.InvariantCulture, $"{MathF.Round((1f - (sale?.mModifier ?? 1f)) * 100f)}% Off"));
         UIWidget? timer = card.FindWidget("ExtraChanceTimer");
         DateTime end = sale?.mEndDate ?? DateTime.MaxValue;
         SetVisible(timer, end != DateTime.MaxValue);
