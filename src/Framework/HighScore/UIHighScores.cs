@@ -22,7 +22,7 @@ public class UIHighScores : UI
 
     public LocaleString _LoadingText = new("Looking up the best...");
     public LocaleString _EmptyText = new("Nobody is listed yet. You could be the first!");
-    public LocaleString _FailedText = new("The list could not be fetched.");
+    public LocaleString _FailedText = new("The list couldn't be fetched.");
 
     /// <summary>Identifies the latest request; responses to older ones are ignored.</summary>
     private object? mLatestRequest;

@@ -9,18 +9,18 @@ namespace Brindlemoor.Screens;
 public static class RetryDialog
 {
     /// <summary>The question to ask when a reward could not be claimed.</summary>
-    public static readonly LocaleString RewardText = new("Your reward has not arrived yet. Shall we ask for it again?");
+    public static readonly LocaleString RewardText = new("Your reward hasn't arrived yet. Shall we ask for it again?");
 
     /// <summary>The question to ask when the items that the shop sells could not be loaded.</summary>
-    public static readonly LocaleString ShopText = new("The shop's things have not arrived yet. Shall we ask for them again?");
+    public static readonly LocaleString ShopText = new("The shop's things haven't arrived yet. Shall we ask for them again?");
 
     private const string TEMPLATE = "PfUIGenericDB";
     private const string RETRY = "Retry";
     private const string BACK = "Back";
 
     private static readonly LocaleString Title = new("Lost in the post");
-    private static readonly LocaleString RetryText = new("A part of the game did not arrive.");
-    private static readonly LocaleString ChoiceText = new("A part of the game did not arrive. Shall we look for it again?");
+    private static readonly LocaleString RetryText = new("A part of the game didn't arrive.");
+    private static readonly LocaleString ChoiceText = new("A part of the game didn't arrive. Shall we look for it again?");
     private static readonly LocaleString RetryLabel = new("Try again");
     private static readonly LocaleString BackLabel = new("Go back");
     private static readonly List<(Action Retry, Action? GoBack)> Waiting = [];

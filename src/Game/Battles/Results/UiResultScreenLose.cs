@@ -27,8 +27,8 @@ public class UiResultScreenLose : UI
 
     /// <summary>Widget that shows the defeated leader.</summary>
     public UIWidget? _Hero;
-    public LocaleString _PurchaseFailedText = new("That did not work. Nothing was paid.");
-    public LocaleString _UnansweredText = new("No answer came. Shall we ask again? You will not pay twice.");
+    public LocaleString _PurchaseFailedText = new("That didn't work. Nothing was paid.");
+    public LocaleString _UnansweredText = new("No answer came. Shall we ask again? You won't pay twice.");
     public AudioClip? _LoseFX;
 
     private int mReviveItemID;

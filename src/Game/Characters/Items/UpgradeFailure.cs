@@ -3,13 +3,13 @@ namespace Brindlemoor.Characters;
 /// <summary>Tells the player that a paid action was not carried out.</summary>
 public static class UpgradeFailure
 {
-    private static readonly LocaleString Title = new("That did not work");
+    private static readonly LocaleString Title = new("That didn't work");
     private static readonly LocaleString LaterTitle = new("It takes a little longer");
     private static readonly LocaleString Failed = new("Nothing was changed, and nothing is lost. Please try again.");
     private static readonly LocaleString Pending =
         new("The game's server isn't answering at the moment. What you have begun will be finished as soon as it does.");
     private static readonly LocaleString Busy = new("Something that you began before still has to be finished. Please try again in a moment.");
-    private static readonly LocaleString Undone = new("What you had begun could not be finished. Nothing was changed, and nothing is lost.");
+    private static readonly LocaleString Undone = new("What you had begun couldn't be finished. Nothing was changed, and nothing is lost.");
 
     /// <summary>Tells the player that a delayed action was finally rejected by the server.</summary>
     public static void ShowUndone() => GameUtilities.ShowMessage(Undone.GetLocalizedString(), Title.GetLocalizedString());

@@ -4,7 +4,7 @@ namespace Brindlemoor.Creatures;
 internal static class FriendErrorMessages
 {
     private static readonly LocaleString FailedTitle = new("Lost in the post");
-    private static readonly LocaleString FailedText = new("That did not arrive. Please try again in a moment.");
+    private static readonly LocaleString FailedText = new("That didn't arrive. Please try again in a moment.");
 
     /// <summary>Tells the player that the server didn't carry out the request or didn't respond.</summary>
     public static void ShowRequestFailed() => GameUtilities.ShowMessage(FailedText.GetLocalizedString(), FailedTitle.GetLocalizedString());
