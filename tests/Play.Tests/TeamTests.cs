@@ -74,8 +74,9 @@ public sealed class TeamTests : IDisposable
         // A tap on an empty place leaves only the cards that fit there.
         stage.Run.Hand.Tap(Team._EditPartyCards[0]);
         Assert.Equal((WidgetState.INTERACTIVE, WidgetState.DISABLED), (FindCard(FOX).pState, FindCard(FAWN).pState));
+        Assert.Equal("0/15", Team._EditEnergyProgressBar!.pText);
         TapCard(FOX);
-        Assert.Equal("12/15", Team._EditEnergyProgressBar!.pText);
+        Assert.Equal("12/15", Team._EditEnergyProgressBar.pText);
         TapCard(FAWN);
         stage.Run.Tap("Ready");
         stage.Run.SaveScreenshot("team second");

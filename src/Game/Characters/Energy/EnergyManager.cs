@@ -49,8 +49,8 @@ public partial class EnergyManager : Singleton<EnergyManager>
         return cap;
     }
 
-    /// <summary>Returns the current energy (X) and the maximum (Y) of any leader, or of a new one if it is null.</summary>
-    public static Vector2 GetUpdatedEnergyUnits(UserItemData? inItemData)
+    /// <summary>Returns the current energy (X) and the maximum (Y) of any leader.</summary>
+    public static Vector2 GetUpdatedEnergyUnits(UserItemData inItemData)
     {
         RefillClock energy = ReadEnergy(inItemData);
         energy.Refill(ServerTime.pCurrentTime);

@@ -38,13 +38,17 @@ public partial class UICharacterInventory
 
     public void OnEnergyRefillCountdown(double inTimerValue) => SetText(_EnergyTimerWidget, GameUtilities.FormatTimeMMSS((float)inTimerValue));
 
-    /// <summary>Shows the energy of the leader in the edited party, which becomes the current one only when the player saves the party.</summary>
+    /// <summary>
+    /// Shows the energy of the leader in the edited party, or 0 if there is none. The <see cref="EnergyManager"/> works with the leader of
+    /// the saved party until then.
+    /// </summary>
     private void ShowEditedLeaderEnergy()
     {
         if (_EditEnergyProgressBar != null)
         {
-            Vector2 energy = EnergyManager.GetUpdatedEnergyUnits(pManager.pLeaderInParty);
-            _EditEnergyProgressBar.ShowCount((int)energy.X, (int)energy.Y);
+            UserItemData? leader = pManager.pLeaderInParty;
+            int energy = leader is null ? 0 : (int)EnergyManager.GetUpdatedEnergyUnits(leader).X;
+            _EditEnergyProgressBar.ShowCount(energy, EnergyManager.GetMaxEnergy(leader));
         }
     }
 
