@@ -159,7 +159,7 @@ public partial class UiRewardDisplay
         }
     }
 
-    /// <summary>Skips the remaining cards. The list of all cards appears when the animation has ended.</summary>
+    /// <summary>Skips the remaining cards. The list of all cards appears soon after the box has opened.</summary>
     private void ClaimAll()
     {
         mEjectingCard = true;
@@ -167,6 +167,8 @@ public partial class UiRewardDisplay
         _LootBoxCount.pVisible = false;
         _ClaimAllButton.pState = WidgetState.DISABLED;
         Trigger(_EjectCardAnimParam);
+        // No card comes out, so there is nothing to wait for.
+        Trigger(_SkipEjectAnimParam);
         SoundChannel.Play(_CardSFX, SOUND_POOL);
         mRemainingRewardCount = 0;
     }
