@@ -161,6 +161,24 @@ public sealed class TeamTests : IDisposable
         Assert.Equal((1, string.Join(", ", FOX, OTTER, FAWN, OWL), false), (Parties.GetActivePartyIndex(), PartyNames, Parties.pPartyEditStatus));
     }
 
+    [Theory]
+    [InlineData("Edit")]
+    [InlineData("Ready")]
+    [InlineData("Main")]
+    public void A_new_party_that_is_not_created_after_all_leaves_the_active_one_as_it_was(string wayOut)
+    {
+        string party = Parties.pParties[1];
+        Parties.SetActivePartyIndex(2);
+        Parties.UpdateAllPartiesData(party[..party.LastIndexOf('-')]);
+        Parties.SetActivePartyIndex(1);
+        OpenTeam();
+        stage.Run.Hand.Tap(Team._TabContainer!.pChildWidgets[2]);
+        Assert.Equal((3, true), (Parties.GetActivePartyIndex(), Parties.pPartyEditStatus));
+        stage.Run.Tap(wayOut);
+        stage.Run.Hand.Wait(0.5f);
+        Assert.Equal((1, party, 2), (Parties.GetActivePartyIndex(), Parties.GetCurrentPartyString(), Parties.GetNumberOfParties()));
+    }
+
     [Fact]
     public void Discarded_changes_disappear_from_the_screen()
     {

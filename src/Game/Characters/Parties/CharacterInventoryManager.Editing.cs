@@ -16,6 +16,9 @@ public partial class CharacterInventoryManager
     /// <summary>Whether another leader was chosen in that list but is not saved yet.</summary>
     private bool mLeaderChanged;
 
+    /// <summary>Number of the party that was active when the player opened the tab for a new one.</summary>
+    private int mPartyBeforeNew = 1;
+
     public event Action? OnPartySaved;
 
     /// <summary>Whether the current party is being edited.</summary>
@@ -23,6 +26,9 @@ public partial class CharacterInventoryManager
 
     /// <summary>Whether the current party may differ from the saved one.</summary>
     public bool pIsPartyUnsaved => pPartyEditStatus || mLeaderChanged;
+
+    /// <summary>Number of the party that becomes active when the current one is removed, or when the player doesn't create it after all.</summary>
+    private int pPartyAfterRemoval => mParties.ContainsKey(mCurrentPartyIndex) ? Math.Max(mCurrentPartyIndex - 1, 1) : mPartyBeforeNew;
 
     /// <summary>Tells the player that a party needs a leader.</summary>
     public void AskForLeader() =>
@@ -38,7 +44,7 @@ public partial class CharacterInventoryManager
         SetEditing(isEditing: false);
         if (LoadCurrentParty().Count == 0 && !IsTitanNext && mCurrentPartyIndex > 1)
         {
-            UpdatePartyData(mCurrentPartyIndex - 1, "");
+            UpdatePartyData(pPartyAfterRemoval, "");
         }
         else
         {
@@ -161,7 +167,7 @@ public partial class CharacterInventoryManager
             // The only party cannot be removed; the saved one is shown again.
             AskForLeader();
         }
-        UpdatePartyData(Math.Max(mCurrentPartyIndex - 1, 1), "");
+        UpdatePartyData(pPartyAfterRemoval, "");
     }
 
     /// <summary>Saves the active party, or removes it if <paramref name="party"/> is empty. Then shows the party with the given number.</summary>
@@ -216,6 +222,7 @@ public partial class CharacterInventoryManager
         }
         else if (canChoose && !pSelling && !mViewingLeaders)
         {
+            mPartyBeforeNew = mCurrentPartyIndex;
             SetActivePartyIndex(number);
             BeginEditing();
             mUIInventory!.CreateNewParty();
