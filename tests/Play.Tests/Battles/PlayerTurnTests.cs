@@ -156,6 +156,23 @@ public sealed class PlayerTurnTests : IDisposable
         Assert.False(bar._PowerUpTrayPanel.IsActive);
     }
 
+    [Fact]
+    public void Escape_cancels_a_potion_that_waits_for_its_target()
+    {
+        run.Game.GiveGifts(0, new ItemAmount(17201, 1));
+        run.Enter();
+        run.Hand.Wait(4f);
+        UiPowerUp bar = GameManager.pInstance!._UiPowerUp!;
+        run.Tap(bar._ButtonPowerupTray!);
+        run.Tap(bar._PowerupMenu!.pChildWidgets.Find(static item => item.pData is PowerUp { _Id: 17201 })!);
+        run.Tap(Manager._UserCharacters[1].pCharacterCard!);
+        Assert.True(bar._ConfirmButton!.pInteractableInHierarchy);
+        run.Hand.Type("", KeyCode.Escape);
+        run.Hand.Wait(0.3f);
+        Assert.Equal((false, false), (bar._PowerupDataPanelWidget!.pVisible, Manager._UiBattle!.pIsPaused));
+        Assert.True(bar._ButtonPowerupTray!.pVisible && ScrabbleManager.pInstance!._UiScrabble!.pInteractable);
+    }
+
     /// <summary>The power-up's panel covers the board, so autoplay has to close it.</summary>
     [Fact]
     public void Autoplay_cancels_a_started_power_up()
@@ -297,6 +314,7 @@ public sealed class PlayerTurnTests : IDisposable
         run.Hand.Type("", KeyCode.Escape);
         run.Hand.Wait(0.3f);
         Assert.Equal((null, false), (Manager.pActiveAbilityCharacter, Manager._UiBattle!.pIsPaused));
+        Assert.False(Manager._UiCharacterDetails!.pVisible);
         run.Hand.Tap(healer.pCharacterCard!);
         run.Hand.Wait(0.3f);
         Assert.Equal(healer, Manager.pActiveAbilityCharacter);

@@ -48,6 +48,17 @@ public partial class UiPowerUp : UI
     /// <summary>Cancels a started power-up, like the back button.</summary>
     public void SimulateCancel() => CancelClicked?.Invoke();
 
+    /// <summary>Cancels a started power-up if its back button can be pressed. Returns whether that was possible.</summary>
+    public bool CancelStarted()
+    {
+        if (_BackButton == null || !_BackButton.pVisibleInHierarchy || !_BackButton.pInteractableInHierarchy)
+        {
+            return false;
+        }
+        SimulateCancel();
+        return true;
+    }
+
     /// <summary>Closes the tray. Returns whether it was open.</summary>
     public bool CloseTray()
     {

@@ -36,7 +36,7 @@ public partial class UiBattle
         base.OnClick(widget, eventData);
         if (widget == _SettingWidget)
         {
-            if (!VlxInput.GetKeyDown(KeyCode.Escape) || !CloseCardOrTray())
+            if (!VlxInput.GetKeyDown(KeyCode.Escape) || !CloseTopPanel())
             {
                 RequestPause();
             }
@@ -51,11 +51,18 @@ public partial class UiBattle
         }
     }
 
-    /// <summary>Closes the card of a friend whose special waits for its target, or the tray of power-ups. Returns whether one was open.</summary>
-    private static bool CloseCardOrTray()
+    /// <summary>Cancels a special that waits for its target, or closes a fighter's details or the power-ups. Returns whether any were open.</summary>
+    private static bool CloseTopPanel()
     {
+        BattleManager battle = BattleManager.pInstance!;
+        bool isCancelled = battle.CancelCharacterAbility();
+        if (battle.pActiveAbilityCharacter == null && battle._UiCharacterDetails != null && battle._UiCharacterDetails.pVisible)
+        {
+            battle._UiCharacterDetails.Close();
+            return true;
+        }
         UiPowerUp? powerUps = GameManager.pInstance == null ? null : GameManager.pInstance._UiPowerUp;
-        return BattleManager.pInstance!.CancelCharacterAbility() || (powerUps != null && powerUps.CloseTray());
+        return isCancelled || (powerUps != null && (powerUps.CancelStarted() || powerUps.CloseTray()));
     }
 
     /// <summary>
