@@ -162,6 +162,28 @@ public sealed class GrowthTests : IDisposable
     }
 
     [Fact]
+    public void An_order_chosen_for_the_training_does_not_apply_to_the_ascension()
+    {
+        ItemManager.UpdateItemPairData(
+            Character, new Dictionary<string, string> { [DataManager.LEVEL] = "5", [DataManager.STAR_LEVEL] = "1" }, syncWithServer: true);
+        ItemManager.UpdateItemPairData(
+            Inventory.GetItems(ItemCategory.CHARACTER_CATEGORYID)!.Last(static card => card.Item.ItemID == Imp), DataManager.LEVEL, "4", syncWithServer: true);
+        object[] order = ListCards();
+        manager.ShowTrainingUI(TrainingType.TRAIN);
+        Wait();
+        manager.HandleOnSortingSelected("LEVEL");
+        Assert.Equal(order, ListCards());
+
+        object[] ListCards()
+        {
+            manager.ShowTrainingUI(TrainingType.EVOLVE);
+            Wait();
+            Tap("Ascend_1");
+            return [.. manager.pAscendMenu!.pChildWidgets.Select(static card => card.pData).OfType<UserItemData>()];
+        }
+    }
+
+    [Fact]
     public void An_interrupted_upgrade_continues_on_the_next_screen_of_the_hub()
     {
         int coins = Money.pGameCurrency;

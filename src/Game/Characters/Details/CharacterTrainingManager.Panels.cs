@@ -56,6 +56,7 @@ public partial class CharacterTrainingManager
         }
         pType = inType;
         pSelectedItems.Clear();
+        pCurrentSortType = ItemSorting.SortingType.NORMAL;
         if (inType == TrainingType.EVOLVE)
         {
             ShowAscendUI(character);
