@@ -172,8 +172,6 @@ public sealed class AudioSource : Component
     {
         if (shouldDestroyAtEnd)
         {
-            // Otherwise destroying the object would stop the voice, while the device is still playing its last moment.
-            oneShots.Clear();
             Destroy(Owner);
         }
     }

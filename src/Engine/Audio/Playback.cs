@@ -46,10 +46,14 @@ internal sealed class Playback(AudioSource source)
         voice = output.Play(clip, currentVolume, currentPitch, loops, Position);
     }
 
+    /// <summary>Stops the clip. One that has already ended keeps its voice, because the device may still be playing its last moment.</summary>
     public void Stop()
     {
-        IsOver = true;
-        voice?.Stop();
+        if (!IsOver)
+        {
+            IsOver = true;
+            voice?.Stop();
+        }
     }
 
     /// <summary>Advances the position; returns false when the clip has ended or was stopped.</summary>
@@ -70,7 +74,6 @@ internal sealed class Playback(AudioSource source)
             Position %= clip.Length;
             return true;
         }
-        // The voice is not stopped here: the device is a moment behind and ends by itself.
         IsOver = true;
         return false;
     }

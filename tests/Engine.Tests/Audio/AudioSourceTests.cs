@@ -25,6 +25,8 @@ public sealed class AudioSourceTests : IDisposable
         Assert.Equal(0.9f, source.Position, 0.001f);
         Wait(0.2f);
         Assert.False(source.IsPlaying);
+        // The device may still be playing the last moment.
+        source.Stop();
         Assert.False(output.Voices[0].IsStopped);
 
         source.Pitch = 2f;
