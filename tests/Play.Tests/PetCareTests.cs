@@ -2,6 +2,7 @@ using Backend.Faults;
 using Brindlemoor.Items;
 using Brindlemoor.Sanctuary;
 using Veltrix.Pet;
+using Veltrix.Sounds;
 using Veltrix.Ui;
 
 namespace Play.Tests;
@@ -57,6 +58,16 @@ public sealed class PetCareTests : IDisposable
         Run.WaitUntil(() => CountOnServer(SEEDS) == before - 2);
         Run.Hand.Wait(2f);
         Assert.Equal((10, "0.2"), (PetRankData.GetUserAchievementInfo(Pet.pData)?.AchievementPointTotal, GetProgress("FerrunXpMeter")));
+    }
+
+    [Fact]
+    public void The_players_switch_for_sounds_silences_the_pet()
+    {
+        EngineObject.Instantiate(Run.Game.Assets.LoadBuiltIn<SceneObject>("PfGameSettings")!);
+        Run.Hand.Wait(0.1f);
+        Assert.False(Pet.Get<AudioSource>()!.IsMuted);
+        SoundChannel.pTurnOffSoundGroup = true;
+        Assert.True(Pet.Get<AudioSource>()!.IsMuted);
     }
 
     [Fact]
