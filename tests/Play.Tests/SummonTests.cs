@@ -46,6 +46,8 @@ public sealed class SummonTests : IDisposable
         Run.Hand.Tap(Finder.OfType<SummonCharacterEffect>()!);
         Assert.Null(Finder.OfType<UICharacterDetails>());
         SummonCharacterEffect reveal = Finder.OfType<SummonCharacterEffect>()!;
+        Run.WaitUntil(() => reveal._Bubble.pVisible);
+        Assert.InRange(reveal._Bubble.Transform.LocalScale.X, 0f, 0.5f);
         Run.WaitUntil(() => reveal._SummonEffectAnimController.CurrentState == reveal._SummonCharacterAnimation);
         Assert.Equal(
             (Friends[^1].Item.ItemName, DataManager.pInstance.GetCharacterStats(Friends[^1].Item.ItemID)!._RarityType.ToString(), 1f),
