@@ -71,6 +71,7 @@ public sealed class LoudnessTests : IDisposable
         run.Hand.Wait(3f);
         run.End(isWon: false);
         run.WaitUntil(static () => IsSeen<UiResultScreenLose>() && Results._LoseUi._ReviveBtn.pVisible);
+        Assert.Equal(1, CountPlayingChannels(GameManager.pInstance!._LevelSounds._DefeatSFX!.Name));
         Record("defeat", () => run.Hand.Wait(5f));
         Record("silence", () => run.Hand.Wait(2f));
         Assert.Equal(0f, samples["silence"].Max(Math.Abs));
