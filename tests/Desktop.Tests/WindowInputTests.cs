@@ -103,6 +103,23 @@ public sealed class WindowInputTests
             seen);
     }
 
+    /// <summary>The game hides the system's cursor inside the window.</summary>
+    [Fact]
+    public void A_drag_can_end_outside_the_window()
+    {
+        using var window = new FocusedWindow();
+        var screen = new ScreenState(new Vector2(400f, 300f)) { IsCursorVisible = false };
+
+        window.Window.ApplySettings(screen);
+        RunXdotool("mousedown 1");
+        window.ReadUntil(static s => s.MouseButtons == 1);
+        RunXdotool($"mousemove --window {window.Id} 650 650");
+        window.ReadUntil(static s => s.MousePosition.X > 400f);
+        window.Window.ApplySettings(screen);
+        RunXdotool("mouseup 1");
+        window.ReadUntil(static s => s.MouseButtons == 0);
+    }
+
     [Fact]
     public void The_control_key_turns_the_mouse_into_two_touches()
     {
@@ -211,6 +228,8 @@ public sealed class WindowInputTests
                 throw;
             }
         }
+
+        public GameWindow Window => window.Window;
 
         /// <summary>The window's ID for xdotool.</summary>
         public string Id { get; }

@@ -83,6 +83,9 @@ internal sealed class GameWindow : IDisposable
         }
     }
 
+    private static bool IsAnyButtonDown =>
+        Raylib.IsMouseButtonDown(MouseButton.Left) || Raylib.IsMouseButtonDown(MouseButton.Right) || Raylib.IsMouseButtonDown(MouseButton.Middle);
+
     /// <summary>Removes the limit of the frame rate.</summary>
     public void UncapFrameRate()
     {
@@ -115,7 +118,8 @@ internal sealed class GameWindow : IDisposable
             Raylib.SetWindowSize((int)appliedSize.X, (int)appliedSize.Y);
         }
         bool isCursorVisible = screen.IsCursorVisible || IsMouseOnBar;
-        if (Raylib.IsCursorHidden() == isCursorVisible)
+        // On X11, a change during a drag would end the window's grab of the mouse: it would miss a release outside the window.
+        if (Raylib.IsCursorHidden() == isCursorVisible && !IsAnyButtonDown)
         {
             if (isCursorVisible)
             {
