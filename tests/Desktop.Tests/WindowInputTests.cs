@@ -34,6 +34,16 @@ public sealed class WindowInputTests
         Assert.Contains(KeyCode.Q, pressedKeys);
     }
 
+    /// <summary>Button 7 of a mouse is a turn of the wheel, or a movement of two fingers, to the right.</summary>
+    [Fact]
+    public void The_wheel_scrolls_to_the_right_with_positive_values()
+    {
+        using var window = new FocusedWindow();
+
+        RunXdotool("click 7");
+        Assert.Equal(new Vector2(1f, 0f), window.ReadUntil(static s => s.Wheel != Vector2.Zero).Wheel);
+    }
+
     /// <summary>Doesn't depend on timing: however many keys arrive at once, each field gets its own text.</summary>
     [Theory]
     [InlineData("a b Tab c d", "ab>cd")]

@@ -24,7 +24,7 @@ internal sealed class OverlayInput(OverlayGui gui, GameWindow window)
         ImGuiIOPtr io = ImGui.GetIO();
         Vector2 mouse = window.Letterbox.ToWindow(sample.MousePosition);
         io.AddMousePosEvent(mouse.X, mouse.Y);
-        io.AddMouseWheelEvent(sample.Wheel.X, sample.Wheel.Y);
+        io.AddMouseWheelEvent(-sample.Wheel.X, sample.Wheel.Y);
         for (int i = 0; i < 3; i++)
         {
             io.AddMouseButtonEvent(i, (sample.MouseButtons & (1 << i)) != 0);

@@ -36,7 +36,8 @@ internal sealed class WindowInput(GameWindow window, OverlayInput overlays) : II
     /// <summary>Reads the input that the window has received since the last call.</summary>
     private void Collect(InputSample sample)
     {
-        sample.Wheel += Raylib.GetMouseWheelMoveV();
+        // The window library counts to the left.
+        sample.Wheel += Raylib.GetMouseWheelMoveV() * new Vector2(-1f, 1f);
         foreach ((KeyboardKey key, KeyCode code) in KeyMap.All)
         {
             if (Raylib.IsKeyDown(key))

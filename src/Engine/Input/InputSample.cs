@@ -6,6 +6,7 @@ public sealed class InputSample
     /// <summary>Mouse position in canvas units from the lower left.</summary>
     public Vector2 MousePosition { get; set; }
 
+    /// <summary>How far the mouse wheel, or two fingers on a touchpad, have scrolled to the right and up, in notches of a wheel.</summary>
     public Vector2 Wheel { get; set; }
 
     /// <summary>The held mouse buttons as bits: 1 primary, 2 secondary, 4 middle.</summary>
