@@ -214,6 +214,19 @@ public sealed class MenuTests
     }
 
     [Fact]
+    public void A_click_of_a_trembling_hand_does_not_scroll_a_list()
+    {
+        using var stage = new UiStage();
+        UiScrollMenu menu = AddList(stage, columns: 1);
+        menu.pSource = [.. Enumerable.Range(0, 1000).Cast<object>()];
+        stage.Game.Step(0.1f);
+        float threshold = stage.Game.Pointer.DragThreshold;
+        stage.Hand.Drag(new Vector2(50f, 50f), new Vector2(50f, 49f + threshold), 3);
+        stage.Hand.Wait(0.5f);
+        Assert.Equal(0f, menu._VerticalScrollbar!.Value);
+    }
+
+    [Fact]
     public void A_list_with_spare_rows_keeps_its_records_when_initialized_again()
     {
         using var stage = new UiStage();

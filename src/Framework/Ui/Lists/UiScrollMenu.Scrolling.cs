@@ -13,6 +13,10 @@ public partial class UiScrollMenu
     protected float mVelocity;
 
     private bool mMouseDown;
+
+    /// <summary>Whether the pressed mouse has moved far enough to drag the list, and not just trembled during a click.</summary>
+    private bool mIsDragged;
+
     private Vector2 mPressPosition;
     private Vector3 mPreviousMousePosition;
 
@@ -36,6 +40,7 @@ public partial class UiScrollMenu
             if (isGrabbed)
             {
                 mMouseDown = true;
+                mIsDragged = false;
                 mPressPosition = position;
                 mPreviousMousePosition = mouse;
             }
@@ -86,7 +91,14 @@ public partial class UiScrollMenu
 
     private void Drag(Vector3 mouse)
     {
-        float distance = mouse.Y - mPreviousMousePosition.Y;
+        float threshold = Runtime.Current.Pointer.DragThreshold;
+        float movement = mouse.Y - mPressPosition.Y;
+        if (!mIsDragged && Math.Abs(movement) >= threshold)
+        {
+            mIsDragged = true;
+            mPreviousMousePosition.Y = mPressPosition.Y + MathF.CopySign(threshold, movement);
+        }
+        float distance = mIsDragged ? mouse.Y - mPreviousMousePosition.Y : 0f;
         mPreviousMousePosition = mouse;
         Scroll(distance);
         float seconds = Runtime.Current.Time.UnscaledDelta;
