@@ -231,7 +231,8 @@ public sealed class SanctuaryValleyTests : IDisposable
         run.Hand.Tap(new Vector2(540f, 1150f));
         Wait(0.5f);
         Assert.Equal((false, false), (body.pIsCannedAnimPlaying, figure.Enabled));
-        run.Hand.Tap(new Vector2(200f, 1000f));
+        // The hand may tremble.
+        run.Hand.Drag(new Vector2(200f, 970f), new Vector2(200f, 1000f));
         WaitUntil(() => figure.Enabled);
         Assert.InRange(Position.X, -6f, -2f);
         run.Tap("ToGate");

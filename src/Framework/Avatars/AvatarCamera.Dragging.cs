@@ -5,9 +5,6 @@ namespace Veltrix.Avatars;
 // Turns the camera when a finger or the mouse is dragged outside all controls.
 public partial class AvatarCamera
 {
-    /// <summary>Distance in pixels that a finger may move and still count as a tap.</summary>
-    private const float MAX_TAP_MOVEMENT = 20f;
-
     private const int NO_POINTER = -1;
     private const int MOUSE = -2;
 
@@ -45,11 +42,11 @@ public partial class AvatarCamera
             (mIsDragged, mDragPosition) = (true, pointerPosition);
         }
         Vector2 movement = pointerPosition - mDragPosition;
-        if (!mIsDragged && movement.Length() < MAX_TAP_MOVEMENT)
+        if (!mIsDragged && movement.Length() < Runtime.Current.Pointer.DragThreshold)
         {
             return Vector2.Zero;
         }
-        // The movement up to the tap limit is ignored, or the view would jump.
+        // The movement up to the drag threshold is ignored, or the view would jump.
         movement = mIsDragged ? movement : Vector2.Zero;
         mIsDragged = true;
         mDragPosition = pointerPosition;
