@@ -1,7 +1,7 @@
 namespace Veltrix.Ui;
 
 /// <summary>Converts the movement of the mouse wheel into whole steps. Fractions are added up until they make a step.</summary>
-internal struct WheelSteps
+public struct WheelSteps
 {
     private float remainder;
 

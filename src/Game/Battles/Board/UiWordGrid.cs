@@ -10,6 +10,8 @@ public partial class UiWordGrid : UIGrid, IScrollHandler
 
     private readonly LongPress mPress = new();
 
+    private WheelSteps mWheel;
+
     /// <summary>Whether the current gesture has zoomed already; each gesture zooms only once.</summary>
     private bool mHasZoomed;
 
@@ -20,7 +22,14 @@ public partial class UiWordGrid : UIGrid, IScrollHandler
     public override Cell? GetCellAtScreenPoint(Vector2 screenPoint) =>
         _GridCamera == null || _GridCamera.IsInBoardArea(screenPoint) ? base.GetCellAtScreenPoint(screenPoint) : null;
 
-    public void OnScroll(PointerEvent pointer) => Zoom(zoomOut: pointer.ScrollDelta.Y < 0f, pointer.Position);
+    public void OnScroll(PointerEvent pointer)
+    {
+        int steps = mWheel.ReadSteps(pointer, isHorizontal: false);
+        if (steps != 0)
+        {
+            Zoom(zoomOut: steps > 0, pointer.Position);
+        }
+    }
 
     protected override void OnInitialize()
     {

@@ -27,6 +27,10 @@ public sealed class BoardViewTests
         Pan(stage, cell, new Vector2(100f, 100f));
         Assert.Equal(cell, BoardStage.CenterOf(stage.Cell(4, 3)));
 
+        // On a touchpad, two fingers also send sideways and tiny movements.
+        stage.Hand.Scroll(cell, new Vector2(1f, 0f));
+        stage.Hand.Scroll(cell, new Vector2(0f, 0.1f));
+        Assert.False(view.pZoomedIn);
         stage.Hand.Scroll(cell, new Vector2(0f, 1f));
         stage.Hand.Wait(0.5f);
         Assert.True(view.pZoomedIn);
