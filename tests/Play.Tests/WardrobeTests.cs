@@ -55,7 +55,8 @@ public sealed class WardrobeTests : IDisposable
         Assert.Equal("Own Colours, Whisperleaf Morning", WornClothes);
 
         Open();
-        TapItem("Acorn Cap");
+        // A slow click is no long press.
+        Hold("Acorn Cap", 0.7f);
         TapItem("Woolly Scarf");
         TapItem("Woolly Scarf");
         stage.Run.Tap("Back");
@@ -221,9 +222,9 @@ public sealed class WardrobeTests : IDisposable
         stage.Run.Hand.Wait(0.1f);
     }
 
-    private void Hold(string item)
+    private void Hold(string item, float seconds = 1f)
     {
-        stage.Run.Hand.Hold(Find(item).Owner.Element!.WorldRect.Center, 1f);
+        stage.Run.Hand.Hold(Find(item).Owner.Element!.WorldRect.Center, seconds);
     }
 
     private void ChooseCreature(string creature)
