@@ -38,7 +38,8 @@ internal sealed partial class TextBlock
         {
             size = ShrinkToFit(text, newFormat, available);
         }
-        if (newFormat.Wraps && newFormat.Align.GetFraction(0) == 0.5f && lines.Count is > 1 and <= MaxBalancedLines && !hasBrokenWord)
+        if (newFormat.Wraps && lines.Count is > 1 and <= MaxBalancedLines && !hasBrokenWord
+            && (newFormat.Align.GetFraction(0) == 0.5f || (newFormat.SmallestSize > 0f && EndsWithSingleWord(text))))
         {
             Balance(text, newFormat, size);
         }
@@ -58,7 +59,21 @@ internal sealed partial class TextBlock
         Extent = Vector2.Zero;
     }
 
-    /// <summary>Makes the lines of a short centred text about equally long, so that no line has only a single word.</summary>
+    /// <summary>Whether an automatic line break has left a single word in the last line.</summary>
+    private bool EndsWithSingleWord(string text)
+    {
+        TextLine last = lines[^1];
+        foreach (ref readonly PlacedGlyph glyph in Glyphs[last.FirstGlyph..last.EndGlyph])
+        {
+            if (glyph.IsSpace)
+            {
+                return false;
+            }
+        }
+        return text[last.FirstCharacter - 1] != '\n';
+    }
+
+    /// <summary>Makes the lines of a short text about equally long, so that no line has only a single word.</summary>
     private void Balance(string text, in TextFormat newFormat, float size)
     {
         int count = lines.Count;

@@ -28,6 +28,18 @@ public class TextTests
     }
 
     [Fact]
+    public void A_text_that_may_shrink_does_not_end_with_a_single_word_either()
+    {
+        using var stage = new DrawingStage();
+        TextElement text = stage.AddText(new Rect(0f, 0f, 190f, 200f), "one two three four five");
+        text.Align = Alignment.UpperLeft;
+        text.SmallestSize = 8f;
+        Assert.Equal(["one two three", "four five"], LinesOf(text));
+        text.Text = "one two three four\nfive";
+        Assert.Equal(["one two three four", "five"], LinesOf(text));
+    }
+
+    [Fact]
     public void Lines_are_the_same_at_every_size_of_the_window()
     {
         const string words = "The quick brown fox jumps over the lazy dog and runs, runs away.";
