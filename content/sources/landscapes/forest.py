@@ -175,7 +175,7 @@ def clearing():
     horizon, seed = 880, 11
     return [
         ('Sky', sky(Brush(seed), horizon), .25, 0, None),
-        ('Far', far(Brush(seed + 1), horizon, False), .5, .2, 256),
+        ('Far', far(Brush(seed + 1), horizon, False), .75, .2, None),
         ('Middle', meadow(Brush(seed + 2), horizon, False), .75, .5, 256),
         ('Rays', rays(Brush(seed + 3), horizon), .25, .7, None),
         ('Near', great_trees(Brush(seed + 4), horizon, False), .75, .8, 256),
