@@ -67,6 +67,7 @@ public sealed class LeaderAppearanceTests : IDisposable
         stage.Run.Hand.Wait(0.7f);
         stage.Run.SaveScreenshot("leader special", 0f);
         AssertDressed(banner);
+        stage.Run.WaitUntil(() => !banner.Owner.IsActive);
 
         // The next fighter in the same place doesn't wear the leader's clothes.
         banner.Show(BattleManager.pInstance._UserCharacters.Find(static hero => !hero.pCharacterData.pIsLeader)!, 0);
