@@ -32,6 +32,22 @@ public sealed class RewardDisplayTests
     }
 
     [Fact]
+    public void A_name_of_two_lines_stays_inside_the_frame_of_its_card()
+    {
+        const float FrameWidth = 32f;
+        using var stage = new RewardStage();
+        stage.Display.AddItemReward(new UserItemData { Quantity = 1, Item = new ItemData { ItemID = Potion, ItemName = "Handful of Coins" } });
+        stage.Redeem();
+        stage.ShowAll();
+        TextElement name = stage.Cards[0]._NameWidget!.Owner.GetAllBelow<TextElement>().Single();
+        ElementRect frame = stage.Cards[0]._Frame!.Element;
+        Rect lastLine = name.GetCaret(name.Text.Length);
+        Assert.True(lastLine.Y < name.GetCaret(0).Y);
+        float bottom = frame.InverseTransformPoint(name.Element.TransformPoint(new Vector3(lastLine.X, lastLine.Y, 0f))).Y;
+        Assert.InRange(bottom, frame.LocalRect.Y + FrameWidth, frame.LocalRect.Top);
+    }
+
+    [Fact]
     public void Cards_are_revealed_one_by_one_and_a_tap_skips_the_wait()
     {
         using var stage = new RewardStage();

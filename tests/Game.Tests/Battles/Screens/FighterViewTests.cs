@@ -36,6 +36,19 @@ public sealed class FighterViewTests
     }
 
     [Fact]
+    public void Health_of_four_digits_fits_between_the_countdown_and_the_end_of_the_bar()
+    {
+        using var stage = new FieldStage();
+        UiCharacterCard card = stage.Party[0].pCharacterCard!;
+        card._HealthBar!.pText = "1,050/1,050";
+        TextElement text = card._HealthBar.Owner.GetAllBelow<TextElement>().Single();
+        float GetX(int index) => text.Element.TransformPoint(new Vector3(text.GetCaret(index).X, 0f, 0f)).X;
+        float space = 4f * text.Transform.WorldScale.X;
+        Assert.True(GetX(0) > card._Countdown!.pRectTransform.WorldRect.Right + space);
+        Assert.True(GetX(text.Text.Length) < card._HealthBar._FillImage!.Element.WorldRect.Right - space);
+    }
+
+    [Fact]
     public void The_signs_of_effects_appear_and_disappear_with_them()
     {
         using var stage = new FieldStage();
