@@ -27,7 +27,7 @@ public partial class UiResultScreenWin : UI
     public UIButton _OkBtn;
     public UIButton _ReplayButton;
     public UIButton _NextButton;
-    public float _DelayAfterWinBanner = 1.3f;
+    public float _DelayAfterWinBanner = 1.8f;
     public float _DelayAfterXPReward = 0.1f;
     public AudioClip? _WinFX;
     public LocaleString _ErrorText = new("Something went wrong");
