@@ -118,6 +118,23 @@ public sealed class UnconfirmedStepTests : IDisposable
         }
     }
 
+    /// <summary>The response may arrive between two scenes, when nothing counts meals.</summary>
+    [Fact]
+    public void A_meal_that_ends_between_two_scenes_counts_in_the_next_one()
+    {
+        const int Berries = 17401;
+        using HubStage stage = Enter(folder.FullName);
+        string code = DataManager.GetRows(DataManager.pInstance.GetDailyRewardsData()).First(static row => row._TaskSubType == TaskSubType.FEED_FOOD)._TaskCode!;
+        Assert.True(RewardManager.pInstance!.SetMissionAt(0, code));
+        bool hasEaten = false;
+        EnergyManager.pInstance!.Feed(CommonInventoryData.pInstance.FindItem(Berries)!, success => hasEaten = success);
+        EngineObject.Destroy(EnergyManager.pInstance);
+        stage.Run.WaitUntil(() => hasEaten);
+        ResourceManager.LoadLevel("Hub");
+        stage.Run.WaitUntil(() => stage.Run.IsSceneReady("Hub"));
+        stage.Run.WaitUntil(() => CountStepsOnServer(stage.Run, Missions.Find(mission => mission._TaskCode == code)!) == 1);
+    }
+
     [Theory]
     [InlineData(FaultKind.Error)]
     [InlineData(FaultKind.CutOff)]

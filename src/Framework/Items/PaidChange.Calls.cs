@@ -283,8 +283,15 @@ public partial class PaidChange
         mRunning = null;
         if (success && mStoredChange.Note.Length > 0)
         {
+            if (OnMade is null)
+            {
+                // Between two scenes there is no handler. The next scene reads the stored change and raises the event.
+                mStoredChange.Write(mUser);
+                InvokeCallbacks(success);
+                return;
+            }
             // The stored change is removed afterwards, so that a kill in between can't lose the event.
-            OnMade?.Invoke(mStoredChange.Note);
+            OnMade(mStoredChange.Note);
         }
         StoredChange.Remove(mUser);
         if (!mStoredChange.IsGivenUp)
