@@ -9,7 +9,7 @@ using Veltrix.Ui;
 
 namespace Play.Tests;
 
-/// <summary>Summoning friends, from the first seal to the album.</summary>
+/// <summary>Summoning heroes, from the first seal to the album.</summary>
 public sealed class SummonTests : IDisposable
 {
     private const int LEAF_SEAL = 17351;

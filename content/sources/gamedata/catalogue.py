@@ -14,8 +14,8 @@ import titans
 from named import Named
 
 CATEGORIES = {
-    "Characters": 603, "Leaders": 624, "Paper Friends": 659, "Food": 590, "Power-ups": 647, "Runes": 691, "Fangs": 701, "Hearts": 702, "Barks": 703, "Stardust": 658, "Titan Horns": 661,
-    "Seals": 592, "Leaf Seals": 625, "Silver Seals": 626, "Gold Seals": 627, "Star Seals": 591, "Grand Seals": 681, "Eggs": 623, "Chests": 690, "Treasure": 697, "Friends": 698,
+    "Characters": 603, "Leaders": 624, "Paper Heroes": 659, "Food": 590, "Power-ups": 647, "Runes": 691, "Fangs": 701, "Hearts": 702, "Barks": 703, "Stardust": 658, "Titan Horns": 661,
+    "Seals": 592, "Leaf Seals": 625, "Silver Seals": 626, "Gold Seals": 627, "Star Seals": 591, "Grand Seals": 681, "Eggs": 623, "Chests": 690, "Treasure": 697, "Heroes": 698,
     "Tickets": 670, "Slots": 692, "Revival": 693, "Star Rites": 699, "Extra Time": 696, "Packs": 695, "Coins": 694, "Offers": 704, "Deals": 705, "Hoards": 706, "Stardust Jars": 707,
     "Paint": 622, "Backgrounds": 587, "Hats": 19, "Jackets": 12, "Belts": 13, "Shoes": 14, "Furniture": 571, "Wallpaper": 572,
     **outfits.CATEGORIES,
@@ -84,8 +84,8 @@ ITEMS = {
         (17722, "Pouch of Gems", "IconGem", "", "Five little lights in a bag.", {"gems": 5}),
         (17723, "Giant's Ring", "IconRing", "", "Twenty gems, and no giant in sight.", {"gems": 20}),
     ],
-    # Groups from which chests and seals draw a random friend. The shop shows the chances under these names.
-    "Friends": [
+    # Groups from which chests and seals draw a random hero. The shop shows the chances under these names.
+    "Heroes": [
         (17801, "Common Hero", "GemCommon", "", "Someone from just around the corner."),
         (17802, "Rare Hero", "GemRare", "", "Someone you don't meet every day."),
         (17803, "Epic Hero", "GemEpic", "", "Someone they sing songs about."),
@@ -106,7 +106,7 @@ ITEMS = {
         (17422, "Morning Bell", "IconBell", "20 gems", "For those who have got used to the feather. Wakes everybody."),
         (17423, "Second Sunrise", "IconSunrise", "40 gems", "The sun gets up once more, just for you. Wakes everybody."),
     ],
-    # Not listed in the shop: bought when a friend earns a star that costs gems. PfDataManager.template.xml has their names and
+    # Not listed in the shop: bought when a hero earns a star that costs gems. PfDataManager.template.xml has their names and
     # prices.
     "Star Rites": [
         (17441, "Sixth Star", "IconStarGlowing", "100 gems", "The last star is not swept up. It comes down by itself, if you ask nicely."),
@@ -226,8 +226,8 @@ ITEMS = {category: [with_price(item) for item in items] for category, items in I
 # levels.
 WORTH = {"COMMON": 100, "RARE": 250, "EPIC": 800, "LEGENDARY": 2500}
 
-# Characters that players give away to earn new stars for other friends.
-PAPER_FRIENDS = ["Paper Fox", "Paper Otter", "Paper Fawn", "Paper Owl"]
+# Characters that players give away to earn new stars for other heroes.
+PAPER_HEROES = ["Paper Fox", "Paper Otter", "Paper Fawn", "Paper Owl"]
 
 CHARACTER_TEXTS = Named("CHARACTER_TEXTS of catalogue.py", {
     "Ember Fox": "Reads under the blanket, by the light of a burning tail.",

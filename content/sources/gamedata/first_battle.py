@@ -27,7 +27,7 @@ WORDS = [
     (7, 8, "STRY", [(6, 6), (6, 5), (6, 3), (6, 2)], "STRYEAN", "Not quite! Lay each letter where it shines through."),
 ]
 
-# The rewards that players see after the battle: their friends and the egg.
+# The rewards that players see after the battle: their heroes and the egg.
 SHOWN = STARTERS + ["Dream Egg"]
 
 LETTERS = {row.get("_Letter"): row.attrib for row in xml.parse(TABLES / "BattleRules.asset.xml").getroot().find("_LetterData")}

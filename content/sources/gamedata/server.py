@@ -6,7 +6,7 @@ import re
 from datetime import date, timedelta
 from xml.sax.saxutils import escape
 
-from catalogue import CATEGORIES, CHARACTER_TEXTS, ITEMS, PAPER_FRIENDS, WORTH, parse_counts
+from catalogue import CATEGORIES, CHARACTER_TEXTS, ITEMS, PAPER_HEROES, WORTH, parse_counts
 from design import CHARACTERS, CONTENT, MAX_LEVEL, STARTERS, WORLD, rows
 from lands import LANDS
 from named import Named
@@ -45,7 +45,7 @@ def character_items():
     for name, row in CHARACTERS.items():
         if int(row["_ItemID"]) < 1:
             continue
-        more = {"also": "Leaders"} if row.get("_IsLeader") == "true" else {"also": "Paper Friends"} if name in PAPER_FRIENDS else {}
+        more = {"also": "Leaders"} if row.get("_IsLeader") == "true" else {"also": "Paper Heroes"} if name in PAPER_HEROES else {}
         yield "Characters", (int(row["_ItemID"]), name, PORTRAITS[name], f"{WORTH[row['_RarityType']]} coins", CHARACTER_TEXTS[name], more)
 
 
@@ -61,8 +61,8 @@ NUMBERS = Named("The catalogue", {name: item[1] for name, item in CATALOGUE.item
 assert len(NUMBERS) == len(list(all_items())) == len(set(NUMBERS.values())), "two items have the same name or number"
 
 
-def friends(rarity):
-    """The friends of a rarity that players can get: no bosses, and none of the creatures that hatch."""
+def heroes(rarity):
+    """The heroes of a rarity that players can get: no bosses, and none of the creatures that hatch."""
     return [name for name, row in CHARACTERS.items()
             if row["_RarityType"] == rarity.upper() and row.get("_EnableCodex") == "true" and row.get("_IsLeader") != "true"]
 
@@ -70,8 +70,8 @@ def friends(rarity):
 def relations(category, name, more):
     """An item's relations to others, as (kind, other item, chance, count): its contents, its possible prizes, or what players
     can choose from."""
-    if category == "Friends":
-        yield from (("Prize", friend, 1, 1) for friend in (PAPER_FRIENDS if "Paper" in name else friends(name.split()[0])))
+    if category == "Heroes":
+        yield from (("Prize", hero, 1, 1) for hero in (PAPER_HEROES if "Paper" in name else heroes(name.split()[0])))
     if category == "Eggs":
         yield from (("UserSelection", leader, 0, 1) for leader, row in CHARACTERS.items() if row.get("_IsLeader") == "true")
     if name in BOXES:
@@ -117,7 +117,7 @@ def item_rules():
     yield f'<ItemRules MostLevel="{MAX_LEVEL}">'
     for name, (category, number, *_, more) in CATALOGUE.items():
         rules = f' Draws="{BOXES[name][0]}"' if name in BOXES else ""
-        rules += ' DrawThrough="true"' if category == "Friends" else ""
+        rules += ' DrawThrough="true"' if category == "Heroes" else ""
         rules += ' ClientGrant="true"' if category in ("Chests", "Seals", "Furniture", "Wallpaper") else ""
         if rules:
             yield f'  <Item ID="{number}"{rules}/><!-- {name} -->'

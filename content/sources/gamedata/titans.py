@@ -6,7 +6,7 @@ without any maintenance. Rewards are written as in progress.py.
 START_DATE = "2024-01-01"  # of the first turn, in UTC
 TURN_HOURS, PAUSE_MINUTES = 2, 15  # each turn begins with the pause
 
-# Name, stage, introduction, and the friends that players can win on the sixth and on the last rung.
+# Name, stage, introduction, and the heroes that players can win on the sixth and on the last rung.
 TITANS = [
     ("Grumbleroot", "ForestStageBoss", "It slept for a hundred years, and somebody read aloud.", "Mushroom Imp", "Bramble Knight"),
     ("Cinderjaw", "MountainStageBoss", "Eats encyclopaedias. Likes them well done.", "Cinder Scribe", "Lantern Hart"),

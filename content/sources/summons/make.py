@@ -1,4 +1,4 @@
-"""Draws the pictures for summoning friends: the crystal above its well, the bubble, and the seals."""
+"""Draws the pictures for summoning heroes: the crystal above its well, the bubble, and the seals."""
 import math
 import os
 import sys

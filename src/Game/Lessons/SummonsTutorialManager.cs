@@ -2,7 +2,7 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Tutorials;
 
-/// <summary>Tutorial on summoning a friend with a seal.</summary>
+/// <summary>Tutorial on summoning a hero with a seal.</summary>
 public partial class SummonsTutorialManager : HandTutorial<SummonsTutorialManager>
 {
     /// <summary>Step in which the player brings a seal to the crystal.</summary>

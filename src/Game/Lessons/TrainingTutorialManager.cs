@@ -2,7 +2,7 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Tutorials;
 
-/// <summary>Tutorial on training a friend with the help of others. The team's screens advance it.</summary>
+/// <summary>Tutorial on training a hero with the help of others. The team's screens advance it.</summary>
 public class TrainingTutorialManager : HandTutorial<TrainingTutorialManager>
 {
     /// <summary>Names of the steps, which the team's screens complete.</summary>

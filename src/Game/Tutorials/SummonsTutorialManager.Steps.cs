@@ -29,7 +29,7 @@ public partial class SummonsTutorialManager
         }
         else if (GetStepName() == DETAILS)
         {
-            // The player has already seen the new friend, so this step is skipped.
+            // The player has already seen the new hero, so this step is skipped.
             StartNextTutorial();
         }
     }

@@ -48,11 +48,11 @@ public partial class RewardManager
     /// Counts a new character for the missions. The server counts each inventory entry once, even if its stats were lost and are
     /// drawn again.
     /// </summary>
-    public static void CountNewCharacter(UserItemData friend)
+    public static void CountNewCharacter(UserItemData character)
     {
-        if (pInstance != null && DataManager.pInstance.GetCharacterStats(friend.Item.ItemID) is { _RarityType: var rarity })
+        if (pInstance != null && DataManager.pInstance.GetCharacterStats(character.Item.ItemID) is { _RarityType: var rarity })
         {
-            pInstance.StartRoutine(pInstance.CountNewCharacter(friend.UserInventoryID, rarity));
+            pInstance.StartRoutine(pInstance.CountNewCharacter(character.UserInventoryID, rarity));
         }
     }
 

@@ -51,7 +51,7 @@ public sealed class BoardModifier(GridPosition position, ScoringModifierData dat
                 others.RemoveAll(static other => other._Type is ModifierType.RANDOM or ModifierType.MARKED);
                 if (Data._TargetType is TargetType.FRIENDLY or TargetType.FRIENDLY_AOE)
                 {
-                    // These types would have no effect on friends.
+                    // These types would have no effect on allies.
                     others.RemoveAll(static other => other._Type is ModifierType.FREEZE_ENEMY or ModifierType.CURSED);
                 }
                 if (battle.Random.Pick(others) is { } drawn)

@@ -91,7 +91,7 @@ internal sealed class Mark(Fighter fighter, ScoringModifierData data) : FighterM
     }
 }
 
-/// <summary>Lowers an enemy's health and attack by a fraction, or raises a friend's, and reverts exactly that change at the end.</summary>
+/// <summary>Lowers an enemy's health and attack by a fraction, or raises an ally's, and reverts exactly that change at the end.</summary>
 internal sealed class Hex(Fighter fighter, ScoringModifierData data) : FighterModifier(fighter, data)
 {
     // The changes that were applied, to be reverted at the end.

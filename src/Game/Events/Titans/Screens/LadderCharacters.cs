@@ -8,7 +8,7 @@ internal static class LadderCharacters
 {
     /// <summary>Loads the characters from the bundles of all tiers. The callback is always called, if necessary with an empty list.</summary>
     /// <param name="count">Number of characters wanted; all epic and legendary ones are included anyway.</param>
-    public static void Load(List<BossEvent.EventReward> ladder, int count, Action<List<Friend>> onLoaded)
+    public static void Load(List<BossEvent.EventReward> ladder, int count, Action<List<Hero>> onLoaded)
     {
         List<(ItemData Item, int Bundle, CharacterStatsImportData Row)> found = [];
         new BoxContents<int>(
@@ -20,8 +20,8 @@ internal static class LadderCharacters
                 }
             },
             _ => onLoaded([.. Choose(found, static entry => entry.Row._RarityType, count)
-                .Select(static entry => CreateFriend(entry.Item, entry.Bundle))
-                .OfType<Friend>()]),
+                .Select(static entry => CreateHero(entry.Item, entry.Bundle))
+                .OfType<Hero>()]),
             opens: static item => item.IsBundleItem())
             .Search(ladder.Select(static tier => (tier._RewardBundleID, tier._RewardBundleID)));
     }
@@ -35,16 +35,16 @@ internal static class LadderCharacters
         .Where((entry, index) => index < count || rarityOf(entry) >= RarityType.EPIC)
         .Where(entry => rarityOf(entry) >= RarityType.RARE);
 
-    private static Friend? CreateFriend(ItemData item, int bundle)
+    private static Hero? CreateHero(ItemData item, int bundle)
     {
         (int star, float level) = (1, 1f);
         ItemData? parent = null;
         ItemData.Load(bundle, (_, bundleItem, _) => parent = bundleItem);
         ItemManager.GetStarLevelStat(ref star, ref level, item, parent);
         return CharacterData.GetDataForItemId(item.ItemID, Math.Max((int)level, 1), (StarLevel)Math.Max(star, 1)) is { } character
-            ? new Friend(character, item)
+            ? new Hero(character, item)
             : null;
     }
 
-    public sealed record Friend(CharacterData Character, ItemData Item);
+    public sealed record Hero(CharacterData Character, ItemData Item);
 }

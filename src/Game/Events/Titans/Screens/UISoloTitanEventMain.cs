@@ -76,9 +76,9 @@ public class UISoloTitanEventMain : TitanScreen
         {
             GoToBattle();
         }
-        else if (widget.pData is CharacterData friend)
+        else if (widget.pData is CharacterData hero)
         {
-            ShowCharacter(friend);
+            ShowCharacter(hero);
         }
     }
 
@@ -86,15 +86,15 @@ public class UISoloTitanEventMain : TitanScreen
 
     private void ShowCountdown(double seconds) => SoloTitanTokenManager.ShowCountdown(_TokenReplenishTimer, seconds);
 
-    private void ShowRewards(List<LadderCharacters.Friend> friends)
+    private void ShowRewards(List<LadderCharacters.Hero> heroes)
     {
         if (this == null)
         {
             return;
         }
         mIsLoadingRewards = false;
-        _RewardsTitle.pVisible = friends.Count > 0;
-        foreach ((CharacterData character, ItemData item) in friends)
+        _RewardsTitle.pVisible = heroes.Count > 0;
+        foreach ((CharacterData character, ItemData item) in heroes)
         {
             var card = (UiCardThumbnail)_RewardsMenu!.AddWidget(character.pName)!;
             card.Setup(character, item);
