@@ -67,7 +67,7 @@ public static partial class ResourceManager
     }
 
     /// <summary>
-    /// Loads the bundle of a path and keeps it until the scene changes, whoever else uses and releases it. For pictures that are shown
+    /// Loads the bundle of a path and keeps it until the scene changes, even if its screens release it. For pictures that are shown
     /// again and again: otherwise their screens would appear without them each time. Names of built-in pictures are ignored.
     /// </summary>
     public static void KeepInScene(string inURL)

@@ -113,7 +113,7 @@ public partial class BossBattleManager : Singleton<BossBattleManager>
     {
         pBossEventProgress = new BossEventProgress();
         UpdateParticipatedBattleBossEvent(updateEventID: true);
-        // The notice that follows shows it.
+        // The notice about the new titan shows this picture.
         ResourceManager.KeepInScene(GetBossBattleCoverImage());
         if (SoloTitanTokenManager.pInstance != null)
         {
