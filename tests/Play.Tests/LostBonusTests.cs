@@ -46,15 +46,27 @@ public sealed class LostBonusTests
 
     /// <summary>Whether the server has given the bonus or not, the player gets it once, and the next day brings the second one.</summary>
     [Theory]
-    [InlineData(FaultKind.CutOff)]
-    [InlineData(FaultKind.NoAnswer)]
-    public void A_claim_is_finished_on_the_next_day(FaultKind kind)
+    [InlineData(FaultKind.CutOff, true)]
+    [InlineData(FaultKind.NoAnswer, true)]
+    [InlineData(FaultKind.CutOff, false)]
+    [InlineData(FaultKind.NoAnswer, false)]
+    public void A_claim_is_finished_on_the_next_day(FaultKind kind, bool isGameClosed)
     {
         using var stage = new HubStage(canRestart: true);
         int coins = Money.pGameCurrency;
         stage.Run.Backend.Faults.Add(new Fault(kind, METHOD));
         Claim(stage.Run);
-        stage.Restart(TimeSpan.FromDays(1));
+        if (isGameClosed)
+        {
+            stage.Restart(TimeSpan.FromDays(1));
+        }
+        else
+        {
+            GiveUp(stage.Run);
+            stage.Run.SkipTime(TimeSpan.FromDays(1));
+            stage.Run.Backend.Faults.Clear();
+            UIDailyBonus.Show(inCloseBtnStatus: true);
+        }
         stage.Run.WaitUntil(() => (Money.pGameCurrency, DailyBonusAndPromo.pInstance!.pDayCount) == (coins + 200, 2));
     }
 
@@ -86,9 +98,7 @@ public sealed class LostBonusTests
         int coins = Money.pGameCurrency;
         stage.Run.Backend.Faults.Add(new Fault(FaultKind.NoAnswer, METHOD));
         Claim(stage.Run, day: 4);
-        stage.Run.WaitUntil(static () => UI._GlobalExclusiveUI is UIGenericDB);
-        stage.Run.Hand.Tap(((UIGenericDB)UI._GlobalExclusiveUI!)._BtnNo!);
-        stage.Run.WaitUntil(static () => Finder.OfType<UIDailyBonus>() == null);
+        GiveUp(stage.Run);
         stage.Run.SkipTime(TimeSpan.FromDays(1));
 
         stage.Run.Backend.Faults.Clear();
@@ -100,6 +110,14 @@ public sealed class LostBonusTests
         stage.Run.WaitUntil(() => Money.pGameCurrency == coins + 200);
         stage.Run.Hand.Wait(1f);
         Assert.StartsWith($"{bonus.BonusData[4].AchID} ", OneTimeCall.Find("dailyBonus")?.pOccasion, StringComparison.Ordinal);
+    }
+
+    /// <summary>Waits until a claim has failed, and doesn't try again.</summary>
+    private static void GiveUp(GameRun run)
+    {
+        run.WaitUntil(static () => UI._GlobalExclusiveUI is UIGenericDB);
+        run.Hand.Tap(((UIGenericDB)UI._GlobalExclusiveUI!)._BtnNo!);
+        run.WaitUntil(static () => Finder.OfType<UIDailyBonus>() == null);
     }
 
     private static void Claim(GameRun run, int day = 1)

@@ -11,14 +11,21 @@ internal static class DailyBonusClaim
 {
     private const string CALL_NAME = "dailyBonus";
 
-    /// <summary>
-    /// Finishes an earlier day's claim if the game was closed before the response: counts it for the player's streak, and repeats the
-    /// request. On the same day the player can claim again, and so sees the reward.
-    /// </summary>
     public static void Resume(bool isNewScene)
     {
-        if (!isNewScene
-            || DailyBonusAndPromo.pInstance is not { BonusData.Count: > 0 } bonus
+        if (isNewScene)
+        {
+            FinishEarlierDay();
+        }
+    }
+
+    /// <summary>
+    /// Finishes an earlier day's claim that got no response: counts it for the player's streak, and repeats the request. On the same day
+    /// the player can claim again, and so sees the reward.
+    /// </summary>
+    public static void FinishEarlierDay()
+    {
+        if (DailyBonusAndPromo.pInstance is not { BonusData.Count: > 0 } bonus
             || OneTimeCall.Find(CALL_NAME)?.pOccasion.Split(' ') is not [var achievement, var end])
         {
             return;

@@ -73,6 +73,7 @@ public class UIDailyBonus : UI
     {
         // Updates the day, because the game may have been open since yesterday.
         DailyBonusAndPromo.pInstance?.GetDayCount();
+        DailyBonusClaim.FinishEarlierDay();
         // Claiming closes the screen; without a bonus to claim the player needs the back button.
         _BackButton!.pVisible = mShowCloseBtn || DailyBonusAndPromo.pInstance?.GetBonusInfoForToday() is null;
         if (!DailyBonusAndPromo.pIsReady || DailyBonusAndPromo.pInstance is not { } bonus)
