@@ -77,7 +77,7 @@ STORIES = {
               word("W", -340, 690, 140, "right", -14), word("O", -130, 600, 165, "right", 9), word("R", 110, 520, 190, "right", -7), word("D", 350, 430, 215, "right", 12)),
     ],
     "Wood": [
-        frame("Forest", "Only just hatched, and already in a hurry: your friend wants to bring all the letters home.",
+        frame("Forest", "Only just hatched, and already in a hurry: your creature wants to bring all the letters home.",
               hero(0, 460, 860, "up"), title="Whisperleaf Wood"),
         frame("Forest", "The goblins have run into the wood. Just follow the ink stains, and wipe your feet.",
               ink(-60, 560, 190), ink(70, 680, 150), ink(30, 790, 110), ink(-30, 880, 80),
