@@ -83,6 +83,18 @@ public sealed class PlayerTurnTests : IDisposable
         run.WaitForTurns(2);
     }
 
+    [Fact]
+    public void A_hexed_enemy_falls_when_it_is_defeated()
+    {
+        run.Enter();
+        Character enemy = Manager._EnemyCharacters[0];
+        FighterModifier.Attach(enemy.pFighter, new ScoringModifierData { _Type = ModifierType.HEX, _Turns = 2 });
+        SetHealth(enemy, 0f);
+        run.Hand.Wait(1f);
+        run.Game.SaveScreenshot("hexed and defeated");
+        Assert.Equal("Fall", enemy._UiCharacterBattle!._Doll!.pAnimator!.CurrentState);
+    }
+
     /// <summary>Covers enemy specials, too: the end of a special enables much of what its start disabled.</summary>
     [Fact]
     public void The_letters_are_disabled_until_the_players_turn()
