@@ -12,7 +12,7 @@ using Veltrix.Util;
 
 namespace Benchmarks.Items;
 
-/// <summary>Lets the services break many seals of each kind, and compares the friends that came with the chances that the player is shown.</summary>
+/// <summary>Lets the services break many seals of each kind, and compares the heroes that came with the chances that the player is shown.</summary>
 internal static class SummonReport
 {
     private const int Seals = 100_000;
@@ -34,7 +34,8 @@ internal static class SummonReport
             Dictionary<int, ItemData> items = ReadItems().ToDictionary(static item => item.ItemID);
             Console.WriteLine($"| {Seals:N0} of each, shown and actual chance |" + string.Concat(Rarities.Select(static rarity => $" {rarity} |")));
             Console.WriteLine("| --- |" + string.Concat(Enumerable.Repeat(" ---: |", Rarities.Length)));
-            foreach (ItemData seal in items.Values.Where(ItemCategory.IsSummonToken))
+            // The player is shown the chances of the seals that the shop sells.
+            foreach (ItemData seal in items.Values.Where(static item => ItemCategory.IsSummonToken(item) && !item.IsFree()))
             {
                 isHonest &= Write(seal, items, Break(backend, seal.ItemID));
             }
@@ -44,17 +45,17 @@ internal static class SummonReport
         return isHonest;
     }
 
-    private static bool Write(ItemData seal, Dictionary<int, ItemData> items, Dictionary<int, int> friendCounts)
+    private static bool Write(ItemData seal, Dictionary<int, ItemData> items, Dictionary<int, int> heroCounts)
     {
         ItemDataRelationship[] groups = [.. seal.Relationship!.Where(static prize => prize.Type == ItemRelationshipType.PRIZE)];
         double weights = groups.Sum(static group => group.Weight);
-        bool isHonest = friendCounts.Values.Sum() == Seals;
+        bool isHonest = heroCounts.Values.Sum() == Seals;
         var line = new StringBuilder($"| {seal.ItemName} |");
         foreach (RarityType rarity in Rarities)
         {
             ItemDataRelationship[] named = [.. groups.Where(group => items[group.ItemId].ItemName.Contains($"{rarity}", StringComparison.OrdinalIgnoreCase))];
             double shownChance = named.Sum(static group => group.Weight) / weights;
-            double actualChance = named.SelectMany(group => items[group.ItemId].GetPrizes()!).Distinct().Sum(friendCounts.GetValueOrDefault) / (double)Seals;
+            double actualChance = named.SelectMany(group => items[group.ItemId].GetPrizes()!).Distinct().Sum(heroCounts.GetValueOrDefault) / (double)Seals;
             isHonest &= Math.Abs(actualChance - shownChance) <= MaxDeviations * Math.Sqrt(shownChance * (1 - shownChance) / Seals);
             line.Append(CultureInfo.InvariantCulture, $" {shownChance:0.##%}, {actualChance:0.00%} |");
         }
@@ -62,14 +63,14 @@ internal static class SummonReport
         return isHonest;
     }
 
-    /// <summary>Breaks many seals of one kind, and returns how often each friend came.</summary>
+    /// <summary>Breaks many seals of one kind, and returns how often each hero came.</summary>
     private static Dictionary<int, int> Break(BackendHost backend, int seal)
     {
-        Dictionary<int, int> friendCounts = [];
+        Dictionary<int, int> heroCounts = [];
         string request = Utilities.ProcessSendObject(new RedeemRequest { ItemID = [.. Enumerable.Repeat(seal, SealsPerCall)], RedeemItemFetchCount = 1 });
         for (int broken = 0; broken < Seals; broken += SealsPerCall)
         {
-            // A player has room for few friends only, so each call is made by a new player.
+            // A player has room for few heroes only, so each call is made by a new player.
             var player = Guid.NewGuid();
             Ledger.Grant(backend.State, player, 0, 0, [new ItemAmount(seal, SealsPerCall)]);
             using var caller = new SignedCaller(backend, player);
@@ -77,10 +78,10 @@ internal static class SummonReport
             var answer = (CommonInventoryResponse)new XmlSerializer(typeof(CommonInventoryResponse)).Deserialize(new MemoryStream(response))!;
             foreach (PrizeItemResponse prize in answer.PrizeItems)
             {
-                friendCounts[prize.PrizeItemID] = friendCounts.GetValueOrDefault(prize.PrizeItemID) + 1;
+                heroCounts[prize.PrizeItemID] = heroCounts.GetValueOrDefault(prize.PrizeItemID) + 1;
             }
         }
-        return friendCounts;
+        return heroCounts;
     }
 
     private static ItemData[] ReadItems()

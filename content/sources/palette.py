@@ -19,6 +19,8 @@ PALETTE = {
     "Common": "#93A886", "Rare": "#3F9CE2", "Epic": "#A760DE", "Legendary": "#F6A21E",
     # numbers and messages
     "Positive": "#34791F", "Negative": "#C9343F",
+    # what the statistics call these two
+    "Green": "#34791F", "Red": "#C9343F",
 }
 
 

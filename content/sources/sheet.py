@@ -18,6 +18,7 @@ Needs: rsvg-convert (librsvg2-bin), pngquant, optipng, convert (imagemagick).
 """
 import os
 import re
+import shutil
 import struct
 import subprocess
 import sys
@@ -30,6 +31,7 @@ SOURCES = os.path.dirname(os.path.abspath(__file__))
 BUILTIN = os.path.join(os.path.dirname(SOURCES), "builtin")
 SHEETS = os.path.join(BUILTIN, "sheets")
 MAX_SIZE = 2048
+TOOLS = ("rsvg-convert", "pngquant", "optipng", "convert")
 HIDDEN_COLOURS = 24  # palette entries reserved for the colours of transparent pixels
 
 
@@ -65,6 +67,9 @@ def pack(sheet, sprites, density=1.0, colours=256, padding=4, size=MAX_SIZE, out
     if duplicates:
         raise ValueError(f"{sheet}: names used twice: {', '.join(sorted(duplicates))}")
     os.makedirs(out, exist_ok=True)
+    for tool in TOOLS:
+        if not shutil.which(tool):
+            _report_missing(tool)  # before the old sheets are removed
     for old in os.listdir(out):
         if re.fullmatch(re.escape(sheet) + r"(-\w+)?\.(png|sheet\.xml)", old):
             os.remove(os.path.join(out, old))
@@ -334,10 +339,14 @@ def _write_png(path, width, height, pixels, indexed=False):
                 + extra + chunk(b"IDAT", zlib.compress(data, 9 if indexed else 6)) + chunk(b"IEND", b""))
 
 
+def _report_missing(tool):
+    sys.exit(f"{tool} is missing: apt-get install librsvg2-bin pngquant optipng imagemagick")
+
+
 def _run(*command):
     try:
         return subprocess.run(command, check=True, stdout=subprocess.PIPE, stderr=subprocess.PIPE).stdout
     except FileNotFoundError:
-        sys.exit(f"{command[0]} is missing: apt-get install librsvg2-bin pngquant optipng imagemagick")
+        _report_missing(command[0])
     except subprocess.CalledProcessError as e:
         sys.exit(f"{' '.join(command)}: {e.stderr.decode(errors='replace').strip()}")

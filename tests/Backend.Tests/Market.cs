@@ -10,7 +10,7 @@ namespace Backend.Tests;
 /// <summary>A backend with a small catalogue, and a logged-in player who buys, opens and sells.</summary>
 internal sealed class Market : PlayerSession
 {
-    public const int Fox = 1, Berries = 2, Crown = 3, CoinPack = 4, Picnic = 5, Lunch = 6, Chest = 7, Seal = 8, Purse = 9, RareFriend = 10, Fawn = 11, Egg = 12;
+    public const int Fox = 1, Berries = 2, Crown = 3, CoinPack = 4, Picnic = 5, Lunch = 6, Chest = 7, Seal = 8, Purse = 9, RareHero = 10, Fawn = 11, Egg = 12;
 
     private const string Items = """
         <ItemList>

@@ -8,7 +8,7 @@ namespace Play.Tests;
 /// <summary>Tests that achievements which the game reports are rewarded.</summary>
 public sealed class AchievementTests
 {
-    private const int RareFriends = 6305;
+    private const int RareHeroes = 6305;
     private const int FinishedLands = 6306;
     private const int CommonAlbum = 6311;
     private const int RareAlbum = 6312;
@@ -19,11 +19,11 @@ public sealed class AchievementTests
     {
         using var stage = new HubStage();
         AchievementManager.pInstance!.SetAchievement(AchievementType.COLLECT_RARE);
-        stage.Run.WaitUntil(static () => RedeemableAchievements.FindClaimableReward(RareFriends) is not null);
-        Assert.True(PlayerPairData.pPairData!.KeyExists($"achievementtaskclaiminfo{RareFriends}"));
-        AchievementTaskInfo progress = RedeemableAchievements.FindAchievementInfo(RareFriends)!;
+        stage.Run.WaitUntil(static () => RedeemableAchievements.FindClaimableReward(RareHeroes) is not null);
+        Assert.True(PlayerPairData.pPairData!.KeyExists($"achievementtaskclaiminfo{RareHeroes}"));
+        AchievementTaskInfo progress = RedeemableAchievements.FindAchievementInfo(RareHeroes)!;
         Assert.Equal((1, 10, 1), (progress.pCounter, progress.pTargetValue, progress.pLevel));
-        UserAchievementTask task = Assert.Single(RedeemableAchievements.GetClaimableAchievements(), static task => task.AchievementTaskGroupID == RareFriends);
+        UserAchievementTask task = Assert.Single(RedeemableAchievements.GetClaimableAchievements(), static task => task.AchievementTaskGroupID == RareHeroes);
 
         int coins = Money.pGameCurrency;
         stage.Run.Backend.Faults.Add(new Fault(FaultKind.Error, "RedeemUserAchievementTaskReward", Times: 1));
@@ -43,23 +43,23 @@ public sealed class AchievementTests
         AchievementManager.pInstance!.SetAchievement(
             [.. new[] { 5305, 5306 }.Select(static task => new AchievementTask(task, "", 0, 0, AchievementOwner.USER))]);
         stage.Run.WaitUntil(static () =>
-            Array.TrueForAll([RareFriends, FinishedLands], static group => PlayerPairData.pPairData!.KeyExists($"achievementtaskclaiminfo{group}")));
+            Array.TrueForAll([RareHeroes, FinishedLands], static group => PlayerPairData.pPairData!.KeyExists($"achievementtaskclaiminfo{group}")));
     }
 
-    /// <summary>The player has never opened the album, and got the friends before the game counted them.</summary>
+    /// <summary>The player has never opened the album, and got the heroes before the game counted them.</summary>
     [Fact]
     public void Album_rewards_are_claimable_as_soon_as_an_album_is_complete()
     {
         using var stage = new HubStage(canRestart: true);
         string user = UserInfo.pInstance!.UserID;
-        // The first one completes the common album, together with the three common friends of every new player. The others are rare
+        // The first one completes the common album, together with the three common heroes of every new player. The others are rare
         // and epic.
         Ledger.Grant(
             stage.Run.Backend.State,
             Guid.Parse(user),
             coins: 0,
             gems: 0,
-            [.. new[] { 17008, 17005, 17006, 17007, 17010, 17015 }.Select(static friend => new ItemAmount(friend, 1))]);
+            [.. new[] { 17008, 17005, 17006, 17007, 17010, 17015 }.Select(static hero => new ItemAmount(hero, 1))]);
         stage.Restart();
         int[] albums = [CommonAlbum, RareAlbum, EpicAlbum];
         int[] claimable = [];

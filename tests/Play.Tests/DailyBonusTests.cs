@@ -17,7 +17,7 @@ public sealed class DailyBonusTests
             run.SaveScreenshot("bonus-first");
             int coins = Money.pGameCurrency;
             Claim(run, calendar, 1);
-            Assert.Equal(coins + 200, Money.pGameCurrency);
+            Assert.Equal(coins + 500, Money.pGameCurrency);
         }
         using (var run = new GameRun(userFolder: folder.FullName, later: TimeSpan.FromDays(1)))
         {

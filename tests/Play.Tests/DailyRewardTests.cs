@@ -258,12 +258,12 @@ public sealed class DailyRewardTests : IDisposable
     {
         using var run = new GameRun(userFolder: folder.FullName);
         Assert.Null(new Newcomer(run).Start());
-        for (int friend = 0; friend < 12; friend++)
+        for (int hero = 0; hero < 12; hero++)
         {
             AchievementManager.pInstance!.SetAchievement(AchievementType.COLLECT_RARE);
         }
         run.Hand.Wait(2f);
-        UITaskPreview row = FindRareFriends(run);
+        UITaskPreview row = FindRareHeroes(run);
         foreach (string expectedText in (string[])["Find a rare hero in the chests.", "Find 10 rare heroes in the chests."])
         {
             Assert.Equal(expectedText, row._DescriptionWidget!.pText);
@@ -274,7 +274,7 @@ public sealed class DailyRewardTests : IDisposable
         Assert.False(row._ClaimBtn!.pVisible);
         StateManager.pInstance!.SetState(HubState.MAIN);
         run.Hand.Wait(1f);
-        Assert.Equal("Find 30 rare heroes in the chests.", FindRareFriends(run)._DescriptionWidget!.pText);
+        Assert.Equal("Find 30 rare heroes in the chests.", FindRareHeroes(run)._DescriptionWidget!.pText);
     }
 
     [Theory]
@@ -340,7 +340,7 @@ public sealed class DailyRewardTests : IDisposable
         }
     }
 
-    private static UITaskPreview FindRareFriends(GameRun run)
+    private static UITaskPreview FindRareHeroes(GameRun run)
     {
         UIRewards screen = GoToRewards(run);
         run.Hand.Tap(screen._AchievementTab.Owner);

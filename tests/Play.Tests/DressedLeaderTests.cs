@@ -116,9 +116,9 @@ public sealed class DressedLeaderTests : IDisposable
         Assert.Equal(("AcornCap, StrawberryMilk", false, true), Inspect(display));
 
         display.PreviewItem(Load(CROWN));
-        Assert.Equal(("PaperCrown, StrawberryMilk", true, true), Inspect(display));
+        Assert.Equal(("PaperCrown, StrawberryMilk", false, true), Inspect(display));
         display.PreviewItem(Load(17401));
-        Assert.Equal(("PaperCrown, StrawberryMilk", true, true), Inspect(display));
+        Assert.Equal(("PaperCrown, StrawberryMilk", false, true), Inspect(display));
 
         display.ResetWumbleDisplay(ItemCategory.HAT);
         display.ResetWumbleDisplay(fox, Load(CROWN), []);

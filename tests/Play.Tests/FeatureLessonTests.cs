@@ -497,8 +497,8 @@ public sealed class FeatureLessonTests : IDisposable
     private static string DescribeOwned()
     {
         CommonInventoryData inventory = CommonInventoryData.pInstance;
-        int friends = inventory.GetItems(ItemCategory.CHARACTER_CATEGORYID)!.Length;
-        return $"{Money.pGameCurrency} coins, {Money.pCashCurrency} gems, {friends} friends, {inventory.GetQuantity(Punch)} punches";
+        int heroes = inventory.GetItems(ItemCategory.CHARACTER_CATEGORYID)!.Length;
+        return $"{Money.pGameCurrency} coins, {Money.pCashCurrency} gems, {heroes} heroes, {inventory.GetQuantity(Punch)} punches";
     }
 
     /// <summary>Returns all widgets that are visible but disabled.</summary>
@@ -616,7 +616,7 @@ public sealed class FeatureLessonTests : IDisposable
             Run.Hand.Wait(5f);
             Assert.True(summonScreen._DragPointer.pVisible);
             Run.DragSeal(summonScreen._CommonTokenWidget!, ScreenCoordinates.GetCenter(summonScreen._SummonArea!.pRectTransform));
-            Run.ViewSummonedFriend();
+            Run.ViewSummonedHero();
         }
         else
         {

@@ -121,7 +121,7 @@ public sealed class FirstEveningTests : IDisposable
             Run.Hand.Wait(0.5f);
             Run.SaveScreenshot(picture, 0f);
             Run.DragSeal(summonScreen._CommonTokenWidget!, ScreenCoordinates.GetCenter(summonScreen._SummonArea!.pRectTransform));
-            Run.ViewSummonedFriend();
+            Run.ViewSummonedHero();
             return;
         }
         UIWidget? nextButton = null;

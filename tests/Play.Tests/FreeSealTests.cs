@@ -46,7 +46,7 @@ public sealed class FreeSealTests : IDisposable
             StartAd();
             Run.WaitUntil(static () => Finder.OfType<UILocalAd>() == null);
             Run.WaitUntil(() => summonScreen._AdRewardUI!.pVisible);
-            Run.ViewSummonedFriend();
+            Run.ViewSummonedHero();
             Run.SaveScreenshot($"free-seal-{remainingAds}");
             Run.Hand.Tap(summonScreen._ClaimAdRewardButton!);
             Assert.Equal(("2", true, false), (summonScreen._CommonTokenWidget!.pText, summonScreen.IsTimerRunning, summonScreen._AdRewardUI!.pVisible));
@@ -136,7 +136,7 @@ public sealed class FreeSealTests : IDisposable
         Run.Backend.Faults.Add(new Fault(FaultKind.Late, "/SetKeyValuePairByUserID"));
         Run.WaitUntil(() => Run.Backend.Faults.DelayedRequestCount > 0);
         Run.Hand.Tap(Finder.OfType<UiMainBottomHUD>()!._Store);
-        Run.ViewSummonedFriend();
+        Run.ViewSummonedHero();
         Assert.Equal(HubState.SUMMONS, HubStage.Hub.pState);
     }
 

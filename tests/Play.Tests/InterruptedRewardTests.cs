@@ -15,7 +15,7 @@ namespace Play.Tests;
 /// </summary>
 public sealed class InterruptedRewardTests : IDisposable
 {
-    private const int RareFriends = 6305;
+    private const int RareHeroes = 6305;
 
     private readonly DirectoryInfo folder = Directory.CreateTempSubdirectory("quillhaven-rewards-");
 
@@ -76,7 +76,7 @@ public sealed class InterruptedRewardTests : IDisposable
         {
             Assert.Null(new Newcomer(run).Start());
             AchievementManager.pInstance!.SetAchievement(AchievementType.COLLECT_RARE);
-            points = AchievementManager.pInstance.FindAchievementInfo(RareFriends)!._LootBoxXp;
+            points = AchievementManager.pInstance.FindAchievementInfo(RareHeroes)!._LootBoxXp;
             run.Hand.Wait(1f);
             UIRewards screen = GoToRewards(run);
             run.Hand.Tap(screen._AchievementTab.Owner);

@@ -35,7 +35,7 @@ public sealed class LostBonusTests
             }
             Assert.Null(new Newcomer(run).Reach(static () => Finder.OfType<UiRewardDisplay>() != null));
             run.WaitAndOpenChestsUntil(static () => Finder.OfType<UIDailyBonus>() == null);
-            Assert.Equal((coins + 200, 0), (Money.pGameCurrency, DailyBonusAndPromo.pInstance!.pDayCount));
+            Assert.Equal((coins + 500, 0), (Money.pGameCurrency, DailyBonusAndPromo.pInstance!.pDayCount));
         }
         finally
         {
@@ -67,19 +67,21 @@ public sealed class LostBonusTests
             stage.Run.Backend.Faults.Clear();
             UIDailyBonus.Show(inCloseBtnStatus: true);
         }
-        stage.Run.WaitUntil(() => (Money.pGameCurrency, DailyBonusAndPromo.pInstance!.pDayCount) == (coins + 200, 2));
+        stage.Run.WaitUntil(() => (Money.pGameCurrency, DailyBonusAndPromo.pInstance!.pDayCount) == (coins + 500, 2));
     }
 
     /// <summary>The server gives each bonus once a day, so the late claim must not use up the one that the player sees on the new first day.</summary>
     [Theory]
-    [InlineData(FaultKind.CutOff, 400)]
-    [InlineData(FaultKind.NoAnswer, 200)]
+    [InlineData(FaultKind.CutOff, 1000)]
+    [InlineData(FaultKind.NoAnswer, 500)]
     public void After_a_missed_day_the_first_bonus_is_given_when_it_is_claimed(FaultKind kind, int expectedCoins)
     {
         using var stage = new HubStage(canRestart: true);
         int coins = Money.pGameCurrency;
         stage.Run.Backend.Faults.Add(new Fault(kind, METHOD));
         Claim(stage.Run);
+        // On a busy machine, the game would otherwise be closed before the request has reached the server.
+        stage.Run.WaitUntil(() => stage.Run.ReadCoins() == coins + expectedCoins - 500);
         stage.Restart(TimeSpan.FromDays(2));
         stage.Run.Hand.Wait(3f);
         Claim(stage.Run);
@@ -107,7 +109,7 @@ public sealed class LostBonusTests
         DataLifecycles.Table.First(static lifecycle => lifecycle.Name == "DailyBonusClaim").Resume!(true);
         Assert.Equal(5, bonus.pDayCount);
         Claim(stage.Run, day: 5);
-        stage.Run.WaitUntil(() => Money.pGameCurrency == coins + 200);
+        stage.Run.WaitUntil(() => Money.pGameCurrency == coins + 500);
         stage.Run.Hand.Wait(1f);
         Assert.StartsWith($"{bonus.BonusData[4].AchID} ", OneTimeCall.Find("dailyBonus")?.pOccasion, StringComparison.Ordinal);
     }

@@ -111,8 +111,8 @@ public sealed class LostChestTests : IDisposable
             $"SELECT id || ': ' || quantity || ' of ' || item FROM inventory ORDER BY id", static row => row.GetString(0));
         Assert.Equal(string.Join('\n', inventoryOnServer), InventoryInGame);
         Assert.Equal((responses[^1].UserGameCurrency!.GameCurrency, responses[^1].UserGameCurrency!.CashCurrency), (Money.pGameCurrency, Money.pCashCurrency));
-        Assert.All(Inventory.GetItems(ItemCategory.CHARACTER_CATEGORYID)!.Skip(4), static friend =>
-            Assert.NotEqual("", DataManager.GetPairDataAttribute(friend.UserItemAttributes, DataManager.STAR_LEVEL, "")));
+        Assert.All(Inventory.GetItems(ItemCategory.CHARACTER_CATEGORYID)!.Skip(4), static hero =>
+            Assert.NotEqual("", DataManager.GetPairDataAttribute(hero.UserItemAttributes, DataManager.STAR_LEVEL, "")));
     }
 
     private static Dictionary<int, int> CountItemsOnServer(GameRun run) =>

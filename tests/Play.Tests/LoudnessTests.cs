@@ -45,7 +45,7 @@ public sealed class LoudnessTests : IDisposable
         Record("summons", () =>
         {
             run.DragSeal(place._CommonTokenWidget!, place._SummonArea!.GetScreenPosition());
-            run.ViewSummonedFriend();
+            run.ViewSummonedHero();
         });
 
         StartBattle();

@@ -11,7 +11,7 @@ namespace Play.Tests;
 public sealed class RewardAcrossDevicesTests : IDisposable
 {
     private const string REDEEM = "RedeemUserAchievementTaskReward";
-    private const int RareFriends = 6305;
+    private const int RareHeroes = 6305;
 
     private readonly DirectoryInfo folder = Directory.CreateTempSubdirectory("quillhaven-elsewhere-");
 
@@ -134,12 +134,12 @@ public sealed class RewardAcrossDevicesTests : IDisposable
             GameRun run = stage.Run;
             DailyMissionTask mission = CompleteMission(run);
             AchievementManager.pInstance!.SetAchievement(AchievementType.COLLECT_RARE);
-            AchievementTitleInfo achievement = AchievementManager.pInstance.FindAchievementInfo(RareFriends)!;
+            AchievementTitleInfo achievement = AchievementManager.pInstance.FindAchievementInfo(RareHeroes)!;
             points = mission._TaskData!._AchievementPoints + achievement._LootBoxXp + DataManager.pInstance._DailyRewardLootBoxDetails[0]._ParentLootBoxPoints;
             run.Hand.Wait(1f);
             HubStage.Hub.SetState(HubState.REWARDS);
             run.WaitUntil(static () =>
-                Finder.OfType<UIRewards>() != null && UI._GlobalExclusiveUI == null && RedeemableAchievements.FindClaimableReward(RareFriends) is not null);
+                Finder.OfType<UIRewards>() != null && UI._GlobalExclusiveUI == null && RedeemableAchievements.FindClaimableReward(RareHeroes) is not null);
 
             run.Backend.Faults.Add(new Fault(FaultKind.CutOff, REDEEM));
             RewardClaims.Claim(mission);

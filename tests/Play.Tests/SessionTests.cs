@@ -40,7 +40,7 @@ public sealed class SessionTests : IDisposable
         Assert.Null(player.Reach(() => player.IsHome));
         // After a victory, the player also gets the notice with the daily bonus.
         run.PassNotices();
-        run.WaitUntil(() => Money.pGameCurrency == coins + 120 + 200);
+        run.WaitUntil(() => Money.pGameCurrency == coins + 120 + 500);
     }
 
     [Theory]

@@ -36,14 +36,14 @@ public sealed class StoreTests : IDisposable
     public void Dispose() => run.Dispose();
 
     [Fact]
-    public void Coins_buy_berries_and_friends_and_gems_buy_coins()
+    public void Coins_buy_berries_and_heroes_and_gems_buy_coins()
     {
         int coins = Money.pGameCurrency;
         int berries = CommonInventoryData.pInstance.GetQuantity(BERRIES);
         Buy("Berries");
         Assert.Equal((coins - 40, berries + 1), (Money.pGameCurrency, CommonInventoryData.pInstance.GetQuantity(BERRIES)));
 
-        int friends = CommonInventoryData.pInstance.GetItems(CHARACTERS)!.Length;
+        int heroes = CommonInventoryData.pInstance.GetItems(CHARACTERS)!.Length;
         OpenCategory("Summons");
         run.Tap("DropRateText");
         run.WaitUntil(static () => Finder.AllOfType<UIDropRateInfoDB>().Any(static rates => rates.pVisible));
@@ -57,11 +57,11 @@ public sealed class StoreTests : IDisposable
         run.Hand.Tap(odds._BackButton!);
 
         Buy("Leaf Seal");
-        Assert.Equal(friends + 1, CommonInventoryData.pInstance.GetItems(CHARACTERS)!.Length);
-        UserItemData friend = CommonInventoryData.pInstance.GetItems(CHARACTERS)!.MaxBy(static entry => entry.UserInventoryID)!;
+        Assert.Equal(heroes + 1, CommonInventoryData.pInstance.GetItems(CHARACTERS)!.Length);
+        UserItemData hero = CommonInventoryData.pInstance.GetItems(CHARACTERS)!.MaxBy(static entry => entry.UserInventoryID)!;
         string stats = DescribeStats();
         Assert.NotEqual("", stats);
-        Assert.Equal(friend.Item.ItemName, run.ViewSummonedFriend());
+        Assert.Equal(hero.Item.ItemName, run.ViewSummonedHero());
         Assert.Equal(stats, DescribeStats());
         run.WaitUntil(() => Shop != null && Shop.pSelectedCategory is not null);
         Assert.Equal("Regular", Shop.pSelectedCategory!._Name);
@@ -74,7 +74,7 @@ public sealed class StoreTests : IDisposable
         GoHome();
 
         string DescribeStats() =>
-            friend.UserItemAttributes?.GetStringValue(DataManager.STAR_LEVEL, "") + friend.UserItemAttributes?.GetStringValue(DataManager.DROP_TIME, "");
+            hero.UserItemAttributes?.GetStringValue(DataManager.STAR_LEVEL, "") + hero.UserItemAttributes?.GetStringValue(DataManager.DROP_TIME, "");
     }
 
     [Fact]
@@ -154,7 +154,7 @@ public sealed class StoreTests : IDisposable
     {
         int coins = Money.pGameCurrency;
         int berries = CommonInventoryData.pInstance.GetQuantity(BERRIES);
-        UserItemData[] friends = CommonInventoryData.pInstance.GetItems(CHARACTERS)!;
+        UserItemData[] heroes = CommonInventoryData.pInstance.GetItems(CHARACTERS)!;
         run.Backend.Faults.Add(new Fault(FaultKind.CutOff, "PurchaseItems", Times: 1));
         run.Backend.Faults.Add(new Fault(faultKind));
         Buy("Berries");
@@ -165,7 +165,7 @@ public sealed class StoreTests : IDisposable
         run.WaitUntil(() => Money.pGameCurrency == coins - 40);
         Assert.Equal(berries + 1, CommonInventoryData.pInstance.GetQuantity(BERRIES));
         // Screens keep references to inventory entries, so loading the inventory again must keep these objects.
-        Assert.Equal(friends, CommonInventoryData.pInstance.GetItems(CHARACTERS)!);
+        Assert.Equal(heroes, CommonInventoryData.pInstance.GetItems(CHARACTERS)!);
     }
 
     /// <summary>A player who stays sees the result in the open window. For a player who has gone on in the shop, the window opens again.</summary>
@@ -182,7 +182,7 @@ public sealed class StoreTests : IDisposable
         }
         int coins = Money.pGameCurrency;
         int berries = CommonInventoryData.pInstance.GetQuantity(BERRIES);
-        int friends = CommonInventoryData.pInstance.GetItems(CHARACTERS)!.Length;
+        int heroes = CommonInventoryData.pInstance.GetItems(CHARACTERS)!.Length;
         run.Backend.Faults.Add(new Fault(FaultKind.CutOff, "PurchaseItems", Times: 1));
         run.Backend.Faults.Add(new Fault(FaultKind.HangUp, "PurchaseItems"));
         run.Backend.Faults.Add(new Fault(FaultKind.HangUp, "GetCommonInventory"));
@@ -203,8 +203,8 @@ public sealed class StoreTests : IDisposable
             Assert.Equal((coins - (2 * price), berries + 2), (Money.pGameCurrency, CommonInventoryData.pInstance.GetQuantity(BERRIES)));
             return;
         }
-        run.ViewSummonedFriend();
-        Assert.Equal((coins - price, friends + 1), (Money.pGameCurrency, CommonInventoryData.pInstance.GetItems(CHARACTERS)!.Length));
+        run.ViewSummonedHero();
+        Assert.Equal((coins - price, heroes + 1), (Money.pGameCurrency, CommonInventoryData.pInstance.GetItems(CHARACTERS)!.Length));
     }
 
     [Theory]

@@ -11,7 +11,7 @@ internal static class SummonRun
         run.Hand.Drag(sealWidget.FindWidget("Seal")!.GetScreenPosition(), to, frames: 20);
 
     /// <summary>Plays until a character was summoned, looks at its details and closes them. Returns its name.</summary>
-    public static string ViewSummonedFriend(this GameRun run)
+    public static string ViewSummonedHero(this GameRun run)
     {
         run.WaitUntil(() => Finder.OfType<SummonCharacterEffect>() != null);
         SummonCharacterEffect reveal = Finder.OfType<SummonCharacterEffect>()!;

@@ -19,7 +19,7 @@ public sealed class SummonTests : IDisposable
 
     private readonly HubStage stage = new();
 
-    private static UserItemData[] Friends => CommonInventoryData.pInstance.GetItems(ItemCategory.CHARACTER_CATEGORYID)!;
+    private static UserItemData[] Heroes => CommonInventoryData.pInstance.GetItems(ItemCategory.CHARACTER_CATEGORYID)!;
 
     private static int Seals => CommonInventoryData.pInstance.GetQuantity(LEAF_SEAL);
 
@@ -28,12 +28,12 @@ public sealed class SummonTests : IDisposable
     public void Dispose() => stage.Dispose();
 
     [Fact]
-    public void Dragging_a_seal_to_the_crystal_or_tapping_it_summons_a_friend()
+    public void Dragging_a_seal_to_the_crystal_or_tapping_it_summons_a_hero()
     {
         UiCharacterSummon screen = Open();
         UIWidget leaf = screen._CommonTokenWidget!;
         Assert.Equal("2", leaf.pText);
-        int friends = Friends.Length;
+        int heroes = Heroes.Length;
 
         // A seal dropped beside the crystal has no effect.
         Run.DragSeal(leaf, leaf.GetScreenPosition() + new Vector2(300f, 0f));
@@ -50,21 +50,21 @@ public sealed class SummonTests : IDisposable
         Assert.InRange(reveal._Bubble.Transform.LocalScale.X, 0f, 0.5f);
         Run.WaitUntil(() => reveal._SummonEffectAnimController.CurrentState == reveal._SummonCharacterAnimation);
         Assert.Equal(
-            (Friends[^1].Item.ItemName, DataManager.pInstance.GetCharacterStats(Friends[^1].Item.ItemID)!._RarityType.ToString(), 1f),
+            (Heroes[^1].Item.ItemName, DataManager.pInstance.GetCharacterStats(Heroes[^1].Item.ItemID)!._RarityType.ToString(), 1f),
             (reveal._CharacterName.Text, reveal._RarityType.Text, reveal._FadeImage!.Color.A));
-        Run.ViewSummonedFriend();
-        Assert.Equal((friends + 1, 1, "1"), (Friends.Length, Seals, leaf.pText));
+        Run.ViewSummonedHero();
+        Assert.Equal((heroes + 1, 1, "1"), (Heroes.Length, Seals, leaf.pText));
         Assert.Equal(WidgetState.INTERACTIVE, HubStage.Hub.pBottomHud!.pState);
-        AssertHasStats(Friends[^1]);
+        AssertHasStats(Heroes[^1]);
 
         Run.Hand.Tap(leaf.FindWidget("Seal")!);
-        Run.ViewSummonedFriend();
-        Assert.Equal((friends + 2, 0), (Friends.Length, Seals));
+        Run.ViewSummonedHero();
+        Assert.Equal((heroes + 2, 0), (Heroes.Length, Seals));
         Assert.False(leaf.Owner.IsActive);
         Assert.True(screen._NoTokens!.pVisible);
         Run.SaveScreenshot("no seals");
 
-        // The summoned friends also count for the achievement of the whole album, together with those owned from the start, even if
+        // The summoned heroes also count for the achievement of the whole album, together with those owned from the start, even if
         // the album was never opened.
         RedeemableAchievements.GetAchievements();
         Run.WaitUntil(static () => RedeemableAchievements.FindAchievementInfo(WHOLE_ALBUM) is { pCounter: >= 4 });
@@ -85,28 +85,28 @@ public sealed class SummonTests : IDisposable
         Run.Tap("OK");
         Run.Backend.Faults.Clear();
         Run.Hand.Tap(screen._CommonTokenWidget.FindWidget("Seal")!);
-        Run.ViewSummonedFriend();
+        Run.ViewSummonedHero();
         Assert.Equal(1, Seals);
     }
 
     [Fact]
-    public void A_friend_summoned_just_before_the_game_ends_gets_stats_at_the_next_start()
+    public void A_hero_summoned_just_before_the_game_ends_gets_stats_at_the_next_start()
     {
         UiCharacterSummon screen = Open();
-        int friends = Friends.Length;
+        int heroes = Heroes.Length;
         Run.Backend.Faults.Add(new Fault(FaultKind.Error, "SetCommonInventoryAttribute"));
         Run.Hand.Tap(screen._CommonTokenWidget!.FindWidget("Seal")!);
-        Run.WaitUntil(() => Friends.Length > friends);
+        Run.WaitUntil(() => Heroes.Length > heroes);
         Run.Hand.Wait(1f);
 
         ReloadGame();
-        Assert.Equal((friends + 1, 1), (Friends.Length, Seals));
-        AssertHasStats(Friends[^1]);
-        string? stars = Friends[^1].UserItemAttributes!.GetStringValue(DataManager.STAR_LEVEL, "");
+        Assert.Equal((heroes + 1, 1), (Heroes.Length, Seals));
+        AssertHasStats(Heroes[^1]);
+        string? stars = Heroes[^1].UserItemAttributes!.GetStringValue(DataManager.STAR_LEVEL, "");
         Run.Hand.Wait(2f);
         ReloadGame();
-        Assert.Equal("", Friends[^1].UserItemAttributes!.GetStringValue(UserItemData.DRAWN_FROM, ""));
-        Assert.Equal(stars, Friends[^1].UserItemAttributes!.GetStringValue(DataManager.STAR_LEVEL, ""));
+        Assert.Equal("", Heroes[^1].UserItemAttributes!.GetStringValue(UserItemData.DRAWN_FROM, ""));
+        Assert.Equal(stars, Heroes[^1].UserItemAttributes!.GetStringValue(DataManager.STAR_LEVEL, ""));
     }
 
     [Theory]
@@ -114,10 +114,10 @@ public sealed class SummonTests : IDisposable
     [InlineData(FaultKind.CutOff, false, 1)]
     [InlineData(FaultKind.CutOff, true, 1)]
     [InlineData(FaultKind.Late, true, 1)]
-    public void A_seal_is_used_up_exactly_when_it_brings_a_friend(FaultKind fault, bool isLeavingEarly, int summonedCount)
+    public void A_seal_is_used_up_exactly_when_it_brings_a_hero(FaultKind fault, bool isLeavingEarly, int summonedCount)
     {
         UiCharacterSummon screen = Open();
-        int friends = Friends.Length;
+        int heroes = Heroes.Length;
         RewardManager.pInstance!.SetMissionAt(0, "FindCommon");
         Run.Backend.Faults.Add(new Fault(fault, "RedeemItems"));
         Run.Hand.Tap(screen._CommonTokenWidget!.FindWidget("Seal")!);
@@ -127,16 +127,16 @@ public sealed class SummonTests : IDisposable
             Run.WaitUntil(() => Finder.OfType<SummonCharacterEffect>() == null, seconds: 200f);
         }
         ReloadGame();
-        Assert.Equal((friends + summonedCount, 2 - summonedCount), (Friends.Length, Seals));
-        Array.ForEach(Friends[friends..], AssertHasStats);
+        Assert.Equal((heroes + summonedCount, 2 - summonedCount), (Heroes.Length, Seals));
+        Array.ForEach(Heroes[heroes..], AssertHasStats);
         Run.Hand.Wait(1f);
         Assert.Equal(
-            Friends[friends..].Count(static friend => DataManager.pInstance.GetCharacterStats(friend.Item.ItemID)!._RarityType == RarityType.COMMON),
+            Heroes[heroes..].Count(static hero => DataManager.pInstance.GetCharacterStats(hero.Item.ItemID)!._RarityType == RarityType.COMMON),
             Run.Backend.State.QueryValue<int>($"SELECT steps FROM taskCount WHERE taskGroup = {FIND_COMMON}"));
     }
 
     [Fact]
-    public void A_friend_in_a_pack_counts_once_for_the_missions()
+    public void A_hero_in_a_pack_counts_once_for_the_missions()
     {
         const int PACK = 99001;
         stage.WaitFor<UiMainHub>();
@@ -156,13 +156,13 @@ public sealed class SummonTests : IDisposable
     }
 
     [Fact]
-    public void A_friend_without_character_data_arrives_without_a_reveal()
+    public void A_hero_without_character_data_arrives_without_a_reveal()
     {
         UiCharacterSummon screen = Open();
-        int friends = Friends.Length;
+        int heroes = Heroes.Length;
         DataManager.pInstance._CharacterStatData!.dataArray = [];
         Run.Hand.Tap(screen._CommonTokenWidget!.FindWidget("Seal")!);
-        Run.WaitUntil(() => Friends.Length > friends);
+        Run.WaitUntil(() => Heroes.Length > heroes);
         Run.WaitUntil(() => Finder.OfType<SummonCharacterEffect>() == null);
         Assert.Equal(("1", WidgetState.INTERACTIVE), (screen._CommonTokenWidget.pText, HubStage.Hub.pBottomHud!.pState));
     }
@@ -179,17 +179,17 @@ public sealed class SummonTests : IDisposable
     }
 
     [Fact]
-    public void The_album_shows_all_friends_and_masks_those_never_owned()
+    public void The_album_shows_all_heroes_and_masks_those_never_owned()
     {
         stage.WaitFor<UiMainHub>();
-        int friends = Friends.Length;
+        int heroes = Heroes.Length;
         Run.GiveGifts(0, new ItemAmount(PAPER_FOX, 1));
         Run.SaveScreenshot("hub with codex");
         Run.Tap("Codex");
         UICharacterCodex codex = stage.WaitFor<UICharacterCodex>();
         Run.SaveScreenshot("codex");
         UICharacterCodexMenu album = codex._UICharacterCodexMenu!;
-        Assert.StartsWith($"{friends}/", album._CollectedProgressBar!.pText, StringComparison.Ordinal);
+        Assert.StartsWith($"{heroes}/", album._CollectedProgressBar!.pText, StringComparison.Ordinal);
         UiCardThumbnail fox = album.pChildWidgets.OfType<UiCardThumbnail>().First(static card => ((CharacterData)card.pData!).pName == "Ember Fox");
         Assert.False(fox._FullMask!.Owner.IsActive);
         Assert.Contains(album.pChildWidgets.OfType<UiCardThumbnail>(), static card => card._FullMask!.Owner.IsActive);
@@ -211,10 +211,10 @@ public sealed class SummonTests : IDisposable
         Run.WaitUntil(() => Finder.OfType<UICharacterCodex>() == null);
     }
 
-    private static void AssertHasStats(UserItemData friend)
+    private static void AssertHasStats(UserItemData hero)
     {
-        Assert.NotEqual("", friend.UserItemAttributes!.GetStringValue(DataManager.STAR_LEVEL, ""));
-        Assert.NotEqual("", friend.UserItemAttributes!.GetStringValue(DataManager.DROP_TIME, ""));
+        Assert.NotEqual("", hero.UserItemAttributes!.GetStringValue(DataManager.STAR_LEVEL, ""));
+        Assert.NotEqual("", hero.UserItemAttributes!.GetStringValue(DataManager.DROP_TIME, ""));
     }
 
     private void ReloadGame()

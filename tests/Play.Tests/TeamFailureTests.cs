@@ -94,17 +94,17 @@ public sealed class TeamFailureTests : IDisposable
     }
 
     [Fact]
-    public void A_seal_used_without_a_response_still_brings_a_friend()
+    public void A_seal_used_without_a_response_still_brings_a_hero()
     {
         UiCharacterSummon screen = OpenSummons();
-        int friends = Parties.GetCharactersInInventory();
+        int heroes = Parties.GetCharactersInInventory();
         LoseResponses("RedeemItems");
         Run.Hand.Tap(screen._CommonTokenWidget!.FindWidget("Seal")!);
         Run.WaitUntil(static () => Finder.OfType<UIGenericDB>() != null);
         Run.Backend.Faults.Clear();
         Run.WaitUntil(() => screen._CommonTokenWidget.pText == "1");
         Run.Hand.Wait(0.2f);
-        Assert.Equal((friends + 1, 1), (Parties.GetCharactersInInventory(), Inventory.GetQuantity(LEAF_SEAL)));
+        Assert.Equal((heroes + 1, 1), (Parties.GetCharactersInInventory(), Inventory.GetQuantity(LEAF_SEAL)));
         Assert.NotEqual(
             "", DataManager.GetPairDataAttribute(Inventory.GetItems(ItemCategory.CHARACTER_CATEGORYID)![^1].UserItemAttributes, DataManager.STAR_LEVEL, ""));
     }
@@ -128,7 +128,7 @@ public sealed class TeamFailureTests : IDisposable
         Assert.Equal(3, Run.Backend.State.Query($"SELECT quantity FROM inventory WHERE item = {LEAF_SEAL}", static row => row.GetInt32(0)).Single());
 
         screen.OnAdWatched(success: true);
-        Run.ViewSummonedFriend();
+        Run.ViewSummonedHero();
         Assert.Equal(("3", true), (screen._CommonTokenWidget.pText, screen.IsTimerRunning));
     }
 

@@ -188,9 +188,9 @@ public sealed class TitanHuntTests
             Assert.InRange((guest.pRectTransform.WorldRect.Center.Y - before) / distance, 0.5f, 3f);
         }
         stage.Run.Hand.Tap(guest.Owner);
-        UICharacterDetails friend = stage.WaitFor<UICharacterDetails>();
-        stage.Run.SaveScreenshot("hunt-friend");
-        stage.Run.Hand.Tap(friend._BtnClose!.Owner);
+        UICharacterDetails details = stage.WaitFor<UICharacterDetails>();
+        stage.Run.SaveScreenshot("hunt-hero");
+        stage.Run.Hand.Tap(details._BtnClose!.Owner);
         stage.Run.Hand.Wait(0.5f);
         Assert.True(ladder.pVisible);
         EngineObject.Destroy(ladder.Owner);

@@ -76,9 +76,15 @@ public sealed class WardrobeTests : IDisposable
         stage.Run.Hand.Drag(start, start - new Vector2(0f, 300f), frames: 90);
         stage.Run.Hand.Wait(0.5f);
         Assert.Null(Finder.OfType<UICustomizationItemDB>());
-        Hold("Acorn Cap");
+        Hold("Paper Crown");
         UICustomizationItemDB details = stage.WaitFor<UICustomizationItemDB>();
+        stage.Run.SaveScreenshot("wardrobe details of a locked item");
+        Assert.True(details._ShopHint!.pVisible);
+        stage.Run.Hand.Tap(details._BackButton!);
+        Hold("Acorn Cap");
+        details = stage.WaitFor<UICustomizationItemDB>();
         stage.Run.SaveScreenshot("wardrobe details");
+        Assert.False(details._ShopHint!.pVisible);
         Assert.Equal(
             (true, false, true, false),
             (details._BtnEquip!.pVisible, details._BtnUnEquip!.pVisible, details._BtnFavorite!.pVisible, details._BtnUnFavorite!.pVisible));

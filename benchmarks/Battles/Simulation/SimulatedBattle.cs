@@ -12,7 +12,7 @@ internal readonly record struct BattleResult(bool IsWon, int Turns, float Health
 /// <summary>Plays a level from the first wave to the end with the game's own rules, but without a scene.</summary>
 internal sealed class SimulatedBattle
 {
-    /// <summary>The four friends that every player starts with, the leader last. They have the level of the ally that the level lends.</summary>
+    /// <summary>The four heroes that every player starts with, the leader last. They have the level of the ally that the level lends.</summary>
     private static readonly int[] PartyIndices = [4, 3, 2, 1];
 
     /// <summary>Turns after which a battle counts as lost, since no player likes to play longer.</summary>

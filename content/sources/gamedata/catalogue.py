@@ -39,9 +39,9 @@ ITEMS = {
         (17501, "Fang Rune", "IconSword", "600 coins", "For heroes who bite. Makes attacks stronger.", {"also": "Fangs"}),
         (17502, "Heart Rune", "IconHeart", "600 coins", "It beats when you hold it. Gives more health.", {"also": "Hearts"}),
         (17503, "Bark Rune", "IconShield", "600 coins", "Knock on wood: it knocks back. Gives thicker armour.", {"also": "Barks"}),
-        (17511, "Gilded Fang Rune", "IconSwords", "3000 coins", "A golden tooth, polished every night. Makes attacks much stronger.", {"also": "Fangs", "rank": 8}),
-        (17512, "Gilded Heart Rune", "IconHeartGreen", "3000 coins", "Worth its weight in hugs. Gives much more health.", {"also": "Hearts", "rank": 8}),
-        (17513, "Gilded Bark Rune", "IconTree", "3000 coins", "From the one tree that the lightning missed. Gives much thicker armour.", {"also": "Barks", "rank": 8}),
+        (17511, "Gilded Fang Rune", "IconSwordGold", "3000 coins", "A golden tooth, polished every night. Makes attacks much stronger.", {"also": "Fangs", "rank": 8}),
+        (17512, "Gilded Heart Rune", "IconHeartGold", "3000 coins", "Worth its weight in hugs. Gives much more health.", {"also": "Hearts", "rank": 8}),
+        (17513, "Gilded Bark Rune", "IconShieldGold", "3000 coins", "From the one tree that the lightning missed. Gives much thicker armour.", {"also": "Barks", "rank": 8}),
     ],
     "Stardust": [
         (17431, "Stardust", "IconSparkles", "50 coins", "Swept up where a star has landed. Heroes need it to earn a new star."),
@@ -53,10 +53,12 @@ ITEMS = {
     ],
     "Titan Horns": [
         (17411, "Titan Horn", "IconShell", "5 gems", "Blow it once, and a titan turns round."),
-        (17412, "Five Titan Horns", "IconMegaphone", "20 gems", "A whole brass band. Best played outdoors."),
+        (17412, "Five Titan Horns", "IconShells", "20 gems", "A whole brass band. Best played outdoors."),
     ],
     "Seals": [
         (17351, "Leaf Seal", "SealLeaf", "250 coins", "Break the seal, and somebody comes out of the wood.", {"also": "Leaf Seals", "stars": 2}),
+        (17356, "Bram's Seal", "SealLeaf", "", "Bram has asked around for you. Somebody special said yes.", {"also": "Leaf Seals", "stars": 3}),
+        (17357, "Bram's Second Seal", "SealLeaf", "", "Bram has asked twice. Somebody else said yes, too.", {"also": "Leaf Seals", "stars": 3}),
         (17352, "Silver Seal", "SealSilver", "1000 coins", "A letter with good news, and a hero who brings it.", {"also": "Silver Seals", "stars": 3}),
         (17353, "Gold Seal", "SealGold", "60 gems", "Only the bold answer this one, and some of them are legends.", {"also": "Gold Seals", "stars": 4}),
         (17354, "Star Seal", "SealStar", "120 gems", "It fell from the sky, addressed to you.", {"also": "Star Seals", "stars": 4.5}),
@@ -81,7 +83,7 @@ ITEMS = {
         (17712, "Purse of Coins", "IconCoins", "", "It jingles in every pocket.", {"coins": 150}),
         (17713, "Sack of Coins", "IconMoneyBag", "", "Lift with your knees.", {"coins": 500}),
         (17721, "Shiny Gem", "IconGem", "", "A magpie will want it back.", {"gems": 1}),
-        (17722, "Pouch of Gems", "IconGem", "", "Five little lights in a bag.", {"gems": 5}),
+        (17722, "Pouch of Gems", "IconGems", "", "Five little lights in a bag.", {"gems": 5}),
         (17723, "Giant's Ring", "IconRing", "", "Twenty gems, and no giant in sight.", {"gems": 20}),
     ],
     # Groups from which chests and seals draw a random hero. The shop shows the chances under these names.
@@ -94,7 +96,7 @@ ITEMS = {
     ],
     "Tickets": [
         (16626, "Skip Ticket", "IconTicket", "", "Turns two pages at once: the loot of a won level, without the battle."),
-        (16625, "Book of Skip Tickets", "IconTicket", "10 gems", "Five tickets for readers in a hurry.", {"holds": "5 Skip Ticket"}),
+        (16625, "Book of Skip Tickets", "IconTickets", "10 gems", "Five tickets for readers in a hurry.", {"holds": "5 Skip Ticket"}),
     ],
     "Slots": [
         (15100, "Sleeping Place", "IconTent", "", "Room for one more hero."),
@@ -132,7 +134,7 @@ ITEMS = {
         (17772, "Two Silver Letters", "IconMailbox", "coins", "Two letters, two heroes, and one very tired postman.", {"holds": "2 Silver Seal"}),
         (17773, "Apothecary's Attic", "IconAlembic", "coins", "Everything up there still works. Most of it on people.", {"holds": "6 Healing Potion, 3 Heal All, 2 Revive Potion"}),
         (17774, "Stargazer's Broom", "IconBroom", "coins", "Last night's stars, swept up before breakfast.", {"holds": "25 Stardust"}),
-        (17775, "Golden Envelope", "IconLetter", "gems", "Smells of honey and of heroes.", {"holds": "1 Gold Seal, 2 Leaf Seal"}),
+        (17775, "Golden Envelope", "IconLetterGold", "gems", "Smells of honey and of heroes.", {"holds": "1 Gold Seal, 2 Leaf Seal"}),
         (17776, "Letter Lover's Tin", "IconAlphabet", "coins", "Rattles in every language.", {"holds": "12 Swap Letters, 3 Skip Ticket"}),
         (17777, "Sleepover Set", "IconTent", "coins", "Pillows for five, and room for whispering.", {"holds": "5 Sleeping Place, 2 Leaf Seal, 5 Berries"}),
     ],
@@ -156,7 +158,7 @@ ITEMS = {
     ],
     "Hats": [
         (17621, "Paper Crown", "IconPaperCrown", "800 coins", "Folded from page one of a fairy tale.", {"limit": 1}),
-        (17622, "Sunflower Hat", "IconSunflowerHat", "500 coins", "Turns your head towards the sun.", {"limit": 1}),
+        (17622, "Sunflower Hat", "IconSunflowerHat", "500 coins", "Turns your head towards the sun.", {"limit": 1, "rank": 2}),
         (17623, "Acorn Cap", "IconAcornCap", "", "On loan from a squirrel, who has others.", {"limit": 1}),
     ],
     "Jackets": [

@@ -2,7 +2,7 @@
 
 # The achievement of each day has this number plus the day. It pays once a day, in Pacific time.
 BONUS_ACHIEVEMENT = 205400
-BONUS_DAYS = ["200 coins", "3 Berries", "10 gems", "2 Healing Potion", "500 coins", "1 Leaf Seal", "1 Silver Seal"]
+BONUS_DAYS = ["500 coins", "5 Stardust", "10 gems", "2 Healing Potion", "2 Honey Cake", "1 Leaf Seal", "1 Silver Seal"]
 
 LAND, DIFFICULTY, LEVEL = 6, 7, 8
 

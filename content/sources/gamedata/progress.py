@@ -28,13 +28,14 @@ RANK_ATTRIBUTES = {rank: {"HEALTH": 100 + 5 * rank} for rank in range(1, 51, 5)}
 CREATURE_ATTRIBUTES = {rank: {"HAPPINESS": 95 + 5 * rank, "ENERGY": 95 + 5 * rank} for rank in range(1, CREATURE_RANKS + 1)}
 
 # Gifts for a new rank, given when the next level is won. Only items are possible. Every tenth rank has the largest gift and
-# every fifth a large one; the others take turns.
+# every fifth a large one; the others take turns. Below them are the gifts of the first hour that differ from this.
 RANK_GIFTS = {rank: "1 Gold Seal, 1 Great Golden Chest" if rank % 10 == 0 else "1 Silver Seal, 1 Golden Chest" if rank % 5 == 0
               else ("1 Leaf Seal", "2 Honey Cake", "1 Heal All", "3 Stardust")[rank % 5 - 1] for rank in range(2, 51)}
+RANK_GIFTS |= {2: "1 Sunflower Hat", 3: "1 Silver Seal", 4: "5 Stardust", 7: "1 Fang Rune", 8: "5 Stardust, 1 Heal All"}
 
 # The game reports these at every login, but they are paid once. They can't give coins: the game reads its wallet before they
-# are paid.
-LOGIN_ACHIEVEMENTS = {205368: "", 205369: "2 Honey Cake"}
+# are paid. The experience stands for the first battle, which is a lesson and can't bring any itself.
+LOGIN_ACHIEVEMENTS = {205368: "20 experience", 205369: "2 Honey Cake"}
 
 # The points that a pet gets for each kind of care, once a day. PfSanctuaryData says which number is which kind.
 CARE_ACHIEVEMENTS = {number: 10 for number in range(201721, 201726)}
@@ -74,16 +75,16 @@ ACHIEVEMENT_TEXTS = {
     "FIRSTCHARACTER_LEVELUP": ("IconStrength", "Growing Up", "Make a hero stronger {0} times.", 10),
     "CHARACTER_ASCENSION": ("IconStar", "Reaching for the Stars", "Earn {0} new stars for your heroes.", 20),
     "FIRSTTIME_FEEDER": ("IconCupcake", "Picnic", "Feed your leader {0} times.", 10),
-    "COLLECT_RARE": ("IconMedalSilver", "Rare Company", "Find {0} rare heroes in the chests.", 10),
+    "COLLECT_RARE": ("GemRare", "Rare Company", "Find {0} rare heroes in the chests.", 10),
     "COMPLETE_LAND": ("IconMap", "Far Travelled", "Finish {0} difficulties in Whisperleaf Wood.", 30),
     "DEFEAT_ENEMIES": ("IconSwords", "Last Word", "Defeat {0} enemies.", 10),
     "SPELL_WORDS": ("IconAlphabet", "Word Hoard", "Play words in {0} turns.", 10),
     "BUY_SUMMON": ("IconLetter", "Sent For", "Buy {0} seals.", 10),
     "REGISTER": ("IconQuill", "Signed and Sealed", "Register your account.", 10),
-    "CODEX_COMMON": ("IconLeaf", "Codex: Common", "Have {0} different common heroes.", 10),
-    "CODEX_RARE": ("IconMedalSilver", "Codex: Rare", "Have {0} different rare heroes.", 20),
-    "CODEX_EPIC": ("IconMedalGold", "Codex: Epic", "Have {0} different epic heroes.", 20),
-    "CODEX_LEGENDARY": ("IconTrophy", "Codex: Legendary", "Have {0} different legendary heroes.", 30),
+    "CODEX_COMMON": ("GemCommon", "Codex: Common", "Have {0} different common heroes.", 10),
+    "CODEX_RARE": ("GemRare", "Codex: Rare", "Have {0} different rare heroes.", 20),
+    "CODEX_EPIC": ("GemEpic", "Codex: Epic", "Have {0} different epic heroes.", 20),
+    "CODEX_LEGENDARY": ("GemLegendary", "Codex: Legendary", "Have {0} different legendary heroes.", 30),
     "CODEX_COMPLETION": ("IconBooks", "The Whole Codex", "Have {0} different heroes.", 30),
 }
 

@@ -120,7 +120,7 @@ def mission_tasks(table):
     """Yields tasks as (name, number, group, counts once, restarts, levels). `levels` has the count and the reward for each info number."""
     for row in rows(table):
         amounts = zip(split(row["_RewardAmount"]), split(row["_TaskRewardType"]))
-        gift = ", ".join(f"{amount} {kind.lower()}" for amount, kind in amounts)
+        gift = ", ".join(f"{amount} {kind.lower() if kind.isupper() else kind}" for amount, kind in amounts)
         # A hero counts once, even if the game reports it again. In challenges, two kinds of battle count once for each place;
         # only there does the game report the place.
         counts_once = row["_TaskSubType"] == "COLLECTION" or (table == "EventMissions" and row["_TaskSubType"].startswith("DEFEAT_WITHOUT_"))
@@ -133,8 +133,8 @@ def achievement_tasks():
     yield "Stars of the world", number, group, True, False, {72010 + step: level for step, level in enumerate(levels.items(), start=1)}
     for place, (name, levels) in enumerate(ACHIEVEMENTS.items(), start=1):
         infos = {73000 + 10 * place + step: level for step, level in enumerate(levels.items(), start=1)}
-        # The game reports these again if the response was lost, so each hero, level or star counts once.
-        counts_once = name.startswith("CODEX") or name in ("FIRSTCHARACTER_LEVELUP", "CHARACTER_ASCENSION")
+        # The game reports these again if the response was lost, so each hero, level, star or difficulty counts once.
+        counts_once = name.startswith("CODEX") or name in ("FIRSTCHARACTER_LEVELUP", "CHARACTER_ASCENSION", "COMPLETE_LAND")
         yield name, 5300 + place, 6300 + place, counts_once, False, infos
 
 

@@ -6,7 +6,7 @@ import outfits
 
 # The number of prizes, and the chance of each in percent. "3 x" gives three items at once.
 BOXES = {
-    "Little Wooden Chest": (2, "50 Handful of Coins, 15 Berries, 8 Healing Potion, 7 Swap Letters, 6 3 x Stardust, 2 Leaf Seal, 10 Common Hero, 2 Rare Hero"),
+    "Little Wooden Chest": (2, "34 Handful of Coins, 6 Purse of Coins, 17 Berries, 10 Healing Potion, 10 Swap Letters, 7 3 x Stardust, 3 Leaf Seal, 10 Common Hero, 3 Rare Hero"),
     "Little Silver Chest": (3, "40 Purse of Coins, 10 Shiny Gem, 12 Honey Cake, 8 Healing Potion, 10 3 x Stardust, 3 Leaf Seal, 10 Common Hero, 6 Rare Hero, 1 Epic Hero"),
     "Little Golden Chest": (4, "30 Purse of Coins, 8 Sack of Coins, 12 Shiny Gem, 10 Honey Cake, 8 Revive Potion, 8 3 x Stardust, 6 Leaf Seal, 4 Fang Rune, 4 Heart Rune, 6 Rare Hero, 4 Epic Hero"),
     "Wooden Chest": (2, "30 Handful of Coins, 22 Purse of Coins, 12 Berries, 8 Healing Potion, 10 3 x Stardust, 3 Leaf Seal, 8 Common Hero, 3 Common Paper Hero, 4 Rare Hero"),
@@ -16,6 +16,9 @@ BOXES = {
     "Great Silver Chest": (3, "26 Purse of Coins, 20 Sack of Coins, 8 Pouch of Gems, 8 Honey Cake, 6 Revive Potion, 10 3 x Stardust, 4 Common Paper Hero, 3 Fang Rune, 3 Heart Rune, 8 Rare Hero, 3 Epic Hero, 1 Legendary Hero"),
     "Great Golden Chest": (4, "34 Sack of Coins, 12 Pouch of Gems, 2 Giant's Ring, 8 Forest Soup, 12 5 x Stardust, 4 Common Paper Hero, 4 Silver Seal, 3 Gilded Fang Rune, 3 Gilded Heart Rune, 3 Gilded Bark Rune, 12 Epic Hero, 3 Legendary Hero"),
     "Leaf Seal": (1, "80 Common Hero, 18 Rare Hero, 2 Epic Hero"),
+    # For the first two summons: two different heroes, both better than those that new players own.
+    "Bram's Seal": (1, "40 Cinder Scribe, 40 Thunder Beetle, 20 Comet Fox"),
+    "Bram's Second Seal": (1, "40 Mushroom Imp, 40 Dewdrop Imp, 20 Moonpool Fawn"),
     "Silver Seal": (1, "40 Common Hero, 45 Rare Hero, 13 Epic Hero, 2 Legendary Hero"),
     "Gold Seal": (1, "50 Rare Hero, 38 Epic Hero, 12 Legendary Hero"),
     "Star Seal": (1, "55 Epic Hero, 45 Legendary Hero"),
@@ -46,7 +49,7 @@ SALES = [
 
 STARTER = {
     "coins": 3000, "gems": 100,
-    "items": "1 Dream Egg, 2 Leaf Seal, 30 Sleeping Place, 10 Rune Pocket, 1 Own Colours, 1 Strawberry Milk, 1 Whisperleaf Morning, 1 Acorn Cap, 1 Woolly Scarf, 3 Berries, 3 Healing Potion, 1 Heal All, 1 Revive Potion, 2 Swap Letters, "
+    "items": "1 Dream Egg, 1 Bram's Seal, 1 Bram's Second Seal, 30 Sleeping Place, 10 Rune Pocket, 1 Own Colours, 1 Strawberry Milk, 1 Whisperleaf Morning, 1 Acorn Cap, 1 Woolly Scarf, 3 Berries, 3 Healing Potion, 1 Heal All, 1 Revive Potion, 2 Swap Letters, "
              "10 Crunchy Seeds, 3 Brook Fish, 1 Bouncy Ball, 1 Tug Rope, 1 Soft Brush",
 }
 

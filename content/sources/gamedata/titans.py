@@ -19,20 +19,21 @@ TITANS = [
 # already climbed.
 TURNS = [0, 1, 2, 3, 0, 1, 2]
 
-# The reward ladder: tier, kills needed after the previous rung, experience, coins, and the contents of the hoard.
+# The reward ladder: tier, kills needed after the previous rung, experience, coins, and the contents of the hoard. The first
+# victory brings as much as a new level.
 RUNGS = [
-    ("BRONZE1", 1, 20, 60, "1 Berries"),
-    ("BRONZE2", 1, 20, 60, "1 Swap Letters"),
-    ("BRONZE3", 1, 30, 80, "1 Healing Potion"),
+    ("BRONZE1", 1, 60, 150, "1 Leaf Seal"),
+    ("BRONZE2", 1, 30, 80, "1 Healing Potion"),
+    ("BRONZE3", 1, 30, 90, "1 Swap Letters, 1 Berries"),
     ("SILVER1", 1, 30, 100, "3 Stardust"),
-    ("SILVER2", 1, 40, 100, "1 Titan Horn"),
-    ("SILVER3", 2, 60, 150, "1 {friend}"),
+    ("SILVER2", 1, 30, 100, "1 Titan Horn"),
+    ("SILVER3", 2, 50, 150, "1 {rare}"),
     ("GOLD1", 1, 40, 150, "1 Honey Cake, 1 Swap Letters"),
     ("GOLD2", 2, 80, 200, "1 Titan Horn, 1 Leaf Seal"),
     ("GOLD3", 2, 100, 250, "5 Stardust, 1 Revive Potion"),
     ("PLATINUM1", 2, 120, 300, "1 Silver Seal"),
     ("PLATINUM2", 2, 140, 350, "2 Titan Horn, 10 Stardust"),
-    ("PLATINUM3", 2, 200, 500, "1 {hero}, 1 Silver Seal"),
+    ("PLATINUM3", 2, 200, 500, "1 {epic}, 1 Silver Seal"),
 ]
 TIERS = {"BRONZE": ("Bronze", "IconMedalBronze"), "SILVER": ("Silver", "IconMedalSilver"), "GOLD": ("Gold", "IconMedalGold"), "PLATINUM": ("Platinum", "IconTrophy")}
 
@@ -54,11 +55,11 @@ TOTAL_KILLS = sum(kills for _, kills, *_ in RUNGS)
 def ladder(titan):
     """The rungs of a titan's ladder: tier, kills for this rung, kills in total, experience, coins, and the number and contents
     of its hoard."""
-    _, _, _, friend, hero = TITANS[titan]
+    _, _, _, rare, epic = TITANS[titan]
     total_kills = 0
     for rung, (tier, kills, experience, coins, hoard) in enumerate(RUNGS, start=1):
         total_kills += kills
-        yield tier, kills, total_kills, experience, coins, HOARDS + NUMBER_STEP * (titan + 1) + rung, hoard.format(friend=friend, hero=hero)
+        yield tier, kills, total_kills, experience, coins, HOARDS + NUMBER_STEP * (titan + 1) + rung, hoard.format(rare=rare, epic=epic)
 
 
 def tier_name(tier):

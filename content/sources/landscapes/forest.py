@@ -108,7 +108,7 @@ def great_trees(b, horizon, stage):
     text = ''
     left = [(-60, -640, -470), (200, -640, -486), (480, -634, -494), (760, -640, -490), (980, -654, -476), (1120, -690, -446), (1220, -760, -380), (1262, -800, -330)]
     right = [(-60, 480, 660), (220, 500, 654), (500, 506, 648), (780, 498, 654), (1010, 482, 668), (1150, 446, 700), (1250, 372, 780), (1290, 330, 820)]
-    lift = -715 if stage else 60   # on the stage the trees stand behind the fighters
+    lift = -818 if stage else 60
     for points in (left, right):
         side = 1 if points is left else -1
         shifted = [(y + lift, l + side * 66, r + side * 66) for y, l, r in points]
@@ -126,11 +126,19 @@ def great_trees(b, horizon, stage):
         text += b.crown(x, y - 70 * stage, r * 1.2, r * .86, (('#7cc43e', '#66b840') if i < 9 else ('#409f44', '#379248'))[i % 2], 17, 7, size=.34)
     for x in (-410, -362, -300, -220, 270, 342, 390, 208):
         text += b.hanging(x, 120 - 70 * stage + abs(x) * .2, b.between(90, 210) * (.6 if stage else 1), '#5fa548')
-    for x, y, n in ((-545, 1300, 210), (-310, 1318, 130), *(((640, 1330, 150), (330, 1336, 110)) if not stage else ((565, 1316, 200), (332, 1336, 130)))):
-        text += b.ferns(x, y + lift, n, '#4f9e48')
-    for x, y, h in ((-250, 1312, 92), (-200, 1324, 58), (268, 1344, 70), (-404, 1322, 66)):
-        text += b.toadstool(x, y + lift, h, rotation=b.between(-7, 7))
-    return text + b.stone(214, 1342 + lift, 32) + b.stone(-152, 1330 + lift, 22)
+    if stage:   # all behind the fighters, who stand between 490 and 625
+        ferns = (-590, 512, 190), (-325, 470, 105), (605, 524, 180), (318, 494, 105)
+        toadstools = (-238, 480, 60), (-206, 486, 40), (492, 516, 62)
+        stones = (62, 484, 18), (-60, 476, 14)
+    else:
+        ferns = (-545, 1360, 210), (-310, 1378, 130), (640, 1390, 150), (330, 1396, 110)
+        toadstools = (-250, 1372, 92), (-200, 1384, 58), (268, 1404, 70), (-404, 1382, 66)
+        stones = (214, 1402, 32), (-152, 1390, 22)
+    for x, y, n in ferns:
+        text += b.ferns(x, y, n, '#4f9e48')
+    for x, y, h in toadstools:
+        text += b.toadstool(x, y, h, rotation=b.between(-7, 7))
+    return text + ''.join(b.stone(*stone) for stone in stones)
 
 
 def door(b, x, y):

@@ -7,6 +7,7 @@ import xml.etree.ElementTree as xml
 from pathlib import Path
 from xml.sax.saxutils import quoteattr
 
+from outline import outlined
 from sheet import Sprite, pack
 from stories import STORIES
 
@@ -199,8 +200,9 @@ def moods():
 
 def props():
     drawings = {thing["sprite"]: thing["drawing"] for frames in STORIES.values() for frame in frames for thing in frame["things"] if "drawing" in thing}
-    pack("StoryProps", [Sprite(name, 104, 104, file=str(CONTENT / f"sources/icons/svg/{drawing}.svg")) for name, drawing in sorted(drawings.items())],
-         density=4, colours=None, step=4, out=str(STORY_BUNDLE))
+    sprites = [Sprite(name, 104, 104, file=str(CONTENT / f"sources/icons/svg/{drawing}.svg")) for name, drawing in sorted(drawings.items())]
+    # They are large, so a thinner outline is as wide as that of the characters.
+    pack("StoryProps", [outlined(sprite, 4, 0.023) for sprite in sprites], density=4, colours=None, step=4, out=str(STORY_BUNDLE))
 
 
 def main():

@@ -1,4 +1,4 @@
-"""Icons that the icon set lacks in the game's style: coins, chests, potions, the quill."""
+"""Icons that the icon set lacks in the game's style: coins, chests, potions, the quill, a blot."""
 from brushes import circle, fade, glow, line, path, rect, star
 from palette import PALETTE as P, dark, light, mix
 
@@ -106,6 +106,12 @@ def treasures():
         fade("ink", (0, "#6C7FC4"), (1, "#2E3C78")) + fade("plume", (0, "#FFFFFF"), (0.6, "#E6F3C8"), (1, "#9CCB62")) + ellipse(44, 97, 32, 5, "#2A1420", 'opacity="0.25"')
         + path("M45 66C40 34 62 8 98 5C100 32 84 56 54 60Z", "url(#plume)", line("#3B7D2A", 4)) + path("M42 76C52 46 66 30 84 18", more=line("#3B7D2A", 4)) + path("M66 46L60 30M78 36L74 20", more=line("#3B7D2A", 2.6, .6))
         + path("M24 66H62V72Q74 78 74 88Q74 97 64 97H22Q12 97 12 88Q12 78 24 72Z", "url(#ink)", line("#1F2B4A", 4)) + rect(22, 60, 42, 9, 4.5, "#8C9CD8", line("#1F2B4A", 3.5)) + path("M20 88Q20 82 28 78", more=line("#FFFFFF", 4.5, .7)))
+    edge = line("#1F2B4A", 4)
+    yield "IconBlot", 104, (
+        glow("ink", (0, "#A3B4F2"), (1, "#4C61BE"), centre="40% 35% 65%")
+        + path("M83 49Q91 50 91 56Q90 61 82 61Q74 62 76 67Q78 72 76 74Q75 76 70 75Q64 73 66 82Q68 90 63 92Q58 94 54 86Q49 78 44 82Q40 86 37 85Q34 84 34 78Q34 72 25 76Q17 80 14 76Q11 72 18 65Q25 58 19 55"
+               "Q13 52 14 48Q14 44 20 43Q26 42 22 34Q17 27 19 24Q22 21 30 25Q38 29 38 20Q39 10 44 9Q49 8 52 18Q55 27 60 24Q65 20 67 22Q70 24 69 29Q68 34 76 32Q84 30 85 33Q87 37 81 42Q75 47 83 49Z", "url(#ink)", edge)
+        + "".join(circle(x, y, r, "#7388DC", edge) for x, y, r in ((93, 21, 6), (11, 90, 5), (93, 89, 4.5))) + path("M34 48Q36 38 46 35", more=line("#FFFFFF", 5, .7)))
     yield "IconTiles", 104, (small_tile(35, 40, 46, -12, "M-13 14L0 -16L13 14M-8 5H8") + small_tile(72, 44, 46, 10, "M-9 -15V14M-9 -15H2A7 7 0 0 1 2 -1H-9M2 -1A7.5 7.5 0 0 1 2 14H-9", "#CFEBFB", "#4F9FDE")
                              + small_tile(52, 74, 48, -2, "M12 -10A15 15 0 1 0 12 10", "#D6F0B4", "#6DB046"))
     yield "IconRoster", 104, (  # a companion's card

@@ -28,8 +28,8 @@ PAINTS = {
 HAIR, NECK = 'TransientBioHairFront', 'TransientBioBodyUpper'
 CLOTHES = {
     'Acorn Cap': dict(wear='acorn', layer='HatFront', hides=[HAIR], scale=1.25),
-    'Paper Crown': dict(wear='papercrown', layer='HatFront', y=8, SpringOtter=dict(hides=[HAIR]), StormOwl=dict(hides=[HAIR])),
-    'Sunflower Hat': dict(wear='sunflowerhat', layer='HatFront', hides=[HAIR], y=24),
+    'Paper Crown': dict(wear='papercrown', layer='HatFront', y=8, **{species: dict(hides=[HAIR]) for species in ('EmberFox', 'SpringOtter', 'StormOwl')}),
+    'Sunflower Hat': dict(wear='sunflowerhat', layer='HatFront', hides=[HAIR], y=24, MossFawn=dict(x=-6, y=28)),
     'Woolly Scarf': dict(wear='woollyscarf', layer='Collar', hides=[NECK]),
     'Spelling Bee Rosette': dict(wear='rosette', layer='Jacket', x=-22, y=-46),
     'Amulet of Adjectives': dict(wear='amulet', layer='Necklace', hides=[NECK]),

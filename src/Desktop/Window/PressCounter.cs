@@ -17,7 +17,8 @@ internal abstract partial class PressCounter : IDisposable
 
     /// <summary>
     /// Writes how often the primary, the secondary and the middle button were pressed since the last call, anywhere on the screen.
-    /// Where the system reports it, also adds each press and release of the primary button.
+    /// Where the system reports it, also writes the notches of the wheel (up, down, left and right), and adds each press and release of
+    /// the primary button.
     /// </summary>
     public abstract void ReadPresses(Span<int> presses, Queue<ButtonChange> primaryChanges);
 

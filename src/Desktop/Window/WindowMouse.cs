@@ -5,6 +5,12 @@ namespace Desktop;
 /// <summary>Reads the buttons and the position of the mouse, including presses that were shorter than a frame.</summary>
 internal sealed class WindowMouse(GameWindow window) : IDisposable
 {
+    // The wheel's notches are counted behind the presses of the buttons.
+    private const int WheelUp = 3;
+    private const int WheelDown = 4;
+    private const int WheelLeft = 5;
+    private const int WheelRight = 6;
+
     private static readonly MouseButton[] Buttons = [MouseButton.Left, MouseButton.Right, MouseButton.Middle];
 
     /// <summary>Reported while the mouse is outside the window or on a bar, so that the game's arrow doesn't stay at the edge.</summary>
@@ -13,8 +19,8 @@ internal sealed class WindowMouse(GameWindow window) : IDisposable
     private readonly PressCounter? counter = PressCounter.Open();
     private readonly ButtonTracker[] trackers = new ButtonTracker[Buttons.Length];
 
-    /// <summary>How often each button was pressed since the last report, anywhere on the screen.</summary>
-    private readonly int[] presses = new int[Buttons.Length];
+    /// <summary>How often each button was pressed and the wheel was turned since the last report, anywhere on the screen.</summary>
+    private readonly int[] presses = new int[WheelRight + 1];
 
     /// <summary>Presses and releases of the primary button that were not reported yet.</summary>
     private readonly Queue<ButtonChange> primaryChanges = new();
@@ -41,6 +47,9 @@ internal sealed class WindowMouse(GameWindow window) : IDisposable
             int ownPresses = Raylib.IsCursorOnScreen() ? presses[i] : 0;
             sample.MouseButtons |= trackers[i].Update(Raylib.IsMouseButtonDown(Buttons[i]), ownPresses) ? 1 << i : 0;
         }
+        // The window library reports only the last notch of a frame.
+        var notches = new Vector2(presses[WheelRight] - presses[WheelLeft], presses[WheelUp] - presses[WheelDown]);
+        sample.Wheel = sample.Wheel != Vector2.Zero && notches != Vector2.Zero ? notches : sample.Wheel;
         hasEntered |= Raylib.IsCursorOnScreen();
         // Until the mouse has moved inside the window, its position is zero.
         bool isInside = hasEntered ? Raylib.IsCursorOnScreen() : Raylib.GetMousePosition() != Vector2.Zero;

@@ -111,7 +111,10 @@ internal sealed unsafe partial class X11PressCounter : PressCounter
             int kind = *(int*)(eventData + KindOffset);
             if (kind is RawButtonPress or RawButtonRelease)
             {
-                int button = GetLogicalButton(*(int*)(*(byte**)(eventData + DataOffset) + ButtonOffset)) switch { 1 => 0, 3 => 1, 2 => 2, _ => -1 };
+                int button = GetLogicalButton(*(int*)(*(byte**)(eventData + DataOffset) + ButtonOffset)) switch
+                {
+                    1 => 0, 3 => 1, 2 => 2, >= 4 and <= 7 and int wheel => wheel - 1, _ => -1,
+                };
                 if (button >= 0)
                 {
                     _ = XQueryPointer(display, XDefaultRootWindow(display), out _, out _, out int x, out int y, out _, out _, out _);

@@ -29,7 +29,7 @@ public class AvatarConsoleCommands : Component
             if (UserInfo.pInstance is { } user)
             {
                 WriteLine(user.UserID);
-                VlxDebug.Log(user.UserID);
+                EngineLog.Info(user.UserID);
             }
         }
     }

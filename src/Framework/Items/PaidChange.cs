@@ -19,7 +19,7 @@ public sealed partial class PaidChange
 
     private PaidChange(StoredChange storedChange, Action<bool>? callback) => (mStoredChange, mCallback) = (storedChange, callback);
 
-    /// <summary>Raised with its note when a change is made, also if it was delayed or continued after a restart.</summary>
+    /// <summary>Raised with its note when a change that has one is made, also if it was delayed or continued after a restart.</summary>
     public static event Action<string>? OnMade;
 
     /// <summary>Raised when a delayed change ends, with whether it was made.</summary>

@@ -40,7 +40,10 @@ public class DeviceQualityLimit
 {
     public string? MaxQualityLevel;
     public int MinShaderLevel;
+
+    /// <summary>Whether the device has to draw real-time shadows. This game draws none, so the condition is never met.</summary>
     public bool SupportsShadows;
+
     public int GraphicsMemorySize;
 
     [XmlElement]

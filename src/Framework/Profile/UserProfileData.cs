@@ -2,7 +2,7 @@ using System.Xml.Serialization;
 
 namespace Veltrix.Profile;
 
-/// <summary>The public profile of a user, with the initial amounts of the user's currencies.</summary>
+/// <summary>The public profile of a user, with the coins and gems that the user had when it was loaded.</summary>
 [XmlRoot("UserProfileDisplayData")]
 public partial class UserProfileData
 {

@@ -49,7 +49,8 @@ public partial class GameDataConfig
         DeviceInfo device = Runtime.Current.Device;
         foreach (DeviceQualityLimit limit in DeviceQualityLimit ?? [])
         {
-            bool isMet = SHADER_LEVEL >= limit.MinShaderLevel
+            bool isMet = !limit.SupportsShadows
+                && SHADER_LEVEL >= limit.MinShaderLevel
                 && (device.Graphics.MemoryMegabytes == 0 || device.Graphics.MemoryMegabytes > limit.GraphicsMemorySize)
                 && (limit.DeviceName is null || Array.IndexOf(limit.DeviceName, device.Model) >= 0);
             if (isMet)

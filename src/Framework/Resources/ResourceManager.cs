@@ -67,8 +67,8 @@ public static partial class ResourceManager
     }
 
     /// <summary>
-    /// Loads the bundle of a path and keeps it until the scene changes, even if its screens release it. For pictures that are shown
-    /// again and again: otherwise their screens would appear without them each time. Names of built-in pictures are ignored.
+    /// Loads the bundle of a path and keeps it until the scene changes, even if its screens release it. For screens and pictures that are
+    /// shown again and again, which would otherwise be loaded each time. Names of built-in pictures are ignored.
     /// </summary>
     public static void KeepInScene(string inURL)
     {

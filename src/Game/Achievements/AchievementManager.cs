@@ -10,11 +10,12 @@ public class AchievementManager : Singleton<AchievementManager>
     public List<AchievementTitleInfo> _AchievementInfoList = [];
 
     /// <summary>Reports one step of an achievement. An achievement without a task is ignored.</summary>
-    public void SetAchievement(AchievementType type)
+    /// <param name="step">Identifies the step, for achievements that count each step only once.</param>
+    public void SetAchievement(AchievementType type, string step = "")
     {
         if (_AchievementDataList.Find(data => data._Achievement == type) is { } achievement)
         {
-            SetAchievement(achievement._TaskID);
+            AchievementSteps.Add(achievement._TaskID, step);
         }
     }
 

@@ -23,7 +23,7 @@ public class TrainingTutorialManager : HandTutorial<TrainingTutorialManager>
 
     protected override UI pOverlay => _UITrainingTutorial;
 
-    /// <summary>Waits until a panel has finished moving into its place.</summary>
+    /// <summary>Seconds to wait until a panel has finished moving into its place.</summary>
     protected override float pDelay => 0.4f;
 
     /// <summary>Sets the widget that the hand points at, or null for none. Does nothing if the tutorial isn't running.</summary>

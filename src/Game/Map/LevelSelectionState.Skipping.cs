@@ -47,7 +47,8 @@ public partial class LevelSelectionState
         UiResultScreen.IsSkipTicketUsed = true;
         result.pLootRarityList = loot;
         result.Show(true, pSelectedLevelInfo, false);
-        // The device has stored the level's result now. If the game were killed between the two, the ticket would be lost for nothing.
+        // The ticket is removed only now that the device has stored the level's result. Otherwise a kill in between could cost the
+        // ticket without giving its loot.
         CommonInventoryData.pInstance.RemoveItem(_SkipTicketItemID, updateServer: true);
         mLevelSelectionUI!.SetSkipTicketCount(GetSkipTicketQuantity());
     }

@@ -64,7 +64,9 @@ public partial class PlayerProgress
     {
         if (landIndex == 0 && AchievementManager.pInstance != null)
         {
-            AchievementManager.pInstance.SetAchievement(AchievementType.COMPLETE_LAND);
+            AchievementManager.pInstance.SetAchievement(AchievementType.COMPLETE_LAND, GetStarName(land, difficulty));
+            // A game that is killed now may have saved the progress, and then never reports this again.
+            Outbox.Store(all: true);
         }
         int next = landIndex + 1;
         if (difficulty == land._DifficultyLevels[0] && next < Lands.Length && GetLandProgress(next) is null)

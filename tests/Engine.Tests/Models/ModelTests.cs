@@ -8,7 +8,7 @@ public class ModelTests
     private const string Worn = """
         <Object>
           <Object from="Figure" name="Body">
-            <SkinRenderer at="Body" Color="Green"/>
+            <SkinRenderer at="Body" Color="#00FF00"/>
             <Object name="Bone1" position="9 0 0"/>
             <Object at="Bone0/Bone1/Bone2"><Object name="Hat" position="0 1.25 0" scale="0.5 0.5 0.5"><MeshRenderer Shape="Box" Color="Blue"/></Object></Object>
           </Object>

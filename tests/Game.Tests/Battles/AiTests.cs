@@ -93,7 +93,7 @@ public sealed class AiTests
     [Theory]
     [InlineData(79f, false)]
     [InlineData(80f, true)]
-    public void A_friend_is_healed_when_enough_health_is_missing(float wound, bool expected)
+    public void An_ally_is_healed_when_enough_health_is_missing(float wound, bool expected)
     {
         using var stage = new BattleStage();
         Fighter caster = stage.Add(Team.ENEMY, null, BattleStage.Ability(AbilityType.HEAL, TargetType.FRIENDLY));
@@ -102,7 +102,7 @@ public sealed class AiTests
         Assert.Equal(expected, settings.ShouldCastAbility(caster.Specials[0]));
     }
 
-    /// <summary>One strong friend near death is reason enough. For any other single wounded friend, the caster's own missing health decides.</summary>
+    /// <summary>One strong ally near death is reason enough. For any other single wounded ally, the caster's own missing health decides.</summary>
     [Theory]
     [InlineData(750f, 900f, true)]
     [InlineData(750f, 10f, false)]

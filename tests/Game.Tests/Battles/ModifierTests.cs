@@ -46,15 +46,15 @@ public sealed class ModifierTests
         Assert.Empty(enemy.Modifiers);
     }
 
-    /// <summary>A hex makes friends stronger. Their card shows whole numbers, and a friend with full health keeps full health.</summary>
+    /// <summary>A hex makes allies stronger. Their card shows whole numbers, and an ally with full health keeps full health.</summary>
     [Theory]
     [InlineData(1449f, 0f, 2029f)]
     [InlineData(1004f, 4f, 1411f)]
-    public void A_hexed_friend_keeps_full_health(float health, float runeBonus, float hexedHealth)
+    public void A_hexed_ally_keeps_full_health(float health, float runeBonus, float hexedHealth)
     {
         using var stage = new BattleStage(0f);
-        Fighter friend = stage.Add(Team.PLAYER, row => row._Health = health);
-        Stat stat = friend.Stats._Health;
+        Fighter ally = stage.Add(Team.PLAYER, row => row._Health = health);
+        Stat stat = ally.Stats._Health;
         stat.pItemBonus = runeBonus;
         stat.SetToBaseValue();
         stage.RandomModifiers.Add(new() { _Type = ModifierType.HEX, _BaseAmount = 0.4f, _Turns = 2 });
@@ -110,11 +110,11 @@ public sealed class ModifierTests
         Assert.Equal([TaskSubType.ABILITY_BOARD_MODIFIER, TaskSubType.ABILITY_BOARD_MODIFIER], stage.Missions);
     }
 
-    /// <summary>Ice and curses have no effect on friends.</summary>
+    /// <summary>Ice and curses have no effect on allies.</summary>
     [Theory]
     [InlineData(TargetType.FRIENDLY_AOE, ModifierType.HEX)]
     [InlineData(TargetType.ENEMY_AOE, ModifierType.FREEZE_ENEMY)]
-    public void A_random_modifier_for_friends_is_never_one_for_enemies(TargetType target, ModifierType drawn)
+    public void A_random_modifier_for_allies_is_never_one_for_enemies(TargetType target, ModifierType drawn)
     {
         using var stage = new BattleStage(0f);
         Fighter[] fighters = [stage.Add(Team.PLAYER), stage.Add(Team.ENEMY)];

@@ -66,7 +66,7 @@ public sealed class CatalogueTests : IDisposable
             !item.Categories.Contains(Characters) && item.Price > 0 != catalogue.Sold.Except(catalogue.Free).Contains(item.Id)));
         Report("has no uses, so it would be stacked with equal items", catalogue.Items.Where(static item =>
             item.Categories.Any(static category => category is Characters or Runes) && item.Uses == 0));
-        // A shop opens boxes at once when it sells them, and only friends from a seal have a screen for that.
+        // A shop opens boxes at once when it sells them, and only heroes from a seal have a screen for that.
         Report("is a chest that is sold closed", catalogue.Items.Where(item =>
             item.IsBox && catalogue.Sold.Contains(item.Id) && !item.Categories.Contains(SummonTokens)));
         AssertNoFaults();

@@ -94,12 +94,12 @@ public class TitanTests
         }
     }
 
-    /// <summary>The reward ladder has a common, two epic, a legendary and five rare friends.</summary>
+    /// <summary>The reward ladder has a common, two epic, a legendary and five rare heroes.</summary>
     [Theory]
     [InlineData(4, "LEGENDARY, EPIC, EPIC, RARE")]
     [InlineData(2, "LEGENDARY, EPIC, EPIC")]
     [InlineData(20, "LEGENDARY, EPIC, EPIC, RARE, RARE, RARE, RARE, RARE")]
-    public void The_rarest_friends_are_shown(int count, string expected)
+    public void The_rarest_heroes_are_shown(int count, string expected)
     {
         RarityType[] ladder =
         [
@@ -113,7 +113,7 @@ public class TitanTests
             RarityType.RARE,
             RarityType.RARE,
         ];
-        Assert.Equal(expected, string.Join(", ", LadderCharacters.Choose(ladder, static rarity => rarity, count)));
+        Assert.Equal(expected, string.Join(", ", LadderHeroes.Choose(ladder, static rarity => rarity, count)));
     }
 
     private sealed class TitanStage : IDisposable

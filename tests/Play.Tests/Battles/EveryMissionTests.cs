@@ -136,7 +136,7 @@ public sealed class EveryMissionTests : IDisposable
         while (done.Any(static entry => entry is { Key._TaskSubType: TaskSubType.COLLECTION, Value: 0 }))
         {
             run.Hand.Tap(summonScreen._RareTokenWidget!.FindWidget("Seal")!);
-            run.ViewSummonedFriend();
+            run.ViewSummonedHero();
             ActivateOpenMissions();
         }
 
@@ -172,7 +172,7 @@ public sealed class EveryMissionTests : IDisposable
         Assert.True(mismatches.Length == 0, "Done differs from Counted, or is 0: " + mismatches);
     }
 
-    /// <summary>Plays a battle with words of all kinds, the specials of four friends, and many enemies.</summary>
+    /// <summary>Plays a battle with words of all kinds, the specials of four heroes, and many enemies.</summary>
     private void FightWithEverything()
     {
         var battle = new PlayedBattle(stage, static () => Enter(2, 6, OWL, 18));
@@ -198,15 +198,15 @@ public sealed class EveryMissionTests : IDisposable
         }
 
         battle.WaitForTurn();
-        foreach (Character friend in manager._UserCharacters)
+        foreach (Character hero in manager._UserCharacters)
         {
-            friend.pSpecialAbilities[0].SetCooldown(0);
-            battle.Press(friend.pCharacterCard!);
+            hero.pSpecialAbilities[0].SetCooldown(0);
+            battle.Press(hero.pCharacterCard!);
             stage.Run.Hand.Wait(0.5f);
-            battle.Press(friend.pSpecialAbilities[0].pData.pType == AbilityType.DAMAGE
+            battle.Press(hero.pSpecialAbilities[0].pData.pType == AbilityType.DAMAGE
                 ? manager._EnemyCharacters[0]
                 : manager._UserCharacters[0].pCharacterCard!);
-            stage.Run.WaitUntil(() => !friend.pSpecialAbilities[0].pIsAvailable && manager.pActiveAbilityCharacter == null, friend.Name);
+            stage.Run.WaitUntil(() => !hero.pSpecialAbilities[0].pIsAvailable && manager.pActiveAbilityCharacter == null, hero.Name);
         }
         BattleRun.SetHealth(manager._EnemyCharacters[0], 1f);
         while (PlayedBattle.Phase != BattlePhase.ENDED)
@@ -314,7 +314,7 @@ public sealed class EveryMissionTests : IDisposable
         TaskSubType.CUSTOMIZATION => outfitsSaved,
         TaskSubType.CONSUME_ENERGY_INSESSION => energySpent,
         TaskSubType.COLLECTION => CommonInventoryData.pInstance.GetItems(ItemCategory.CHARACTER_CATEGORYID)!
-            .Count(friend => DataManager.pInstance.GetCharacterStats(friend.Item.ItemID)!._RarityType.ToString() == row._Attribute),
+            .Count(hero => DataManager.pInstance.GetCharacterStats(hero.Item.ItemID)!._RarityType.ToString() == row._Attribute),
         _ => 0,
     };
 

@@ -120,7 +120,7 @@ public sealed class TenLevelsTests
         for (int i = 0; i < 2; i++)
         {
             run.Hand.Tap(seal.FindWidget("Seal")!);
-            run.ViewSummonedFriend();
+            run.ViewSummonedHero();
         }
     }
 

@@ -56,22 +56,6 @@ public partial class GridCamera : VlxBehaviour
         }
     }
 
-    /// <summary>Moves the zoomed-in view until a point of the board is at least <paramref name="margin"/> away from the edges.</summary>
-    public void Follow(Vector3 point, float margin)
-    {
-        Vector2 offset = mViewOffset * (mZoomedInSize / mZoomedOutSize);
-        Vector3 target = mMove?.To ?? Transform.Position;
-        Vector2 center = new Vector2(target.X, target.Y) - offset;
-        var halfSize = new Vector2(pCamera.Aspect, GRID_VIEWPORT_POS_Y_MAX - GRID_VIEWPORT_POS_Y_MIN) * mZoomedInSize;
-        Vector2 maxDistance = Vector2.Max(halfSize - new Vector2(margin), Vector2.Zero);
-        var position = new Vector2(point.X, point.Y);
-        Vector2 newCenter = Vector2.Clamp(center, position - maxDistance, position + maxDistance);
-        if (newCenter != center)
-        {
-            StartMove(new Vector3(newCenter + offset, 0f), mZoomedInSize, null);
-        }
-    }
-
     /// <summary>Zooms out to the whole board and then calls back, or at once if it is zoomed out already.</summary>
     public void Reset(Action? callback)
     {

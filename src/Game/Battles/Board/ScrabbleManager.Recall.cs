@@ -5,9 +5,6 @@ namespace Brindlemoor.Battles;
 // Removal of tiles from the board: those of the current turn, or all.
 public partial class ScrabbleManager
 {
-    /// <summary>Number of cells that stay visible around a placed tile, so that the player can continue the word.</summary>
-    private const float VISIBLE_CELLS_AROUND_TILE = 2.6f;
-
     public bool BoardContainsTiles => mPlayedTiles.Count > 0;
 
     /// <summary>Moves the tiles of this turn back to the hand, one after another.</summary>
@@ -36,23 +33,16 @@ public partial class ScrabbleManager
         }
     }
 
-    /// <summary>Zooms in on a cell with some space around it, or out to the whole board.</summary>
+    /// <summary>Zooms in on a cell, unless the board is zoomed in already, or out to the whole board.</summary>
     public void ZoomBoard(bool zoom, Cell? cell = null)
     {
         if (!zoom)
         {
             ResetBoardFocus(null);
         }
-        else if (_GridCamera != null && pBoardControlsEnabled)
+        else if (_GridCamera != null && !_GridCamera.pZoomedIn && pBoardControlsEnabled)
         {
-            if (!_GridCamera.pZoomedIn)
-            {
-                _GridCamera.Focus(cell == null ? null : cell.pPosition);
-            }
-            else if (cell != null)
-            {
-                _GridCamera.Follow(cell.pPosition, VISIBLE_CELLS_AROUND_TILE * _WordGrid!.pCellSize.X);
-            }
+            _GridCamera.Focus(cell == null ? null : cell.pPosition);
         }
     }
 

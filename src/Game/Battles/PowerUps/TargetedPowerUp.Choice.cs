@@ -10,7 +10,7 @@ public abstract partial class TargetedPowerUp
     /// <summary>Characters that the power-up affects: all valid targets, or the chosen one.</summary>
     protected IReadOnlyList<Character> pTargets => pIsForAll ? mValidTargets : mTarget == null ? [] : [mTarget];
 
-    private bool pIsForFriends => _TargetType is TargetType.FRIENDLY or TargetType.FRIENDLY_AOE;
+    private bool pIsForAllies => _TargetType is TargetType.FRIENDLY or TargetType.FRIENDLY_AOE;
 
     public override bool Ready() => pTargets.Count > 0;
 
@@ -34,7 +34,7 @@ public abstract partial class TargetedPowerUp
     private void SetTargets()
     {
         BattleManager battle = BattleManager.pInstance!;
-        if (pIsForFriends)
+        if (pIsForAllies)
         {
             mValidTargets.AddRange(battle._UserCharacters.FindAll(member => member.pIsDead ? _TargetsDeadCharacters : _TargetsLivingCharacters));
         }
@@ -58,7 +58,7 @@ public abstract partial class TargetedPowerUp
             screen.CharacterCardClicked -= OnCharacterCardClicked;
             screen.CharacterBattleClicked -= OnCharacterClicked;
         }
-        else if (pIsForFriends)
+        else if (pIsForAllies)
         {
             screen.CharacterCardClicked += OnCharacterCardClicked;
         }

@@ -2,6 +2,7 @@ using System.Linq;
 using Brindlemoor.Battles;
 using Brindlemoor.Creatures;
 using Veltrix.Achievement;
+using Veltrix.Inputs;
 using Veltrix.Tweening;
 using Veltrix.Ui;
 
@@ -134,7 +135,9 @@ public partial class UiResultScreenWin : UI
         {
             mHero.SetAnimationTrigger("tCheer");
         }
-        yield return Wait.Seconds(_DelayAfterWinBanner * 2f / 3f);
+        // The player has seen the banner by now, so a tap goes on.
+        float end = Runtime.Current.Time.Now + (_DelayAfterWinBanner * 2f / 3f);
+        yield return Wait.Until(() => Runtime.Current.Time.Now >= end || VlxInput.GetMouseButtonDown(0));
         ShowTitle();
         _UiXpReward.pVisible = false;
         if (GameManager.pGameMode == GameMode.SOLO_TITAN)

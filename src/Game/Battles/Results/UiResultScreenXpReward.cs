@@ -56,6 +56,8 @@ public class UiResultScreenXpReward : UIWidget
         SetNumber(_XpReward, pXPReward);
         SetNumber(_CoinReward, pCoinsReward);
         SetNumber(_GemReward, pGemsReward);
+        // The first battle is a lesson and brings no experience.
+        _XpReward.Owner.IsActive = pXPReward > 0;
         _ToNext.pVisible = false;
         _LevelUpPopUp.pVisible = false;
         StartRoutine(ShowMeterFill());

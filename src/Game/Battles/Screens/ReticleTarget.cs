@@ -15,6 +15,9 @@ public class ReticleTarget : Component
     public Sprite? _NegativeCounterSprite;
     public Sprite? _NeutralCounterSprite;
 
+    /// <summary>Darkens the fighter's card. It is hidden under the mark, because whoever can be chosen must not look disabled.</summary>
+    public SceneObject? _Shade;
+
     public void SetTargetType(TargetType type)
     {
         if (_ReticleWidget != null && _ReticleWidget._Background != null && Enum.IsDefined(type))
@@ -51,6 +54,10 @@ public class ReticleTarget : Component
         if (_ReticleWidget != null)
         {
             _ReticleWidget.pVisible = active;
+        }
+        if (_Shade != null)
+        {
+            _Shade.IsActive = !active;
         }
         if (!active && _CounterWidget != null)
         {

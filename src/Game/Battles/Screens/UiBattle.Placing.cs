@@ -69,9 +69,9 @@ public partial class UiBattle
         List<WaveCharacter> entries = [.. config._PartyMembers
             .Take(_TeamSlotIds.Length + 1)
             .Select((member, i) => new WaveCharacter(i == 0 ? _UserWumbleSlotId : _TeamSlotIds[i - 1], member))];
-        if (config._AdditionalMember is { } friend)
+        if (config._AdditionalMember is { } ally)
         {
-            entries.Add(new WaveCharacter(_FriendWumbleSlotId, friend));
+            entries.Add(new WaveCharacter(_FriendWumbleSlotId, ally));
         }
         return entries;
     }

@@ -27,7 +27,7 @@ public partial class CharacterInventoryManager
         : null;
 
     /// <summary>
-    /// Whether the codex lists a character. Paper friends, which are only material for ascending, are not listed and do not count as
+    /// Whether the codex lists a character. Paper heroes, which are only material for ascending, are not listed and do not count as
     /// collected characters.
     /// </summary>
     public static bool IsListedInCodex(int itemId) => DataManager.pInstance.GetCharacterStats(itemId) is { _EnableCodex: true };

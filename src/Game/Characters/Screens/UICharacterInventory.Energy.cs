@@ -39,8 +39,8 @@ public partial class UICharacterInventory
     public void OnEnergyRefillCountdown(double inTimerValue) => SetText(_EnergyTimerWidget, GameUtilities.FormatTimeMMSS((float)inTimerValue));
 
     /// <summary>
-    /// Shows the energy of the leader in the edited party, or 0 if there is none. The <see cref="EnergyManager"/> works with the leader of
-    /// the saved party until then.
+    /// Shows the energy of the leader in the edited party, or 0 if there is none. Until the party is saved, the <see
+    /// cref="EnergyManager"/> works with the leader of the saved one.
     /// </summary>
     private void ShowEditedLeaderEnergy()
     {

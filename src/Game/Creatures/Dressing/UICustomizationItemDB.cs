@@ -13,6 +13,9 @@ public class UICustomizationItemDB : UI
     public UIWidget _ItemDescription;
     public UIWidget _ItemName;
 
+    /// <summary>Says where to get an item that the player doesn't own.</summary>
+    public UIWidget? _ShopHint;
+
     private CustomizationItem? mItem;
     private bool mIsFavorite;
 
@@ -31,6 +34,7 @@ public class UICustomizationItemDB : UI
             _ItemName.pText = value?.pItem.ItemName ?? "";
             _ItemDescription.pText = value?.pItem.Description ?? "";
             CharacterInfo.SetImage(_ItemIcon, value?.pItem.IconName ?? "");
+            SetVisible(_ShopHint, value is { pIsAvailable: false });
         }
     }
 

@@ -51,7 +51,7 @@ public class UICrossOverChallenge : UIWidget
     public static QUEST_STATUS GetStatus(double left, double untilUnlock, DailyMissionTask task, bool isRedeemable, bool waits) =>
         !task.pTaskActive && (untilUnlock > 0 || left > 0) ? QUEST_STATUS.LOCKED
         : left <= 0 ? task.pClaimed ? QUEST_STATUS.CLAIMED : QUEST_STATUS.EXPIRED
-        : waits ? QUEST_STATUS.LOCKED
+        : waits && !task.pClaimed ? QUEST_STATUS.LOCKED
         : isRedeemable ? QUEST_STATUS.COMPLETED
         : task.pClaimed ? QUEST_STATUS.CLAIMED : QUEST_STATUS.IN_PROGRESS;
 

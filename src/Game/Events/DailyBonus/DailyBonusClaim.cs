@@ -35,7 +35,7 @@ internal static class DailyBonusClaim
         {
             return;
         }
-        bonus.UpdateLastPlayedData(date, bonus.GetDayCount(date));
+        bonus.UpdateLastPlayedData(date, bonus.GetCalendarDay(date));
         int id = StringUtil.Parse(achievement, 0);
         if (bonus.GetBonusInfoForToday()?.AchID == id)
         {

@@ -51,12 +51,12 @@ public partial class DailyBonusAndPromo
                 StoreStreak(mPairData, pToday, mCurrentDayCount);
             }
         }
-        mDayCount = GetDayCount(pToday);
+        mDayCount = GetCalendarDay(pToday);
         mCurrentDayCount = mDayCount > 0 ? mDayCount : mCurrentDayCount;
     }
 
     /// <summary>Returns the day of the bonus calendar that belongs to a date; 0 if the bonus was already claimed on this date or later.</summary>
-    public int GetDayCount(DateTime date)
+    public int GetCalendarDay(DateTime date)
     {
         if (pLastClaim is not { } last)
         {

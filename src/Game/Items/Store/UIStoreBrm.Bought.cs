@@ -13,10 +13,10 @@ public partial class UIStoreBrm
             foreach (CommonInventoryResponseItem drawn in items)
             {
                 // If the first response was lost, the character may already have stats and even have been trained.
-                if (CommonInventoryData.pInstance.FindItemByUserInventoryID(drawn.CommonInventoryID) is { } friend
-                    && friend.UserItemAttributes?.KeyExists(DataManager.DROP_TIME) != true)
+                if (CommonInventoryData.pInstance.FindItemByUserInventoryID(drawn.CommonInventoryID) is { } character
+                    && character.UserItemAttributes?.KeyExists(DataManager.DROP_TIME) != true)
                 {
-                    ItemManager.SetDroppedCharacterStats(friend, token.ItemID.ToString(CultureInfo.InvariantCulture), syncWithServer: true);
+                    ItemManager.SetDroppedCharacterStats(character, token.ItemID.ToString(CultureInfo.InvariantCulture), syncWithServer: true);
                 }
             }
         }

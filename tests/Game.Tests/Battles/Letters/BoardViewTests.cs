@@ -47,8 +47,8 @@ public sealed class BoardViewTests
         }
 
         // A double tap zooms out again.
-        stage.Hand.Tap(new Vector2(540f, 750f));
-        stage.Hand.Tap(new Vector2(540f, 750f));
+        stage.Hand.Tap(stage.Cell(4, 3));
+        stage.Hand.Tap(stage.Cell(4, 3));
         stage.Hand.Wait(0.5f);
         Assert.False(view.pZoomedIn);
         Assert.Equal(cell, BoardStage.CenterOf(stage.Cell(4, 3)));
@@ -75,20 +75,18 @@ public sealed class BoardViewTests
         Assert.Equal(zoomsIn, view.pZoomedIn);
     }
 
-    /// <summary>The first letter zooms in; the next ones, towards the edge, move the view along.</summary>
+    /// <summary>The first letter zooms in. Then the board holds still, with room for the longest word.</summary>
     [Fact]
-    public void The_view_leaves_room_for_the_next_letters_of_a_word()
+    public void The_board_moves_only_once_for_a_word()
     {
         using var stage = new BoardStage();
-        foreach (int row in new[] { 4, 3, 2 })
-        {
-            stage.Drag(stage.Manager.pHand.First(tile => !stage.Manager.pTentativeTiles.Contains(tile)), stage.Cell(4, row));
-            Assert.True(stage.Manager._GridCamera!.pZoomedIn);
-            float height = BoardStage.CenterOf(stage.Cell(4, 1)).Y - BoardStage.CenterOf(stage.Cell(4, 0)).Y;
-            Assert.True(
-                BoardStage.CenterOf(stage.Cell(4, row - 2)).Y - (height / 2f) > BandBottom,
-                $"row {row - 2} lies at {BoardStage.CenterOf(stage.Cell(4, row - 2))}");
-        }
+        Cell last = stage.Cell(4, 0);
+        stage.Drag(stage.Manager.pHand[0], stage.Cell(4, 6));
+        Assert.True(stage.Manager._GridCamera!.pZoomedIn);
+        Vector2 position = BoardStage.CenterOf(last);
+        Assert.True(position.Y > BandBottom, $"the last row lies at {position}");
+        stage.Drag(stage.Manager.pHand[1], stage.Cell(4, 1));
+        Assert.Equal(position, BoardStage.CenterOf(last));
     }
 
     [Fact]

@@ -31,7 +31,7 @@ public class UIStoreDailyDeals : OfferScreen
 
     public UIButton? _CloseBtn;
     public LocaleString _TitleText = new("Deal of the day");
-    public LocaleString _DailyDealDBText = new("Shall we wrap up {0} for {1}?");
+    public LocaleString _DailyDealDBText = new("Shall we wrap up “{0}” for {1}?");
     public LocaleString _AlreadyPurchasedText = new("You have this one already. The next deal comes tomorrow!");
 
     private ItemData? mCurrentItem;

@@ -9,6 +9,8 @@ public class UILimitedTimeSalePopup : OfferScreen
 {
     private const string mAssetPath = "RS_DATA/pfuilimitedtimesalepopup/PfUILimitedTimeSalePopup";
 
+    private const float MAX_CONTENTS_WAIT = 1f;
+
     public UILimitedTimeSaleMenu _LimitedTimeSaleMenu;
     public UIWidget _TitleWidget;
     public UIWidget _DescriptionWidget;
@@ -20,7 +22,7 @@ public class UILimitedTimeSalePopup : OfferScreen
     public UIButton _CloseBtn;
     public UIWidget? _CashCurrencyIcon;
     public UIWidget? _GameCurrencyIcon;
-    public LocaleString _LimitedTimeSaleDBText = new("Shall we wrap up {0} for {1}?");
+    public LocaleString _LimitedTimeSaleDBText = new("Shall we wrap up “{0}” for {1}?");
 
     private PromoPackage mPromoPackage;
     private ItemData? mCurrentItem;
@@ -116,15 +118,17 @@ public class UILimitedTimeSalePopup : OfferScreen
             Exit();
             return;
         }
-        // Otherwise the contents of a pack would appear one after another.
-        item.LoadBundledItems((_, _) =>
-        {
-            if (this != null)
-            {
-                ShowGear(false);
-                ShowItem(item);
-            }
-        });
+        StartRoutine(ShowWithContents(item));
+    }
+
+    /// <summary>Waits briefly for the contents of a pack, which would otherwise appear one after another.</summary>
+    private IEnumerator ShowWithContents(ItemData item)
+    {
+        item.LoadBundledItems(null);
+        float end = Runtime.Current.Time.UnscaledNow + MAX_CONTENTS_WAIT;
+        yield return Wait.Until(() => item.pLoadBundleItemsState.IsFinal() || Runtime.Current.Time.UnscaledNow >= end);
+        ShowGear(false);
+        ShowItem(item);
     }
 
     private void ShowItem(ItemData item)

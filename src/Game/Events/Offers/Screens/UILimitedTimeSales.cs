@@ -13,7 +13,7 @@ public class UILimitedTimeSales : OfferScreen
 
     /// <summary>Shown if there are no offers.</summary>
     public UIWidget? _NothingWidget;
-    public LocaleString _LimitedTimeSaleDBText = new("Shall we wrap up {0} for {1}?");
+    public LocaleString _LimitedTimeSaleDBText = new("Shall we wrap up “{0}” for {1}?");
 
     private UILimitedTimeSale? mLimitedSalePurchased;
 

@@ -49,7 +49,7 @@ public class UISoloTitanEventMain : TitanScreen
         if (_RewardsMenu != null && _RewardsMenu.pChildWidgets.Count == 0 && !mIsLoadingRewards)
         {
             mIsLoadingRewards = true;
-            LadderCharacters.Load(pEvents.pParticipatedBossBattleEvent?.pRewardLadder ?? [], _PossibleRewardCount, ShowRewards);
+            LadderHeroes.Load(pEvents.pParticipatedBossBattleEvent?.pRewardLadder ?? [], _PossibleRewardCount, ShowRewards);
         }
     }
 
@@ -86,7 +86,7 @@ public class UISoloTitanEventMain : TitanScreen
 
     private void ShowCountdown(double seconds) => SoloTitanTokenManager.ShowCountdown(_TokenReplenishTimer, seconds);
 
-    private void ShowRewards(List<LadderCharacters.Hero> heroes)
+    private void ShowRewards(List<LadderHeroes.Hero> heroes)
     {
         if (this == null)
         {

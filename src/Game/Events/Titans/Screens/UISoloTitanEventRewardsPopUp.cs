@@ -53,13 +53,13 @@ public class UISoloTitanEventRewardsPopUp : UI
         SetExclusive();
         _TierUpdateWidget.pVisible = isTierNew;
         _NoTierUpdateWidget.pVisible = !isTierNew;
+        _BtnGoToEvent.pVisible = pEvents.IsParticipatedSoloTitanEventActive();
         if (isTierNew)
         {
             ShowRewards(reward);
         }
         else
         {
-            _BtnGoToEvent.pVisible = pEvents.IsParticipatedSoloTitanEventActive();
             SetText(_DescriptionWidget, GetNextTierText(missingKills, nextTierIndex));
         }
         SetText(_XPWidget, $"XP:{reward._RewardXP}");

@@ -3,11 +3,11 @@ using Brindlemoor.Items;
 
 namespace Brindlemoor.Events;
 
-/// <summary>Finds the characters that the player can win on a ladder of rewards, for a preview.</summary>
-internal static class LadderCharacters
+/// <summary>Finds the heroes that the player can win on a ladder of rewards, for a preview.</summary>
+internal static class LadderHeroes
 {
-    /// <summary>Loads the characters from the bundles of all tiers. The callback is always called, if necessary with an empty list.</summary>
-    /// <param name="count">Number of characters wanted; all epic and legendary ones are included anyway.</param>
+    /// <summary>Loads the heroes from the bundles of all tiers. The callback is always called, if necessary with an empty list.</summary>
+    /// <param name="count">Number of heroes wanted; all epic and legendary ones are included anyway.</param>
     public static void Load(List<BossEvent.EventReward> ladder, int count, Action<List<Hero>> onLoaded)
     {
         List<(ItemData Item, int Bundle, CharacterStatsImportData Row)> found = [];
