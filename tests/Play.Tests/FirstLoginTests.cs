@@ -52,6 +52,33 @@ public sealed class FirstLoginTests
     }
 
     [Fact]
+    public void One_progress_bar_leads_a_new_player_from_the_login_to_the_first_battle()
+    {
+        using var run = new GameRun(hasEgg: true, hasLessons: true);
+        run.Game.Scenes.Load("Startup");
+        bool wasBarSeen = false;
+        run.WaitUntil(() =>
+        {
+            wasBarSeen |= Finder.OfType<UILoading>() != null;
+            return run.IsSceneReady("Login");
+        });
+        Assert.False(wasBarSeen);
+        run.Tap("TapToStart");
+        List<float> shown = [];
+        run.WaitUntil(() =>
+        {
+            UILoading? screen = Finder.OfType<UILoading>();
+            if (screen != null)
+            {
+                shown.Add(screen._ProgressBar!.pProgress);
+            }
+            return run.IsSceneReady("Gameplay");
+        });
+        Assert.Equal(shown.Order(), shown);
+        Assert.InRange(shown[^1], 0.9f, 1f);
+    }
+
+    [Fact]
     public void The_first_start_sends_its_requests_in_order()
     {
         // Requests on the same line don't depend on each other and may arrive in any order.

@@ -10,18 +10,24 @@ public partial class UILoading : UI
     public UIProgressBar? _ProgressBar;
 
     private Progress mProgress = new();
+
+    /// <summary>What the bar showed when the current scene began to load.</summary>
+    private float mStartProgress;
     private bool mProgressDirty;
     private UIWidget? mTxtLoading;
     private List<LocaleString> mLoadingTexts = [];
     private float mDelayBwLoadTextsInSecs;
     private Routine? mHints;
 
+    private float pTotalProgress => float.Lerp(mStartProgress, 1f, mProgress.pProgress);
+
     public void AddTask(string task)
     {
         if (task == LEVEL_LOAD)
         {
             ShowHints();
-            // The next scene may load while the same screen is still shown, so the progress starts again.
+            // The next scene may load while the same screen is still shown. The bar then goes on, unless it is already full.
+            mStartProgress = mProgress.pComplete ? 0f : pTotalProgress;
             mProgress = new Progress();
         }
         mProgress.AddTask(task, forceRecalculate: false);
@@ -61,7 +67,7 @@ public partial class UILoading : UI
         {
             mProgressDirty = false;
             mProgress.Recalculate();
-            _ProgressBar.pProgress = mProgress.pProgress;
+            _ProgressBar.pProgress = pTotalProgress;
         }
     }
 

@@ -53,6 +53,11 @@ public partial class LoginManager
         string launchScene = LaunchSettings.Get(LaunchSettings.FirstScene);
         string scene = launchScene.Length > 0 ? launchScene : UserState.GetSavedScene() ?? "";
         ResourceManager.LoadLevel(CanReturnTo(scene) ? scene : pFirstLevel);
+        if (!UserState.TutorialComplete(_FirstTutorialKey))
+        {
+            // The tutorial's scene loads on the same load screen, so this task keeps a part of the progress bar for it.
+            ResourceManager.AddLoadProgressTask(_FirstTutorialKey);
+        }
     }
 
     /// <summary>Whether the saved scene can be loaded. An update may have removed it, and the login scene itself would lead nowhere.</summary>

@@ -12,6 +12,9 @@ public partial class LoginManager : Singleton<LoginManager>
     /// <summary>Used instead of <see cref="_StartLevel"/> if set.</summary>
     public string _FirstTimeUserStartLevel = "";
 
+    /// <summary>Key of the tutorial that new players play first, in a scene of its own after the first one; empty if there is none.</summary>
+    public string _FirstTutorialKey = "";
+
     /// <summary>How many children a parent may have.</summary>
     public int _MaxNumChild = 6;
 

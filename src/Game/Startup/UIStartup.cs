@@ -8,6 +8,9 @@ public partial class UIStartup : UI
 {
     public string _StartLevel = "";
 
+    /// <summary>Name of the load screen's template until the first scene is ready; if it is empty, the usual load screen is shown.</summary>
+    public string _LoadScreen = "";
+
     /// <summary>Shows the version of the game.</summary>
     public UIWidget? _Version;
 
@@ -109,6 +112,7 @@ public partial class UIStartup : UI
         mLoadingFirstScene = true;
         mLoadFirstScene = false;
         pVisible = false;
+        ResourceManager.ShowLoadScreen(_LoadScreen);
         ResourceManager.LoadLevel(pRequestedScene.Length > 0 ? pRequestedScene : _StartLevel);
     }
 }

@@ -89,7 +89,7 @@ public sealed class LoadScreenTests
     }
 
     [Fact]
-    public void A_second_load_on_the_same_screen_restarts_the_progress_bar()
+    public void A_second_load_on_the_same_screen_continues_the_progress_bar_unless_it_is_full()
     {
         using var stage = new LaunchStage();
         UILoading screen = AddLoadScreen(stage);
@@ -97,6 +97,8 @@ public sealed class LoadScreenTests
         Assert.Equal(1f, screen._ProgressBar!.pProgress);
         LoadUpTo(0.5f);
         Assert.Equal(0.5f, screen._ProgressBar.pProgress);
+        LoadUpTo(0.5f);
+        Assert.Equal(0.75f, screen._ProgressBar.pProgress);
 
         void LoadUpTo(float progress)
         {
