@@ -61,7 +61,7 @@ public sealed class CreationFailureTests
         stage.Run.Backend.Faults.Add(new Fault(FaultKind.Error, "/SetKeyValuePair"));
         stage.HatchEgg("Ember Fox", "Blaze");
         stage.Run.WaitUntil(static () => LoginPopup.pInstance != null);
-        stage.Run.Hand.Tap(LoginPopup.pInstance!._Screens._BackButton!);
+        stage.Run.Hand.Tap(LoginPopup.pInstance!._BtnDecline!);
         CreationStage.Hub.SetState(HubState.CREATION, false, HubState.MAIN);
         stage.HatchEgg("Ember Fox", "Cinders");
         stage.Run.WaitUntil(static () => CreationStage.Hub.pState == HubState.MAIN);

@@ -108,7 +108,7 @@ internal sealed class CreationStage : IDisposable
             }
             else if (LoginPopup.pInstance != null)
             {
-                Run.Hand.Tap(LoginPopup.pInstance._Screens._BackButton!);
+                Run.Hand.Tap(LoginPopup.pInstance._BtnDecline!);
             }
             else if (Hub.pState == HubState.MAIN && Creatures.Length > 0 && CharacterInventoryManager.pInstance!.pLeaderInParty is not null)
             {

@@ -49,7 +49,7 @@ public sealed class CreationTests : IDisposable
         stage.TapNext();
         stage.Run.WaitUntil(static () => LoginPopup.pInstance != null);
         Assert.Equal((0, 1), stage.Stored);
-        stage.Run.Hand.Tap(LoginPopup.pInstance!._Screens._BackButton!);
+        stage.Run.Hand.Tap(LoginPopup.pInstance!._BtnDecline!);
         stage.Run.SaveScreenshot("creature at home");
         Assert.Equal("Zippy", Finder.OfType<UIWumbleMainHud>()!._WumbleName!.pText);
         Assert.Equal(

@@ -74,7 +74,8 @@ public sealed class FirstEveningTests : IDisposable
         Run.Hand.Tap(CreationStage.Bar._NextButton);
         Run.WaitFor<LoginPopup>();
         RecordEvent("Register");
-        Run.Tap("Later");
+        Run.SaveScreenshot("evening 0 Register");
+        Run.Hand.Tap(LoginPopup.pInstance!._BtnDecline!);
     }
 
     /// <summary>Goes through all tutorials and notices in the hub until none has appeared for three seconds.</summary>

@@ -17,6 +17,12 @@ public class LoginPopup : UI
     /// <summary>Name of the scene behind the login screens after the game below has ended.</summary>
     public string _StandIn = "";
 
+    /// <summary>A question that is asked first; the registration opens only if the player accepts. Without it, the registration opens at once.</summary>
+    public UI? _Offer;
+
+    public UIButton? _BtnAccept;
+    public UIButton? _BtnDecline;
+
     /// <summary>Whether to begin with the login screen instead of the registration.</summary>
     public bool pBeginsWithLogin { get; set; }
 
@@ -78,8 +84,27 @@ public class LoginPopup : UI
     {
         base.OnStarted();
         SetExclusive();
-        _Screens.pVisible = true;
-        _Screens.ShowUI(pBeginsWithLogin ? _Screens._UILogin : _Screens._UIRegister, showBackButton: true, enableTabs: true);
+        if (_Offer == null)
+        {
+            ShowScreens();
+            return;
+        }
+        _Offer.pVisible = true;
+        _Offer.pEventReceiver.OnClick += OnClick;
+    }
+
+    protected override void OnClick(UIWidget widget, PointerEvent eventData)
+    {
+        base.OnClick(widget, eventData);
+        if (widget == _BtnAccept)
+        {
+            _Offer!.pVisible = false;
+            ShowScreens();
+        }
+        else if (widget == _BtnDecline)
+        {
+            OnLoginDone();
+        }
     }
 
     protected override void OnDestroyed()
@@ -91,6 +116,12 @@ public class LoginPopup : UI
             LoginManager.pInstance._EnableSilentLogin = true;
         }
         OnExit?.Invoke();
+    }
+
+    private void ShowScreens()
+    {
+        _Screens.pVisible = true;
+        _Screens.ShowUI(pBeginsWithLogin ? _Screens._UILogin : _Screens._UIRegister, showBackButton: true, enableTabs: true);
     }
 
     private void OnNextScene(string scene) => Destroy(Owner);

@@ -42,6 +42,23 @@ public sealed class InGameTests
     }
 
     [Fact]
+    public void New_players_see_the_registration_form_only_if_they_want_to()
+    {
+        using var stage = new LoginScreenStage();
+        LoginPopup offer = LoginScreenStage.Create<LoginPopup>("PfRegisterOffer");
+        stage.Hand.Wait(0.1f);
+        Assert.False(LoginScreenStage.Screens._UIRegister.pVisibleInHierarchy);
+        stage.Tap(offer._BtnDecline!);
+        Assert.True(offer == null);
+
+        offer = LoginScreenStage.Create<LoginPopup>("PfRegisterOffer");
+        stage.Hand.Wait(0.1f);
+        stage.Tap(offer._BtnAccept!);
+        Assert.True(LoginScreenStage.Screens._UIRegister.pVisibleInHierarchy);
+        Assert.False(offer._BtnAccept!.pVisibleInHierarchy);
+    }
+
+    [Fact]
     public void Leaving_the_login_popup_restores_the_game()
     {
         using var stage = new LoginScreenStage();
