@@ -24,13 +24,17 @@ public sealed class CreationTests : IDisposable
         stage.Run.SaveScreenshot("creation strengths");
         stage.Run.Tap("More");
         stage.Choose("Storm Owl");
+        GraphPlayer egg = Finder.OfType<UIWumbleCustomization>()!._Hatching!;
+        Assert.Equal("Waiting", egg.CurrentState);
         stage.TapNext();
+        stage.Run.WaitUntil(() => egg.CurrentState == "Hatched");
         stage.Wear("Paints", "Strawberry Milk");
         stage.Wear("Hats", "Acorn Cap");
         stage.Run.SaveScreenshot("creation clothes");
 
         // The chosen clothes stay on when the player goes back and chooses another species.
         stage.Run.Hand.Tap(CreationStage.Bar._BackButton!);
+        stage.Run.WaitUntil(() => egg.CurrentState == "Waiting");
         stage.Choose("Moss Fawn");
         stage.Run.SaveScreenshot("creation another species");
         stage.TapNext();

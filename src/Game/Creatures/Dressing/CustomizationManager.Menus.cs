@@ -43,6 +43,7 @@ public partial class CustomizationManager
         {
             UIBase.SetVisible(mScreen._UICustomization, !areSpecies);
             UIBase.SetVisible(mScreen._LeaderWumbleDetails, areSpecies);
+            mScreen.SetHatched(!areSpecies);
         }
         UpdateNavigation();
     }

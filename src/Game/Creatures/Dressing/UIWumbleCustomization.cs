@@ -19,8 +19,22 @@ public class UIWumbleCustomization : UI
 
     public LeaderWumbleDetails? _LeaderWumbleDetails;
 
+    /// <summary>Shows the egg, and how the chosen creature hatches from it. Only in the creation of a creature.</summary>
+    public GraphPlayer? _Hatching;
+
+    private const string HATCH_PARAMETER = "hatch";
+
     /// <summary>Raised with the creature that the player wants to dress.</summary>
     public event Action<UserItemData>? OnWumbleSwitched;
+
+    /// <summary>Lets the creature hatch, or puts it back into its egg if the player returns to the choice.</summary>
+    public void SetHatched(bool hatched)
+    {
+        if (_Hatching != null)
+        {
+            _Hatching.SetBool(HATCH_PARAMETER, hatched);
+        }
+    }
 
     public void PopulateUserWumblesDropDown(UserItemData[] userWumbles, UserItemData defaultUserWumble)
     {
