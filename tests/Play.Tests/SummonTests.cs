@@ -35,6 +35,12 @@ public sealed class SummonTests : IDisposable
         Assert.Equal("2", leaf.pText);
         int heroes = Heroes.Length;
 
+        // A player who taps the crystal first is shown what to do.
+        Assert.True(screen._TapHint!.pVisible);
+        Run.WaitUntil(() => !screen._DragPointer!.pVisible);
+        Run.Hand.Tap(screen._SummonArea!);
+        Assert.True(screen._DragPointer!.pVisible);
+
         // A seal dropped beside the crystal has no effect.
         Run.DragSeal(leaf, leaf.GetScreenPosition() + new Vector2(300f, 0f));
         Assert.Equal(("2", 2, WidgetState.INTERACTIVE), (leaf.pText, Seals, leaf.pState));
@@ -61,7 +67,7 @@ public sealed class SummonTests : IDisposable
         Run.ViewSummonedHero();
         Assert.Equal((heroes + 2, 0), (Heroes.Length, Seals));
         Assert.False(leaf.Owner.IsActive);
-        Assert.True(screen._NoTokens!.pVisible);
+        Assert.Equal((true, false), (screen._NoTokens!.pVisible, screen._TapHint!.pVisible));
         Run.SaveScreenshot("no seals");
 
         // The summoned heroes also count for the achievement of the whole album, together with those owned from the start, even if

@@ -80,6 +80,10 @@ public partial class UiCharacterSummon
         {
             _NoTokens.pVisible = count == 0;
         }
+        if (_TapHint != null)
+        {
+            _TapHint.pVisible = count > 0;
+        }
     }
 
     private static int UpdateCount(UIWidget widget)

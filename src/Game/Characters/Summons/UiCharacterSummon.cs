@@ -14,6 +14,9 @@ public partial class UiCharacterSummon : UI
     /// <summary>Visible while the player has no tokens.</summary>
     public UIWidget? _NoTokens;
 
+    /// <summary>Tells the player to tap a token; visible while there is one.</summary>
+    public UIWidget? _TapHint;
+
     /// <summary>Opens the list of the player's characters.</summary>
     public UIButton? _BtnInventory;
 
@@ -87,6 +90,11 @@ public partial class UiCharacterSummon : UI
         if (widget == _PlayButton || widget == _WatchAd)
         {
             WatchAd();
+        }
+        else if (widget == _SummonArea)
+        {
+            // Players who try the crystal first are shown what it is waiting for.
+            ShowDragHint();
         }
         else if (widget == _BtnInventory)
         {
