@@ -1,15 +1,78 @@
+using Brindlemoor.Screens;
+using Veltrix.Ui;
+
 namespace Brindlemoor.Events;
 
 /// <summary>Announces a new titan. A player who has seen this takes part in its event.</summary>
 public class UserNotifySoloTitanEvent : UserNotifyBrm
 {
+    /// <summary>Seconds for which the player sees the map before the first titan is announced there.</summary>
+    private const float SECONDS_ON_MAP = 1f;
+
+    protected override void OnStarted()
+    {
+        base.OnStarted();
+        if (StateManager.pInstance != null)
+        {
+            StateManager.pInstance.OnStateChanged += OnStateChanged;
+        }
+    }
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        StopListening();
+    }
+
     protected override void OnWaitBeginImpl()
     {
-        BossBattleManager? titans = BossBattleManager.pInstance;
-        if (titans == null || !pIsInMainHub)
+        if (!pIsInMainHub || !JoinNewEvent())
         {
             OnWaitEnd();
             return;
+        }
+        Open(
+            UISoloTitanEventNotification.ShowSoloTitanEventNotification,
+            static end => UISoloTitanEventNotification.OnExit += end,
+            static end => UISoloTitanEventNotification.OnExit -= end);
+    }
+
+    /// <summary>Called for the first state in this scene, to which the player comes from a battle or from the start of the game.</summary>
+    private void OnStateChanged(HubState state, List<object?> parameters)
+    {
+        StopListening();
+        if (state == HubState.LEVEL_SELECTION && BossBattleManager.pInstance != null && BossBattleManager.pInstance.pBossEventProgress.EventID < 0)
+        {
+            StartRoutine(AnnounceFirstTitan());
+        }
+    }
+
+    private void StopListening()
+    {
+        if (StateManager.pInstance != null)
+        {
+            StateManager.pInstance.OnStateChanged -= OnStateChanged;
+        }
+    }
+
+    /// <summary>The victory that unlocks the titans leads to the map, and the player may not return to the hub for a long time.</summary>
+    private static IEnumerator AnnounceFirstTitan()
+    {
+        yield return Wait.Seconds(SECONDS_ON_MAP);
+        yield return Wait.While(static () => UI._GlobalExclusiveUI != null || ResourceManager.pLevelLoadingScreen);
+        if (StateManager.pInstance != null && StateManager.pInstance.pState == HubState.LEVEL_SELECTION && JoinNewEvent())
+        {
+            ScreenRequest.Offer(UISoloTitanEventNotification.ShowSoloTitanEventNotification);
+        }
+    }
+
+    /// <summary>Joins the current event. Returns false if there is none, or if the player can't join it or has already done so.</summary>
+    private static bool JoinNewEvent()
+    {
+        BossBattleManager? titans = BossBattleManager.pInstance;
+        if (titans == null)
+        {
+            return false;
         }
         if (titans.pActiveBossBattleEvent is not null && !titans.IsBossBattleEventActive())
         {
@@ -21,13 +84,9 @@ public class UserNotifySoloTitanEvent : UserNotifyBrm
         }
         if (titans.pActiveBossBattleEvent is null || !titans.ShouldTriggerNewEvent())
         {
-            OnWaitEnd();
-            return;
+            return false;
         }
         titans.SetupNewSoloTitanEvent();
-        Open(
-            UISoloTitanEventNotification.ShowSoloTitanEventNotification,
-            static end => UISoloTitanEventNotification.OnExit += end,
-            static end => UISoloTitanEventNotification.OnExit -= end);
+        return true;
     }
 }
