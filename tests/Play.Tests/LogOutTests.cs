@@ -23,6 +23,7 @@ public sealed class LogOutTests
         "WWWAsync", "WWWProcess", "ResourceManager", "Key", "ServerTime", "UICursorManager", "SoundChannel", "ConnectivityMonitor", "GameData",
         "ItemData", "Singleton<DataManager>", "PairDataConfig", "WebService.mTicks", "UserRankData.mInitialized", "UserRankData.mRanks",
         "UserRankData.mRankAttributeData", "RateTheGame", "Message.Format", "OptionalMembers", "CharacterInventoryManager.mCodexFormat",
+        "UILoading", "LoadingTextData", "LoadScreenData._LoadScreenData", "LoadScreenData.mGetGenderFromUserInfo", "LoadScreenData.mLoadScreenDataFilename",
 
         // For developers, and not tied to a player.
         "RecentReports",
