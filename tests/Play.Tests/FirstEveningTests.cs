@@ -1,7 +1,6 @@
 using Brindlemoor;
 using Brindlemoor.Characters;
 using Brindlemoor.Creatures;
-using Brindlemoor.Events;
 using Brindlemoor.GameFlow;
 using Brindlemoor.Items;
 using Brindlemoor.Tutorials;
@@ -48,7 +47,7 @@ public sealed class FirstEveningTests : IDisposable
                 "1 Training", "1 UIDailyBonus", "1 UICrossOverEventNotification", "1 PowerUpSelection",
                 "2 Evolving",
                 "3 Summons",
-                "4 UISoloTitanEventNotification on the map", "4 UILimitedTimeSalePopup",
+                "4 UISoloTitanEventNotification", "4 UILimitedTimeSalePopup",
             ],
             shownEvents);
         Assert.Equal("", string.Join("\n", Run.Errors));
@@ -104,14 +103,6 @@ public sealed class FirstEveningTests : IDisposable
             return true;
         }
         UI? screen = UI._GlobalExclusiveUI;
-        if (screen is UISoloTitanEventNotification && HubStage.Hub.pState == HubState.LEVEL_SELECTION)
-        {
-            // The titans are unlocked by a victory that leads to the map.
-            RecordEvent("UISoloTitanEventNotification on the map");
-            Run.SaveScreenshot("evening 4 titan");
-            Run.Hand.Tap(screen._BackButton!);
-            return true;
-        }
         if (Run.CloseNotice())
         {
             RecordEvent(screen!.GetType().Name);

@@ -19,6 +19,21 @@ public sealed class TitanHuntTests
 
     private static BossBattleManager Events => BossBattleManager.pInstance!;
 
+    [Theory]
+    [InlineData(HubState.LEVEL_SELECTION)]
+    [InlineData(HubState.PRE_BATTLE)]
+    public void The_first_titan_is_announced_wherever_the_victory_leads(HubState place)
+    {
+        using var stage = new HubStage(later: TitanJourneyTests.TimeUntilTitanIsAwake());
+        NoticeRun.WinLevels(4);
+        HubStage.Hub.SetState(HubState.SCENE_TRANSITION, new SceneTransitionData("Hub", place, place == HubState.PRE_BATTLE ? [HubStage.FirstLevel] : []));
+        UISoloTitanEventNotification notice = stage.WaitFor<UISoloTitanEventNotification>();
+        Assert.Equal(place, HubStage.Hub.pState);
+        stage.Run.SaveScreenshot("first titan " + place);
+        stage.Run.Hand.Tap(notice._BtnGoToEvent);
+        stage.Run.WaitUntil(static () => HubStage.Hub.pState == HubState.SOLO_TITAN);
+    }
+
     [Fact]
     public void Each_reward_of_a_hunt_is_paid_once_and_the_next_titan_follows()
     {
