@@ -3,7 +3,7 @@ Ranks, achievements and invented players. Rewards are written as "5 gems, 1 Gold
 by their names in catalogue.py.
 """
 
-# The player's ranks. The first levels of the game give one rank each, all levels together about twenty.
+# The player's ranks. The first two victories bring one rank each, all levels together about twenty.
 RANK_TITLES = ["Inkling", "Scribbler", "Page Turner", "Word Catcher", "Rhyme Weaver", "Wordsmith", "Quill Bearer", "Chronicler", "Keeper of Tales", "Living Legend"]
 RANKS_WITH_A_TITLE = 5
 SOCIAL_RANKS = 10
