@@ -122,11 +122,13 @@ public class UiResultScreenXpReward : UIWidget
         {
             SoundChannel.Play(_FillSFX, SOUND_POOL);
         }
+        float progress = animation.To > animation.From ? 0f : 1f;
         // A tap fills the bar at once.
-        for (float progress = 0f; progress < 1f && animation.To > animation.From && !VlxInput.GetMouseButtonDown(0); progress += _XPBarFillSpeed * Runtime.Current.Time.Delta)
+        while (progress < 1f && !VlxInput.GetMouseButtonDown(0))
         {
             _XpMeter.pProgress = animation.From + ((animation.To - animation.From) * progress);
             yield return null;
+            progress += _XPBarFillSpeed * Runtime.Current.Time.Delta;
         }
         _XpMeter.pProgress = animation.To;
     }
