@@ -44,6 +44,25 @@ public sealed class WindowInputTests
         Assert.Equal(new Vector2(1f, 0f), window.ReadUntil(static s => s.Wheel != Vector2.Zero).Wheel);
     }
 
+    /// <summary>On a slow machine, a quick turn of the wheel takes only one frame.</summary>
+    [Theory]
+    [InlineData("click --repeat 5 --delay 0 5", 0f, -5f)]
+    [InlineData("click --repeat 2 --delay 0 7 click 4", 2f, 1f)]
+    [InlineData("click --repeat 3 --delay 0 4 click 5", 0f, 2f)]
+    public void All_notches_of_the_wheel_count(string turns, float right, float up)
+    {
+        using var window = new FocusedWindow();
+
+        RunXdotool(turns + " key Q");
+        Vector2 wheel = default;
+        window.ReadUntil(s =>
+        {
+            wheel += s.Wheel;
+            return s.PressedKeys.Contains(KeyCode.Q);
+        });
+        Assert.Equal(new Vector2(right, up), wheel);
+    }
+
     /// <summary>Doesn't depend on timing: however many keys arrive at once, each field gets its own text.</summary>
     [Theory]
     [InlineData("a b Tab c d", "ab>cd")]

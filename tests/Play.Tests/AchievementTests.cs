@@ -1,6 +1,9 @@
+using System.IO;
 using Backend.Faults;
 using Backend.State;
+using Brindlemoor;
 using Brindlemoor.Events;
+using Brindlemoor.GameFlow;
 using Veltrix.Achievement;
 
 namespace Play.Tests;
@@ -34,6 +37,39 @@ public sealed class AchievementTests
         Assert.Empty(Redeem(stage, task));
         Fetch(stage);
         Assert.Equal(RedeemStatus.Redeemed, RedeemableAchievements.GetRedeemStatus(task));
+    }
+
+    /// <summary>The server hadn't confirmed the report yet. If the progress was lost, the difficulty is completed again.</summary>
+    [Fact]
+    public void A_completed_difficulty_counts_once_even_if_the_game_is_killed()
+    {
+        DirectoryInfo folder = Directory.CreateTempSubdirectory("quillhaven-land-");
+        string playedFolder = folder.CreateSubdirectory("played").FullName;
+        string killedFolder = Path.Combine(folder.FullName, "left");
+        using (var stage = new HubStage(playedFolder))
+        {
+            stage.Run.Backend.Faults.Add(new Fault(FaultKind.NoAnswer, "SetUserAchievementTask"));
+            CompleteFirstDifficulty();
+            KillTests.CopyAsKilled(playedFolder, killedFolder);
+        }
+        using (var stage = new HubStage(killedFolder))
+        {
+            stage.Run.WaitUntil(() => CountLands(stage) == 1);
+            CompleteFirstDifficulty();
+            stage.Run.WaitUntil(static () => AchievementSteps.Kind.pCalls.Count == 0);
+            Assert.Equal(1, CountLands(stage));
+        }
+        folder.Delete(recursive: true);
+
+        static void CompleteFirstDifficulty()
+        {
+            LandData land = GameData.pInstance!._LandData[0];
+            PlayerProgress progress = PlayerProgress.GetPlayerProgress()!;
+            progress.UpdateLandProgress(land._DifficultyLevels[0]._Levels.Length - 1, landIndex: 0);
+            progress.UpdateLandProgress(land, syncToServer: true);
+        }
+
+        static int CountLands(HubStage stage) => stage.Run.Backend.State.QueryValue<int>($"SELECT steps FROM taskCount WHERE taskGroup = {FinishedLands}");
     }
 
     [Fact]

@@ -54,8 +54,10 @@ public sealed class CrossOverWeekTests
                 screen.pCrossOverChallengeList.Take(4).Select(static row => row.pCurrentStatus));
             Assert.True(screen.pCrossOverChallengeList[^1]._GrandQuestLockedWidget.pVisible);
             run.SaveScreenshot("challenges-expired");
+            UICrossOverChallenge missed = screen.pCrossOverChallengeList[1];
+            Assert.Equal((true, Challenges[1].GetDescription()), (missed._ExpiredTask.pVisibleInHierarchy, missed._ExpiredTask.pText));
             int gems = Money.pCashCurrency;
-            run.Hand.Tap(screen.pCrossOverChallengeList[1]._ExpiredButton.Owner);
+            run.Hand.Tap(missed._ExpiredButton.Owner);
             run.SaveScreenshot("challenges-gems");
             Assert.Equal(gems, Money.pCashCurrency);
             run.Tap("Yes");

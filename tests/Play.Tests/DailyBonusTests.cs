@@ -30,7 +30,7 @@ public sealed class DailyBonusTests
             run.Hand.Wait(1.1f);
             run.SaveScreenshot("bonus-midnight");
             UIDailyBonusItem today = FindDay(calendar, 3);
-            Assert.Equal((true, true, "10 gems"), (today._ClaimButton.pVisible, today._Highlight.pVisible, today._UiCardThumbnail.pText));
+            Assert.Equal((true, true, "10 GEMS"), (today._ClaimButton.pVisible, today._Highlight.pVisible, today._UiCardThumbnail.pText));
 
             ServerTime.AddOffsetTime(-TimeSpan.FromDays(3).TotalSeconds);
             DailyBonusAndPromo.pInstance!.GetDayCount();

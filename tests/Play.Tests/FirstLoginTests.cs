@@ -63,6 +63,7 @@ public sealed class FirstLoginTests
             "GetAllRanks GetRankAttributeData SetUserAchievementAndGetReward",
             "SetKeyValuePair SetUserAchievementAndGetReward",
             "GetCommonInventory",
+            "GetUserAchievements GetUserGameCurrency",
             "GetAvatar GetBuddyList GetKeyValuePair GetKeyValuePair GetUserAchievementTask GetUserAchievementTaskRedeemableRewards GetUserMessageQueue",
         ];
         ConcurrentQueue<string> calls = [];
@@ -90,6 +91,24 @@ public sealed class FirstLoginTests
         run.Hand.Wait(0.5f);
         Assert.True(TokenMonitor.pHaveCheckedToken);
         Assert.Equal("", string.Join("\n", run.Errors));
+    }
+
+    /// <summary>The server pays them while the game is still loading the player's data, which may not include them.</summary>
+    [Fact]
+    public void A_new_players_rewards_arrive_at_the_first_start()
+    {
+        using var run = new GameRun();
+        run.Backend.Faults.Add(new Fault(FaultKind.Late, "GetAllRanks", Times: 1));
+        run.Backend.Faults.RequestReceived += path =>
+        {
+            if (path.EndsWith("SetUserAchievementAndGetReward", StringComparison.Ordinal))
+            {
+                run.Backend.State.Execute($"UPDATE wallet SET coins = coins + 50");
+            }
+        };
+        StartAndTapTitle(run);
+        run.WaitUntil(() => run.IsSceneReady("Hub"));
+        run.WaitUntil(() => (UserRankData.pInstance?.AchievementPointTotal, Money.pGameCurrency) == (20, run.ReadCoins()));
     }
 
     /// <summary>No frame passes while the window is minimised or the machine sleeps.</summary>

@@ -176,6 +176,16 @@ public sealed class OfferTests : IDisposable
         Assert.Null(Finder.ByName("PfUILoadingGears"));
     }
 
+    [Fact]
+    public void A_pack_can_be_bought_before_its_contents_are_loaded()
+    {
+        using GameRun run = StartGame();
+        StartAllOffers();
+        run.Backend.Faults.Add(new Fault(FaultKind.Late, "/GetItem"));
+        UILimitedTimeSalePopup.LoadLimitedTimeSalePopup(DailyBonusAndPromo.pInstance!.PromoPackages[0]);
+        run.WaitUntil(static () => Popup != null && Popup.pVisible, seconds: 4f);
+    }
+
     private static void StartAllOffers()
     {
         DailyBonusAndPromo.pInstance!.StartOffers((Trigger.Level, 5));

@@ -52,6 +52,7 @@ public sealed class SummonTests : IDisposable
         Assert.Equal(
             (Heroes[^1].Item.ItemName, DataManager.pInstance.GetCharacterStats(Heroes[^1].Item.ItemID)!._RarityType.ToString(), 1f),
             (reveal._CharacterName.Text, reveal._RarityType.Text, reveal._FadeImage!.Color.A));
+        Run.SaveScreenshot("summon", after: 2.2f);
         Run.ViewSummonedHero();
         Assert.Equal((heroes + 1, 1, "1"), (Heroes.Length, Seals, leaf.pText));
         Assert.Equal(WidgetState.INTERACTIVE, HubStage.Hub.pBottomHud!.pState);

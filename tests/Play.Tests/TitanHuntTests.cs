@@ -153,6 +153,23 @@ public sealed class TitanHuntTests
         stage.Run.PassNoticesTo<UISoloTitleEventLeaderboard>();
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void After_the_hunt_its_news_have_one_button_in_the_middle(bool isTierNew)
+    {
+        using var stage = new HubStage(later: TitanJourneyTests.TimeUntilTitanIsAwake(1));
+        Join(stage);
+        stage.Run.SkipTime(TimeSpan.FromHours(1.5));
+        UISoloTitanEventRewardsPopUp.ShowSoloTitanEventRewardPopUp(isTierNew, Events.pParticipatedBossBattleEvent!.pRewardLadder[0], 1f, 1);
+        UISoloTitanEventRewardsPopUp news = stage.WaitFor<UISoloTitanEventRewardsPopUp>();
+        stage.Run.SaveScreenshot($"hunt-over-{isTierNew}");
+        UIWidget button = Assert.Single([news._BtnOk, news._BtnTierRewardOk, news._BtnGoToEvent], static button => button.Owner.IsActive);
+        Assert.Equal(news.pRectTransform.WorldRect.Center.X, button.pRectTransform.WorldRect.Center.X, 1f);
+        stage.Run.Hand.Tap(button);
+        stage.Run.WaitUntil(() => news == null);
+    }
+
     [Fact]
     public void The_ladder_and_the_leaderboard_show_the_progress_of_the_hunt()
     {

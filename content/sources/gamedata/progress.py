@@ -3,7 +3,7 @@ Ranks, achievements and invented players. Rewards are written as "5 gems, 1 Gold
 by their names in catalogue.py.
 """
 
-# The player's ranks. The first levels of the game give one rank each, all levels together about twenty.
+# The player's ranks. The first two victories bring one rank each, all levels together about twenty.
 RANK_TITLES = ["Inkling", "Scribbler", "Page Turner", "Word Catcher", "Rhyme Weaver", "Wordsmith", "Quill Bearer", "Chronicler", "Keeper of Tales", "Living Legend"]
 RANKS_WITH_A_TITLE = 5
 SOCIAL_RANKS = 10
@@ -33,8 +33,8 @@ RANK_GIFTS = {rank: "1 Gold Seal, 1 Great Golden Chest" if rank % 10 == 0 else "
               else ("1 Leaf Seal", "2 Honey Cake", "1 Heal All", "3 Stardust")[rank % 5 - 1] for rank in range(2, 51)}
 RANK_GIFTS |= {2: "1 Sunflower Hat", 3: "1 Silver Seal", 4: "5 Stardust", 7: "1 Fang Rune", 8: "5 Stardust, 1 Heal All"}
 
-# The game reports these at every login, but they are paid once. They can't give coins: the game reads its wallet before they
-# are paid. The experience stands for the first battle, which is a lesson and can't bring any itself.
+# The game reports these at every login, but they are paid once. The experience stands for the first battle, which is a lesson
+# and can't bring any itself.
 LOGIN_ACHIEVEMENTS = {205368: "20 experience", 205369: "2 Honey Cake"}
 
 # The points that a pet gets for each kind of care, once a day. PfSanctuaryData says which number is which kind.

@@ -113,7 +113,8 @@ def great_trees(b, horizon, stage):
         side = 1 if points is left else -1
         shifted = [(y + lift, l + side * 66, r + side * 66) for y, l, r in points]
         y = points[-1][0] + lift
-        text += b.flat(ellipse(side * -500, y - 14, 330, 44), '#2f6a3c', .55, 12)
+        # On the stage, the plants in front of the roots are too small to hide a wider shadow.
+        text += b.flat(ellipse(side * -500, y - 14, 260 if stage else 330, 44), '#2f6a3c', .55, 12)
         x = -434 if side > 0 else 440
         branch = [(x, 250), (x + side * 90, 170), (x + side * 220, 110), (x + side * 230, 134), (x + side * 110, 222), (x, 350)]
         text += b.solid(curve(branch), BARK, depth=1.6, width=5) + b.trunk(shifted, BARK)

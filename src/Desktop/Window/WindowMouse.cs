@@ -5,7 +5,7 @@ namespace Desktop;
 /// <summary>Reads the buttons and the position of the mouse, including presses that were shorter than a frame.</summary>
 internal sealed class WindowMouse(GameWindow window) : IDisposable
 {
-    // The wheel's notches are counted behind the presses of the buttons.
+    // Indices of the wheel's notches, which follow those of the buttons.
     private const int WheelUp = 3;
     private const int WheelDown = 4;
     private const int WheelLeft = 5;
@@ -47,9 +47,11 @@ internal sealed class WindowMouse(GameWindow window) : IDisposable
             int ownPresses = Raylib.IsCursorOnScreen() ? presses[i] : 0;
             sample.MouseButtons |= trackers[i].Update(Raylib.IsMouseButtonDown(Buttons[i]), ownPresses) ? 1 << i : 0;
         }
-        // The window library reports only the last notch of a frame.
-        var notches = new Vector2(presses[WheelRight] - presses[WheelLeft], presses[WheelUp] - presses[WheelDown]);
-        sample.Wheel = sample.Wheel != Vector2.Zero && notches != Vector2.Zero ? notches : sample.Wheel;
+        // Only the window library knows whether the wheel was turned in this window, but it reports only the last notch of a frame.
+        if (sample.Wheel != Vector2.Zero && presses.AsSpan(WheelUp).ContainsAnyExcept(0))
+        {
+            sample.Wheel = new Vector2(presses[WheelRight] - presses[WheelLeft], presses[WheelUp] - presses[WheelDown]);
+        }
         hasEntered |= Raylib.IsCursorOnScreen();
         // Until the mouse has moved inside the window, its position is zero.
         bool isInside = hasEntered ? Raylib.IsCursorOnScreen() : Raylib.GetMousePosition() != Vector2.Zero;

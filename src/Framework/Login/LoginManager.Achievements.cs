@@ -17,8 +17,8 @@ public partial class LoginManager
     private bool mAchievementSuccessful;
     private int mSecondaryAchievementCount;
 
-    /// <summary>Whether the rewards may include items, so that the inventory has to be reloaded.</summary>
-    private bool mMayHaveItems;
+    /// <summary>Whether the server may have given rewards, so that the data that they change have to be reloaded.</summary>
+    private bool mMayHaveRewards;
 
     private void TriggerAchievements()
     {
@@ -27,8 +27,8 @@ public partial class LoginManager
             return;
         }
         mAchievementTriggered = false;
-        mMayHaveItems = !UserState.TutorialComplete(ACHIEVEMENT_TRIGGERED);
-        if (!mMayHaveItems)
+        mMayHaveRewards = !UserState.TutorialComplete(ACHIEVEMENT_TRIGGERED);
+        if (!mMayHaveRewards)
         {
             SendSecondaryAchievements();
         }
@@ -79,7 +79,7 @@ public partial class LoginManager
         {
             VlxDebug.LogError($"!!!{inType} failed!!!!");
         }
-        mMayHaveItems |= inObject is not AchievementReward[] { Length: 0 };
+        mMayHaveRewards |= inObject is not AchievementReward[] { Length: 0 };
         if (++mSecondaryAchievementCount == _SecondaryAchievementIDs.Count)
         {
             EndAchievements();
@@ -89,9 +89,19 @@ public partial class LoginManager
     private void EndAchievements()
     {
         mAchievementSuccessful = true;
-        if (mMayHaveItems)
+        if (mMayHaveRewards)
         {
             CommonInventoryData.ReInit();
+        }
+    }
+
+    /// <summary>Loads the coins, gems and experience again. They came with the profile, which may be older than the rewards.</summary>
+    private void ReloadRewardedAmounts()
+    {
+        if (mMayHaveRewards)
+        {
+            Money.UpdateMoneyFromServer();
+            UserRankData.LoadPoints();
         }
     }
 }

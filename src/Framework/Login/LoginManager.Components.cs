@@ -50,6 +50,7 @@ public partial class LoginManager
     {
         mGoToGame = false;
         ShowWaiting(false);
+        ReloadRewardedAmounts();
         string launchScene = LaunchSettings.Get(LaunchSettings.FirstScene);
         string scene = launchScene.Length > 0 ? launchScene : UserState.GetSavedScene() ?? "";
         ResourceManager.LoadLevel(CanReturnTo(scene) ? scene : pFirstLevel);

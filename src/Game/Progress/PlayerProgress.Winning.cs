@@ -65,7 +65,7 @@ public partial class PlayerProgress
         if (landIndex == 0 && AchievementManager.pInstance != null)
         {
             AchievementManager.pInstance.SetAchievement(AchievementType.COMPLETE_LAND, GetStarName(land, difficulty));
-            // A game that is killed now may have saved the progress, and then never reports this again.
+            // Stored before the progress is saved, because a completed difficulty is never reported again.
             Outbox.Store(all: true);
         }
         int next = landIndex + 1;

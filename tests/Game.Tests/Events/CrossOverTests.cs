@@ -37,6 +37,7 @@ public class CrossOverTests
     [InlineData(5, -1, true, false, true, false, QUEST_STATUS.COMPLETED)]
     [InlineData(5, -1, true, true, false, false, QUEST_STATUS.CLAIMED)]
     [InlineData(5, -1, true, false, true, true, QUEST_STATUS.LOCKED)]
+    [InlineData(5, -1, true, true, false, true, QUEST_STATUS.CLAIMED)]
     [InlineData(9, 5, false, false, false, false, QUEST_STATUS.LOCKED)]
     [InlineData(-1, -1, false, false, true, false, QUEST_STATUS.EXPIRED)]
     [InlineData(-1, -1, false, true, false, false, QUEST_STATUS.CLAIMED)]

@@ -31,6 +31,17 @@ public sealed class PlayerTurnTests : IDisposable
         run.WaitForTurns(2);
     }
 
+    /// <summary>Otherwise their glow would cover the empty cell from which they start in an automatic turn.</summary>
+    [Fact]
+    public void Energy_bolts_grow_while_they_fly()
+    {
+        run.Enter();
+        run.Hand.Wait(4f);
+        ScrabbleManager.pInstance!.SetAutoplay(true);
+        run.WaitUntil(static () => Finder.ByName("PfEnergyBolt(Clone)") != null);
+        Assert.InRange(Finder.ByName("PfEnergyBolt(Clone)")!.Transform.Find("Comet/Halo")!.LocalScale.X, 0f, 0.1f);
+    }
+
     /// <summary>Uses real taps on the switch. It is disabled while a letter is dragged, and after it was switched off until the turn ends.</summary>
     [Fact]
     public void Autoplay_allows_no_special_and_ends_with_the_turn_in_which_it_is_switched_off()

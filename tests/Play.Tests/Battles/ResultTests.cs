@@ -82,6 +82,25 @@ public sealed class ResultTests : IDisposable
         Assert.Equal(0, CommonInventoryData.pInstance.GetQuantity(17302));
     }
 
+    /// <summary>The second tap comes too early for the chest, which appears in the same place.</summary>
+    [Fact]
+    public void Two_taps_on_the_banner_lead_to_the_closed_chest()
+    {
+        var position = new Vector2(540f, 600f);
+        run.Enter(FirstLand, Easy, Easy._Levels[0]);
+        GameManager.pInstance!._CollectedLootBoxList = [new LootRarity { _Rarity = RarityType.RARE, _ItemID = 17302 }];
+        run.Game.End(isWon: true);
+        run.WaitUntil(static () => IsSeen<UiResultScreenWin>());
+        run.Hand.Wait(0.8f);
+        Assert.True(Results._WinUi._ResultBanner.pVisible);
+        run.Hand.Tap(position);
+        run.Hand.Tap(position);
+        Assert.False(Results._WinUi._ResultBanner.pVisible);
+        run.WaitUntil(static () => IsSeen<UiRewardDisplay>() && Finder.OfType<UiRewardDisplay>()!._LootBoxCount.pVisible);
+        run.Hand.Wait(1f);
+        Assert.False(Finder.OfType<UiRewardDisplay>()!._CardInfo.pVisible);
+    }
+
     /// <summary>From level 1 to 7. The party slots that the levels in between bring must be added up.</summary>
     [Fact]
     public void Several_new_levels_are_shown_in_one_message()

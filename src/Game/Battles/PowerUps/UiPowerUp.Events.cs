@@ -122,7 +122,7 @@ public partial class UiPowerUp
         }
         if (_TextPowerupTitle != null)
         {
-            _TextPowerupTitle.Text = powerUp._Name;
+            _TextPowerupTitle.Text = powerUp.pTitle;
         }
         if (_TextPowerupDescription != null)
         {

@@ -15,7 +15,7 @@ public class ReticleTarget : Component
     public Sprite? _NegativeCounterSprite;
     public Sprite? _NeutralCounterSprite;
 
-    /// <summary>Darkens the fighter's card. It is hidden under the mark, because whoever can be chosen must not look disabled.</summary>
+    /// <summary>Darkens the card of a fighter that can't act. Hidden while the fighter is marked, because a target must not look disabled.</summary>
     public SceneObject? _Shade;
 
     public void SetTargetType(TargetType type)

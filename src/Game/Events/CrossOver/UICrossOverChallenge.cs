@@ -20,6 +20,9 @@ public class UICrossOverChallenge : UIWidget
     public UIWidget _ClaimedWidget;
     public UIWidget _InProgressWidget;
     public UIWidget _ExpiredWidget;
+
+    /// <summary>Shows the task on the expired panel, which hides the description.</summary>
+    public UIWidget _ExpiredTask;
     public UIWidget _LockedWidget;
     public UIWidget _CompletedWidget;
 
@@ -67,6 +70,7 @@ public class UICrossOverChallenge : UIWidget
             : $"{screen.GetEventTitleText().Trim()} {index + 1} {unlocks}";
         _GrandQuestLockedWidget.pText = screen._GrandQuestText.GetLocalizedString();
         _ExpiredWidget.pText = screen.GetEventExpiredTitleText();
+        _ExpiredTask.pText = _Description.pText;
         _BRMPreview.SetUpDailyTask(task);
         foreach (UIWidget button in (ReadOnlySpan<UIWidget>)[_SwapBtn, _ExpiredButton, _ClaimExpiredButton, _CompletedWidget])
         {

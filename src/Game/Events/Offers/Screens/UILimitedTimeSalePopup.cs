@@ -9,7 +9,7 @@ public class UILimitedTimeSalePopup : OfferScreen
 {
     private const string mAssetPath = "RS_DATA/pfuilimitedtimesalepopup/PfUILimitedTimeSalePopup";
 
-    private const float MAX_CONTENTS_WAIT = 1f;
+    private const float MAX_CONTENTS_WAIT_SECONDS = 1f;
 
     public UILimitedTimeSaleMenu _LimitedTimeSaleMenu;
     public UIWidget _TitleWidget;
@@ -125,7 +125,7 @@ public class UILimitedTimeSalePopup : OfferScreen
     private IEnumerator ShowWithContents(ItemData item)
     {
         item.LoadBundledItems(null);
-        float end = Runtime.Current.Time.UnscaledNow + MAX_CONTENTS_WAIT;
+        float end = Runtime.Current.Time.UnscaledNow + MAX_CONTENTS_WAIT_SECONDS;
         yield return Wait.Until(() => item.pLoadBundleItemsState.IsFinal() || Runtime.Current.Time.UnscaledNow >= end);
         ShowGear(false);
         ShowItem(item);

@@ -53,7 +53,10 @@ public class UISoloTitanEventRewardsPopUp : UI
         SetExclusive();
         _TierUpdateWidget.pVisible = isTierNew;
         _NoTierUpdateWidget.pVisible = !isTierNew;
-        _BtnGoToEvent.pVisible = pEvents.IsParticipatedSoloTitanEventActive();
+        // Inactive buttons take up no space, so the others stay in the middle.
+        _BtnOk.Owner.IsActive = !isTierNew;
+        _BtnTierRewardOk.Owner.IsActive = isTierNew;
+        _BtnGoToEvent.Owner.IsActive = pEvents.IsParticipatedSoloTitanEventActive();
         if (isTierNew)
         {
             ShowRewards(reward);
