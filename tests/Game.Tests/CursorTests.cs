@@ -51,6 +51,26 @@ public sealed class CursorTests : IDisposable
         }
     }
 
+    /// <summary>Several short loads in a row count as one.</summary>
+    [Fact]
+    public void The_gear_appears_only_if_loading_takes_long()
+    {
+        UICursorManager.ShowExclusiveLoadingGear(true);
+        LoadingGear gear = Finder.OfType<LoadingGear>()!;
+        hand.Wait(0.5f);
+        Assert.Equal((gear, false), (UI._GlobalExclusiveUI, gear._Sign.IsActive));
+        UICursorManager.ShowExclusiveLoadingGear(false);
+        hand.Wait(1f);
+        foreach (bool isShown in new[] { false, true })
+        {
+            UICursorManager.ShowExclusiveLoadingGear(true);
+            Assert.False(gear._Sign.IsActive);
+            hand.Wait(0.5f);
+            Assert.Equal(isShown, gear._Sign.IsActive);
+            UICursorManager.ShowExclusiveLoadingGear(false);
+        }
+    }
+
     /// <summary>The loading screen hides the cursors, but a dialog may be open above it. A scene may also have no cursors.</summary>
     [Fact]
     public void The_system_cursor_appears_when_the_game_shows_none()

@@ -247,6 +247,7 @@ public sealed class PreBattleTests : IDisposable
     [Fact]
     public void A_battle_that_fails_to_start_costs_no_energy()
     {
+        stage.Run.Backend.Faults.Add(new Fault(FaultKind.Error, "scene/gameplay"));
         OpenPreBattle();
         EnergyManager energy = EnergyManager.pInstance!;
         while (energy.IsHavingEnergy(1))
@@ -259,7 +260,6 @@ public sealed class PreBattleTests : IDisposable
         stage.Run.Hand.Tap(feedPopup._BackButton!);
 
         energy.AddEnergy(1, inClamp: true, inSave: true);
-        stage.Run.Backend.Faults.Add(new Fault(FaultKind.Error, "scene/gameplay"));
         stage.Run.Hand.Tap(Bar._BattleButton);
         stage.Run.WaitUntil(static () => Finder.OfType<UIGenericDB>() != null);
         stage.Run.Tap("No");

@@ -19,6 +19,9 @@ public class UiLevelDetailWidget : UIToggleButton
     /// <summary>Shown if the player has won the level.</summary>
     public SceneObject _Won;
 
+    /// <summary>Draws attention to the level that the player has reached.</summary>
+    public SceneObject _Next;
+
     public void Init(LevelData levelData, int index)
     {
         _IndexText.Text = Text(index);
@@ -38,6 +41,8 @@ public class UiLevelDetailWidget : UIToggleButton
     }
 
     public void SetWon(bool won) => _Won.IsActive = won;
+
+    public void SetNext(bool isNext) => _Next.IsActive = isNext;
 
     private static string Text(int number) => number.ToString(CultureInfo.InvariantCulture);
 }

@@ -33,7 +33,9 @@ public partial class UiLevelSelect
             row._ButtonSkip.pVisible = false;
             row.SetEnergyRequired(level._EnergyRequired);
             row.SetPowerNeededAmount(level._PowerRequired);
-            row.SetWon(PlayerProgress.GetPlayerProgress()?.IsLevelCompleted(mLand!, difficulty, level) == true);
+            bool isWon = PlayerProgress.GetPlayerProgress()?.IsLevelCompleted(mLand!, difficulty, level) == true;
+            row.SetWon(isWon);
+            row.SetNext(i == lastUnlockedLevel && !isWon);
             bool isOpen = i <= lastUnlockedLevel;
             row.pState = isOpen ? WidgetState.INTERACTIVE : WidgetState.DISABLED;
             if (isOpen)

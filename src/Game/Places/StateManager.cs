@@ -75,6 +75,24 @@ public partial class StateManager : Singleton<StateManager>
         }
     }
 
+    /// <summary>Loads what a state needs before the player enters it: its scene if that is another one, otherwise its screens.</summary>
+    public void Preload(HubState state)
+    {
+        StateData? data = _States.Find(entry => entry._State == state);
+        if (data is null)
+        {
+            return;
+        }
+        if (data._SceneName.Length > 0 && data._SceneName != Runtime.Current.Scenes.Active.Name)
+        {
+            ResourceManager.PreloadLevel(data._SceneName, null);
+        }
+        else if (data._StateLogic != null)
+        {
+            data._StateLogic.Preload();
+        }
+    }
+
     /// <summary>Returns the parameters of the current state, or during a scene change those of the next state.</summary>
     public List<object?>? GetCurrentStateParams() =>
         mState == HubState.SCENE_TRANSITION && mStateParams is [SceneTransitionData transition] ? transition.StateParams

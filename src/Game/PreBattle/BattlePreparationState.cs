@@ -41,6 +41,7 @@ public abstract class BattlePreparationState : BaseStateLogic
         mAdditionalUI.Add(screen);
         OnScreenLoaded(screen);
         screen.Setup();
+        pStateManager.Preload(HubState.BATTLE);
     });
 
     protected virtual void OnScreenLoaded(UiPreBattle screen)

@@ -17,6 +17,12 @@ public class PreBattleState : BattlePreparationState
         LoadScreen(_UIPreBattlePath);
     }
 
+    public override void Preload()
+    {
+        ResourceManager.KeepInScene(_UIPreBattlePath);
+        UiPreBattle.PreloadParts();
+    }
+
     protected override void OnScreenLoaded(UiPreBattle screen)
     {
         mBottomBarLoaded = mCharacterInventoryLoaded = false;

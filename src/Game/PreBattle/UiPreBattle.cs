@@ -11,8 +11,11 @@ namespace Brindlemoor.Screens;
 /// </summary>
 public partial class UiPreBattle : UI
 {
-    public string _UICharacterInventoryPath = "RS_DATA/pfuicharacterinventory/PfUICharacterInventory";
-    public string _UIPreBattleProgressionPath = "RS_DATA/pfuiprebattleprogression/PfUiPreBattleProgression";
+    private const string INVENTORY_PATH = "RS_DATA/pfuicharacterinventory/PfUICharacterInventory";
+    private const string PROGRESSION_PATH = "RS_DATA/pfuiprebattleprogression/PfUiPreBattleProgression";
+
+    public string _UICharacterInventoryPath = INVENTORY_PATH;
+    public string _UIPreBattleProgressionPath = PROGRESSION_PATH;
     public UiPreBattleAlliesMenu _AlliesMenu;
     public UiPreBattlePowerUpsMenu _PowerupsMenu;
 
@@ -47,6 +50,13 @@ public partial class UiPreBattle : UI
 
     private bool IsChoosingLeader =>
         mUICharacterInventory != null && mUICharacterInventory._LeadersContainer != null && mUICharacterInventory._LeadersContainer.IsActive;
+
+    /// <summary>Loads the parts of the screen before it opens.</summary>
+    public static void PreloadParts()
+    {
+        ResourceManager.KeepInScene(INVENTORY_PATH);
+        ResourceManager.KeepInScene(PROGRESSION_PATH);
+    }
 
     /// <summary>Loads the parts of the screen. If one fails to load, the player can retry or go back.</summary>
     public void Setup()

@@ -11,6 +11,9 @@ public partial class UiRewardDisplay
 {
     private const string SOUND_POOL = "SFX_Pool";
 
+    /// <summary>How long the last card stays before the list of all cards appears.</summary>
+    private const float LAST_CARD_SECONDS = 1f;
+
     public string _LootBoxInAnimParam = "lootboxIn";
     public string _EjectCardAnimParam = "ejectCard";
     public string _SkipEjectAnimParam = "skipEject";
@@ -175,7 +178,7 @@ public partial class UiRewardDisplay
 
     private IEnumerator ShowAllLoot()
     {
-        yield return Wait.UnscaledSeconds(1f);
+        yield return TapWait.Seconds(LAST_CARD_SECONDS);
         _CardInfo.pVisible = false;
         _Prize.IsActive = true;
         _ClaimAllButton.pVisible = false;

@@ -34,6 +34,9 @@ public partial class UiRewardDisplay : UI
     /// <summary>Whether the list of all cards is shown, or the display has closed.</summary>
     public bool pIsComplete { get; private set; }
 
+    /// <summary>Loads the display before it is needed, so that it appears at once.</summary>
+    public static void Preload() => ResourceManager.KeepInScene(mAssetPath);
+
     /// <summary>Loads a display and passes it, still hidden, to the callback. A new call cancels a display that is still loading.</summary>
     /// <param name="container">The screen that the display fills; if null, the display is a screen of its own above all others.</param>
     /// <param name="allowSell">Whether characters can be sold in the list of cards.</param>

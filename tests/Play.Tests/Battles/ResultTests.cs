@@ -117,6 +117,61 @@ public sealed class ResultTests : IDisposable
         Assert.Equal(("7", "+3"), (levelUpPopup._LevelUpLevel.pText, levelUpPopup._PlayerPartySize.pText));
     }
 
+    /// <summary>The message about a new level can be read, and then goes on to the level's gift without a tap.</summary>
+    [Fact]
+    public void A_new_level_is_announced_and_its_gift_follows()
+    {
+        run.Enter(FirstLand, Easy, Easy._Levels[0]);
+        run.Game.End(isWon: true);
+        run.WaitUntil(static () => IsSeen<UiPlayerLeveledup>());
+        run.Hand.Wait(3f);
+        Assert.True(IsSeen<UiPlayerLeveledup>());
+        run.WaitUntil(static () => IsSeen<UiRewardDisplay>(), seconds: 5f);
+        Assert.False(IsSeen<UiPlayerLeveledup>());
+    }
+
+    /// <summary>A press on the button that is still disabled fills the level bar. It must not count as a click when the button is enabled.</summary>
+    [Fact]
+    public void A_tap_ends_the_pauses_after_a_victory_but_skips_no_screen()
+    {
+        // Far enough from the next level.
+        UserRankData.AddPoints(UserRankData.GetUserRank(2).Value);
+        run.Enter(FirstLand, Easy, Easy._Levels[0]);
+        run.Game.End(isWon: true);
+        run.WaitUntil(static () => IsSeen<UiResultScreenXpReward>());
+        run.Hand.Wait(0.3f);
+        Assert.False(Results._WinUi._UiXpReward.pIsComplete);
+        run.Hand.Hold(ScreenCoordinates.GetCenter(Results._WinUi._OkBtn.pRectTransform), 0.4f);
+        run.Hand.Wait(0.2f);
+        Assert.True(Results._WinUi._UiXpReward.pIsComplete);
+        Assert.True(Results._WinUi._OkBtn.pInteractableInHierarchy);
+        Assert.Equal(HubState.BATTLE, HubStage.Hub.pState);
+    }
+
+    /// <summary>What follows is loaded while the player still sees the end of the battle.</summary>
+    [Fact]
+    public void No_loading_gear_turns_between_two_battles()
+    {
+        Reach(3);
+        run.Enter(FirstLand, Easy, Easy._Levels[3]);
+        GameManager.pInstance!._CollectedLootBoxList = [new LootRarity { _Rarity = RarityType.RARE, _ItemID = 17302 }];
+        run.Game.End(isWon: true);
+        run.WaitAndOpenChestsUntil(static () => HasNoGear() && IsSeen<UiResultScreenWin>() && Results._WinUi._NextButton.pInteractableInHierarchy
+            && UI._GlobalExclusiveUI == Results);
+        run.Tap(Results._WinUi._NextButton);
+        run.WaitUntil(static () => HasNoGear() && Finder.OfType<UiPreBattle>() is var screen && screen != null && screen.pProgression != null);
+        run.Hand.Wait(0.5f);
+        run.Game.Tap("Battle");
+        run.WaitUntil(static () => HasNoGear() && BattleManager.pInstance != null && Manager.pBattle.Guard.IsFighting);
+
+        static bool HasNoGear()
+        {
+            LoadingGear? gear = Finder.OfType<LoadingGear>();
+            Assert.True(gear == null || !gear._Sign.IsActive);
+            return true;
+        }
+    }
+
     [Fact]
     public void A_defeated_party_is_revived_for_gems_and_wins()
     {

@@ -84,6 +84,7 @@ public partial class GameManager
         mGameWon = won;
         // Save the result before the rewards are shown, in case the game is closed.
         mReport = LevelReport.Create(won, pCurrentLevelInfo, pIsFirstAttempt, _CollectedLootBoxList);
+        PreloadResults();
         if (_UiPowerUp != null)
         {
             _UiPowerUp.pState = WidgetState.DISABLED;

@@ -10,6 +10,17 @@ public partial class GameManager
     /// <summary>Stores the result until the server has confirmed it.</summary>
     private LevelReport? mReport;
 
+    /// <summary>Loads what follows the battle while the player still sees its end.</summary>
+    private void PreloadResults()
+    {
+        ResourceManager.KeepInScene(_ResultScreenPrefabPath);
+        UiRewardDisplay.Preload();
+        if (StateManager.pInstance != null)
+        {
+            StateManager.pInstance.Preload(HubState.MAIN);
+        }
+    }
+
     private void ShowResults()
     {
         mResultRequest = ScreenRequest.For<UiResultScreen>(

@@ -19,6 +19,10 @@ public partial class UiResultScreenWin
     private IEnumerable<AchievementReward> pRankItems =>
         mRewards.Where(static reward => reward.PointTypeID == RewardType.Item && CommonInventoryData.pInstance.FindItem(reward.ItemID) is not null);
 
+    /// <summary>IDs of the boxes to open: those of the level, and those of earlier levels that are still closed.</summary>
+    private IEnumerable<int> pBoxes => mlootRarityList.Select(static box => box._ItemID).Where(static id => id > 1)
+        .Union((CommonInventoryData.pInstance.GetItems(ItemCategory.LOOT_BOX) ?? []).Select(static entry => entry.Item.ItemID));
+
     /// <summary>Called when the boxes have been shown, or if there are none.</summary>
     public void HandleOnRewardsClosed()
     {
@@ -51,9 +55,7 @@ public partial class UiResultScreenWin
             ShowTutorialRewards(display);
             return;
         }
-        // Boxes from earlier levels that are still closed are opened as well.
-        IEnumerable<int> ownedBoxes = (CommonInventoryData.pInstance.GetItems(ItemCategory.LOOT_BOX) ?? []).Select(static entry => entry.Item.ItemID);
-        foreach (int box in mlootRarityList.Select(static box => box._ItemID).Where(static id => id > 1).Union(ownedBoxes))
+        foreach (int box in pBoxes)
         {
             display.AddLootBoxRewards(box);
         }

@@ -2,7 +2,6 @@ using System.Linq;
 using Brindlemoor.Battles;
 using Brindlemoor.Creatures;
 using Veltrix.Achievement;
-using Veltrix.Inputs;
 using Veltrix.Tweening;
 using Veltrix.Ui;
 
@@ -136,11 +135,10 @@ public partial class UiResultScreenWin : UI
             mHero.SetAnimationTrigger("tCheer");
         }
         // The player has seen the banner by now, so a tap goes on.
-        float end = Runtime.Current.Time.Now + (_DelayAfterWinBanner * 2f / 3f);
-        yield return Wait.Until(() => Runtime.Current.Time.Now >= end || VlxInput.GetMouseButtonDown(0));
+        yield return TapWait.Seconds(_DelayAfterWinBanner * 2f / 3f);
         ShowTitle();
         _UiXpReward.pVisible = false;
-        if (GameManager.pGameMode == GameMode.SOLO_TITAN)
+        if (GameManager.pGameMode == GameMode.SOLO_TITAN || (GameData.pIsFirstBattleDone && !pBoxes.Any()))
         {
             HandleOnRewardsClosed();
         }

@@ -1,4 +1,5 @@
 using Brindlemoor.Creatures;
+using Veltrix.Inputs;
 using Veltrix.Sounds;
 using Veltrix.Ui;
 
@@ -26,6 +27,8 @@ public class UiResultScreenXpReward : UIWidget
 
     /// <summary>Speed of the level bar in animations per second.</summary>
     public float _XPBarFillSpeed = 2f;
+
+    /// <summary>Seconds after which the message about a new level closes by itself.</summary>
     public float _DelayAfterLevelUpPopUp = 1f;
     public AudioClip? _FillSFX;
     public AudioClip? _LevelUpSFX;
@@ -88,7 +91,7 @@ public class UiResultScreenXpReward : UIWidget
         _XpMeter.pProgress = animations[0].From;
         if (pXPReward > 0 && animations[0].From < 1f)
         {
-            yield return Wait.Seconds(START_DELAY);
+            yield return TapWait.Seconds(START_DELAY);
             foreach (LevelBarAnimation animation in animations)
             {
                 yield return Fill(animation);
@@ -98,11 +101,9 @@ public class UiResultScreenXpReward : UIWidget
         {
             SoundChannel.Play(_LevelUpSFX, SOUND_POOL);
             _LevelUpPopUp.SetLevel(animations[^1].Level, previousLevel: animations[0].Level);
-            yield return Wait.Seconds(_DelayAfterLevelUpPopUp);
-            while (_LevelUpPopUp.pVisible)
-            {
-                yield return null;
-            }
+            float end = Runtime.Current.Time.Now + _DelayAfterLevelUpPopUp;
+            yield return Wait.Until(() => !_LevelUpPopUp.pVisible || Runtime.Current.Time.Now >= end);
+            _LevelUpPopUp.pVisible = false;
         }
         int missingPoints = LevelBarAnimation.GetPointsToNextLevel(pPoints);
         SetNumber(_ToNext, missingPoints);
@@ -121,10 +122,13 @@ public class UiResultScreenXpReward : UIWidget
         {
             SoundChannel.Play(_FillSFX, SOUND_POOL);
         }
-        for (float progress = 0f; progress < 1f && animation.To > animation.From; progress += _XPBarFillSpeed * Runtime.Current.Time.Delta)
+        float progress = animation.To > animation.From ? 0f : 1f;
+        // A tap fills the bar at once.
+        while (progress < 1f && !VlxInput.GetMouseButtonDown(0))
         {
             _XpMeter.pProgress = animation.From + ((animation.To - animation.From) * progress);
             yield return null;
+            progress += _XPBarFillSpeed * Runtime.Current.Time.Delta;
         }
         _XpMeter.pProgress = animation.To;
     }
