@@ -117,19 +117,6 @@ public sealed class ResultTests : IDisposable
         Assert.Equal(("7", "+3"), (levelUpPopup._LevelUpLevel.pText, levelUpPopup._PlayerPartySize.pText));
     }
 
-    /// <summary>The message about a new level can be read, and then goes on to the level's gift without a tap.</summary>
-    [Fact]
-    public void A_new_level_is_announced_and_its_gift_follows()
-    {
-        run.Enter(FirstLand, Easy, Easy._Levels[0]);
-        run.Game.End(isWon: true);
-        run.WaitUntil(static () => IsSeen<UiPlayerLeveledup>());
-        run.Hand.Wait(3f);
-        Assert.True(IsSeen<UiPlayerLeveledup>());
-        run.WaitUntil(static () => IsSeen<UiRewardDisplay>(), seconds: 5f);
-        Assert.False(IsSeen<UiPlayerLeveledup>());
-    }
-
     /// <summary>A press on the button that is still disabled fills the level bar. It must not count as a click when the button is enabled.</summary>
     [Fact]
     public void A_tap_ends_the_pauses_after_a_victory_but_skips_no_screen()

@@ -27,8 +27,6 @@ public class UiResultScreenXpReward : UIWidget
 
     /// <summary>Speed of the level bar in animations per second.</summary>
     public float _XPBarFillSpeed = 2f;
-
-    /// <summary>Seconds after which the message about a new level closes by itself.</summary>
     public float _DelayAfterLevelUpPopUp = 1f;
     public AudioClip? _FillSFX;
     public AudioClip? _LevelUpSFX;
@@ -101,9 +99,11 @@ public class UiResultScreenXpReward : UIWidget
         {
             SoundChannel.Play(_LevelUpSFX, SOUND_POOL);
             _LevelUpPopUp.SetLevel(animations[^1].Level, previousLevel: animations[0].Level);
-            float end = Runtime.Current.Time.Now + _DelayAfterLevelUpPopUp;
-            yield return Wait.Until(() => !_LevelUpPopUp.pVisible || Runtime.Current.Time.Now >= end);
-            _LevelUpPopUp.pVisible = false;
+            yield return Wait.Seconds(_DelayAfterLevelUpPopUp);
+            while (_LevelUpPopUp.pVisible)
+            {
+                yield return null;
+            }
         }
         int missingPoints = LevelBarAnimation.GetPointsToNextLevel(pPoints);
         SetNumber(_ToNext, missingPoints);
