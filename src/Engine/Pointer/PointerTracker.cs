@@ -17,11 +17,14 @@ internal sealed class PointerTracker(PointerSystem system, PointerEvent pointer)
     private bool isHeld;
     private bool hasMoved;
 
+    /// <summary>Whether the current press is meant for another canvas.</summary>
+    private bool isIgnored;
+
     public int Id => pointer.PointerId;
 
     /// <summary>
-    /// Whether a new press belongs to a double click on another canvas, which the first click has closed or covered. The player can't
-    /// have seen yet what is there now.
+    /// Whether a new press belongs to a series of quick clicks on another canvas, which the first click has closed or covered. The player
+    /// can't have seen yet what is there now.
     /// </summary>
     private bool IsMeantForOtherCanvas
     {
@@ -136,12 +139,13 @@ internal sealed class PointerTracker(PointerSystem system, PointerEvent pointer)
 
     private void Press()
     {
-        if (IsMeantForOtherCanvas)
+        isIgnored = IsMeantForOtherCanvas;
+        pointer.PressPosition = pointer.Position;
+        if (isIgnored)
         {
             return;
         }
         SceneObject? target = pointer.Hit.Target;
-        pointer.PressPosition = pointer.Position;
         pointer.PressHit = pointer.Hit;
         pointer.IsDragging = false;
         pointer.CanClick = true;
@@ -191,7 +195,7 @@ internal sealed class PointerTracker(PointerSystem system, PointerEvent pointer)
     private void Release()
     {
         SceneObject? topTarget = pointer.Hit.Target;
-        lastReleaseTime = pointer.CanClick ? Runtime.Current.Time.UnscaledNow : lastReleaseTime;
+        lastReleaseTime = pointer.CanClick || isIgnored ? Runtime.Current.Time.UnscaledNow : lastReleaseTime;
         ReleasePressed();
         if (pointer.CanClick && clickTarget != null && ReferenceEquals(clickTarget, topTarget.FindHandler<IClickHandler>()))
         {

@@ -217,7 +217,7 @@ public sealed class PointerTests : IDisposable
     }
 
     [Fact]
-    public void A_double_click_that_closes_a_dialog_does_not_press_what_is_behind_it()
+    public void Quick_clicks_that_close_a_dialog_do_not_press_what_is_behind_it()
     {
         var position = new Vector2(150f, 50f);
         RecordEvents<ClickRecorder>(stage.AddPad("Button", new Rect(100f, 0f, 100f, 100f)));
@@ -225,8 +225,11 @@ public sealed class PointerTests : IDisposable
         Transform dialog = stage.AddCanvas("Dialog", order: 5);
         RecordEvents<ClickRecorder>(stage.AddPad("Yes", new Rect(100f, 0f, 100f, 100f), dialog)).EventReceived = eventName =>
             dialog.Owner.IsActive = eventName != "click";
-        stage.Hand.Tap(position);
-        stage.Hand.Tap(position);
+        for (int i = 0; i < 12; i++)
+        {
+            // The hand shakes a little.
+            stage.Hand.Tap(position + new Vector2(3f * i, 0f));
+        }
         AssertEvents("Yes enter, Yes press, Yes release, Yes click, Button enter");
         stage.Hand.Tap(new Vector2(250f, 50f));
         Assert.Contains("Other click", events);
