@@ -9,6 +9,12 @@ namespace Engine;
 /// <summary>Information about the device that the game runs on.</summary>
 public sealed class DeviceInfo(UserFolder folder)
 {
+    /// <summary>Maximum seconds between clicks that open the same address only once.</summary>
+    private const float MultiClickSeconds = 0.5f;
+
+    private Uri? openedAddress;
+    private float lastRequestTime;
+
     /// <summary>The memory that the game may use, in bytes.</summary>
     public long TotalMemory => GC.GetGCMemoryInfo().TotalAvailableMemoryBytes;
 
@@ -74,10 +80,17 @@ public sealed class DeviceInfo(UserFolder folder)
             EngineLog.Warning($"\"{address}\" was not opened: only http, https and mailto addresses are.");
             return false;
         }
+        float now = Runtime.Current.Time.UnscaledNow;
+        if (uri == openedAddress && now - lastRequestTime < MultiClickSeconds)
+        {
+            lastRequestTime = now;
+            return true;
+        }
         EngineLog.Info($"Opening {uri.AbsoluteUri}");
         try
         {
             AddressOpener?.Invoke(uri);
+            (openedAddress, lastRequestTime) = (uri, now);
             return true;
         }
         catch (Win32Exception failure)

@@ -163,5 +163,22 @@ public sealed class DeviceTests : IDisposable
         Assert.Equal(expectedAddress, openedAddress);
     }
 
+    [Fact]
+    public void Quick_clicks_on_a_link_open_it_once()
+    {
+        using Runtime game = Start();
+        List<string> opened = [];
+        game.Device.AddressOpener = uri => opened.Add(uri.AbsolutePath);
+        for (int i = 0; i < 5; i++)
+        {
+            Assert.True(game.Device.Open("https://example.org/rules"));
+            game.Advance(0.2f);
+        }
+        game.Device.Open("https://example.org/data");
+        Array.ForEach([0.2f, 0.2f, 0.2f], game.Advance);
+        game.Device.Open("https://example.org/data");
+        Assert.Equal(["/rules", "/data", "/data"], opened);
+    }
+
     private Runtime Start() => new(new RuntimeOptions { UserFolder = folder });
 }

@@ -35,6 +35,7 @@ public sealed class ProductStartupTests
         stage.Open();
         Assert.Equal(MustUpgrade + "|OK", stage.ReadDialog());
         stage.Press("OK");
+        stage.Wait(0.6f);
         stage.Press("OK");
         Assert.Equal([StorePage, StorePage], stage.OpenedPages);
         Assert.Equal(ProductStartup.State.WAITING_FOR_APP_VERSION_CHECK, ProductStartup.pState);
