@@ -38,6 +38,25 @@ public sealed class PetCareTests : IDisposable
     public void Dispose() => stage.Dispose();
 
     [Fact]
+    public void The_screen_of_colours_can_be_closed_in_the_frame_in_which_it_opens()
+    {
+        OpenCareBar();
+        string colors = string.Join(" ", Enumerable.Range(0, 3).Select(static part => Pet.pData!.GetColor(part)));
+        SanctuaryManager.pInstance!.LoadPetCustomizationScreen("");
+        Run.WaitUntil(static () => Finder.OfType<UiPetLooks>() != null);
+        // A copy, because the first one may have existed for a frame already.
+        UiPetLooks screen = EngineObject.Instantiate(Finder.OfType<UiPetLooks>()!.Owner).Get<UiPetLooks>()!;
+        UIButton closeButton = screen._CloseButton;
+        var press = new PointerEvent { PointerId = -1 };
+        closeButton.OnPointerDown(press);
+        closeButton.OnPointerUp(press);
+        closeButton.OnPointerClick(press);
+        Run.WaitUntil(() => screen == null);
+        Assert.Equal(colors, string.Join(" ", Enumerable.Range(0, 3).Select(static part => Pet.pData!.GetColor(part))));
+        Assert.Empty(Run.Errors);
+    }
+
+    [Fact]
     public void A_tap_on_the_pet_opens_the_bar_and_food_is_used_up_once()
     {
         OpenCareBar();

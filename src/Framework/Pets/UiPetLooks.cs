@@ -22,9 +22,10 @@ public class UiPetLooks : UI
     private Color[] mSelectedColors = [];
     private int mSelectedPart;
 
-    protected override void OnStarted()
+    // Not in the start hook, because Escape can close the screen before that.
+    protected override void OnInitialize()
     {
-        base.OnStarted();
+        base.OnInitialize();
         RaisedPetData? pet = SanctuaryManager.pCurPetData;
         mOriginalColors = [.. Enumerable.Range(0, PART_COUNT).Select(part => pet?.GetColor(part) ?? Color.White)];
         mSelectedColors = [.. mOriginalColors];
