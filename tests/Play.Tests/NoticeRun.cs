@@ -50,7 +50,7 @@ internal static class NoticeRun
     {
         UI? screen = UI._GlobalExclusiveUI;
         CommonLevelBrm? level = Finder.OfType<CommonLevelBrm>();
-        if (screen is UISoloTitanEventNotification && HubStage.Hub.pState is HubState.LEVEL_SELECTION or HubState.PRE_BATTLE)
+        if (screen is UISoloTitanEventNotification && HubStage.Hub.pState == HubState.LEVEL_SELECTION)
         {
             // The first titan is also announced there.
             run.Hand.Tap(screen._BackButton!);

@@ -19,17 +19,15 @@ public sealed class TitanHuntTests
 
     private static BossBattleManager Events => BossBattleManager.pInstance!;
 
-    [Theory]
-    [InlineData(HubState.LEVEL_SELECTION)]
-    [InlineData(HubState.PRE_BATTLE)]
-    public void The_first_titan_is_announced_wherever_the_victory_leads(HubState place)
+    [Fact]
+    public void The_first_titan_is_announced_on_the_map()
     {
         using var stage = new HubStage(later: TitanJourneyTests.TimeUntilTitanIsAwake());
         NoticeRun.WinLevels(4);
-        HubStage.Hub.SetState(HubState.SCENE_TRANSITION, new SceneTransitionData("Hub", place, place == HubState.PRE_BATTLE ? [HubStage.FirstLevel] : []));
+        HubStage.Hub.SetState(HubState.SCENE_TRANSITION, new SceneTransitionData("Hub", HubState.LEVEL_SELECTION, []));
         UISoloTitanEventNotification notice = stage.WaitFor<UISoloTitanEventNotification>();
-        Assert.Equal(place, HubStage.Hub.pState);
-        stage.Run.SaveScreenshot("first titan " + place);
+        Assert.Equal(HubState.LEVEL_SELECTION, HubStage.Hub.pState);
+        stage.Run.SaveScreenshot("first titan");
         stage.Run.Hand.Tap(notice._BtnGoToEvent);
         stage.Run.WaitUntil(static () => HubStage.Hub.pState == HubState.SOLO_TITAN);
     }

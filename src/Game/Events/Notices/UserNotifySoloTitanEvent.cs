@@ -6,9 +6,6 @@ namespace Brindlemoor.Events;
 /// <summary>Announces a new titan. A player who has seen this takes part in its event.</summary>
 public class UserNotifySoloTitanEvent : UserNotifyBrm
 {
-    /// <summary>Seconds for which the player sees the map, or the party, before the first titan is announced there.</summary>
-    private const float FIRST_TITAN_DELAY = 1f;
-
     protected override void OnStarted()
     {
         base.OnStarted();
@@ -41,10 +38,9 @@ public class UserNotifySoloTitanEvent : UserNotifyBrm
     private void OnStateChanged(HubState state, List<object?> parameters)
     {
         StopListening();
-        if (state is HubState.LEVEL_SELECTION or HubState.PRE_BATTLE
-            && BossBattleManager.pInstance != null && BossBattleManager.pInstance.pBossEventProgress.EventID < 0)
+        if (state == HubState.LEVEL_SELECTION && BossBattleManager.pInstance != null && BossBattleManager.pInstance.pBossEventProgress.EventID < 0)
         {
-            StartRoutine(AnnounceFirstTitan(state));
+            StartRoutine(AnnounceFirstTitan());
         }
     }
 
@@ -56,12 +52,11 @@ public class UserNotifySoloTitanEvent : UserNotifyBrm
         }
     }
 
-    /// <summary>The victory that unlocks the titans leads to the map or to the next level, and the player may not return to the forest for a long time.</summary>
-    private static IEnumerator AnnounceFirstTitan(HubState state)
+    /// <summary>The victory that unlocks the titans often leads to the map, and the player may not return to the forest for a long time.</summary>
+    private static IEnumerator AnnounceFirstTitan()
     {
-        yield return Wait.Seconds(FIRST_TITAN_DELAY);
         yield return Wait.While(static () => UI._GlobalExclusiveUI != null || ResourceManager.pLevelLoadingScreen);
-        if (StateManager.pInstance != null && StateManager.pInstance.pState == state && JoinNewEvent())
+        if (StateManager.pInstance != null && StateManager.pInstance.pState == HubState.LEVEL_SELECTION && JoinNewEvent())
         {
             ScreenRequest.Offer(UISoloTitanEventNotification.ShowSoloTitanEventNotification);
         }
