@@ -18,9 +18,9 @@ PALETTE = {
     # rarities
     "Common": "#93A886", "Rare": "#3F9CE2", "Epic": "#A760DE", "Legendary": "#F6A21E",
     # numbers and messages
-    "Positive": "#34791F", "Negative": "#C9343F",
+    "Positive": "#2D6B1A", "Negative": "#B02A38",
     # what the statistics call these two
-    "Green": "#34791F", "Red": "#C9343F",
+    "Green": "#2D6B1A", "Red": "#B02A38",
 }
 
 

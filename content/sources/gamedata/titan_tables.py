@@ -82,7 +82,7 @@ def manager():
     """How the event is shown; the same for every titan."""
     groups = ", ".join(str(PLACE_GROUPS + place) for place, _ in enumerate(PLACE_REWARDS, start=1))
     yield "<Object>"
-    yield f'  <BossBattleManager _LBTaskGroupIDs="{groups}" _RankColor="Gold, Stone, ParchmentEdge" _MyRankColor="LeafLight"'
+    yield f'  <BossBattleManager _LBTaskGroupIDs="{groups}" _RankColor="Gold, Stone, ParchmentEdge" _MyRankColor="SkyLight"'
     yield '    _EventEndDBText="The titan has gone back to sleep. The next one is already yawning."'
     yield '    _RequiredCriteriaDBFormat="Titans only wake up for real heroes. Win {0} levels in {1} first!"'
     yield '    _UpComingEventTimeFormat="The next titan wakes up in {0}.">'

@@ -58,7 +58,13 @@ public partial class UiCharacterBattle : UIWidget
         PositionCharacter(info);
         if (GameData.pInstance != null)
         {
-            SetHealthBarSprite(GameData.pInstance.GetElementHealthbarSprite(character.pCharacterData.pElementType));
+            ElementType element = character.pCharacterData.pElementType;
+            SetHealthBarSprite(GameData.pInstance.GetElementHealthbarSprite(element));
+            if (_HealthBar != null && _HealthBar._Background != null)
+            {
+                // Some players can't tell the colours of the bars apart.
+                _HealthBar.pSprite = GameData.pInstance.GetCharacterElementIconSprite(element);
+            }
         }
         SetHealthBarAmount(character.pCurrentStats._Health.pCurrentValue / character.pCurrentStats._Health.pTotalValue);
         UpdateCountdown();

@@ -24,6 +24,16 @@ public sealed class FieldTests
     }
 
     [Fact]
+    public void An_icon_beside_the_health_bar_shows_the_element_of_an_enemy()
+    {
+        using var stage = new FieldStage();
+        stage.PlaceEnemies([1, 2, 3]);
+        Assert.Equal(
+            ["ElementFire", "ElementWater", "ElementNature"],
+            stage.Enemies.Select(static enemy => enemy._UiCharacterBattle!._HealthBar!.pSprite!.Name));
+    }
+
+    [Fact]
     public void A_tap_selects_a_fighter_and_a_long_press_requests_details()
     {
         using var stage = new FieldStage();
@@ -303,6 +313,7 @@ public sealed class FieldTests
             Assert.Same(stage.Field._TitanHealthBar, titan._UiCharacterBattle!._HealthBar);
             Assert.True(stage.Field._TitanHealthBar!.Owner.ActiveInHierarchy && stage.Field._TitanHealthBar.pVisibleInHierarchy);
             Assert.Equal(0.5f, stage.Field._TitanHealthBar.pProgress, 0.01f);
+            Assert.StartsWith("Element", stage.Field._TitanHealthBar.pSprite!.Name, StringComparison.Ordinal);
             // Later siblings are drawn above earlier ones.
             int healthBarIndex = stage.Field._TitanHealthBar.Transform.SiblingIndex;
             Assert.True(stage.Field._EffectsHolder!.SiblingIndex > healthBarIndex, "The health bar hides what rises from the heroes.");
