@@ -82,6 +82,28 @@ public sealed class PreBattleTests : IDisposable
     }
 
     [Fact]
+    public void A_player_without_spare_heroes_learns_where_helpers_for_a_training_come_from()
+    {
+        OpenPreBattle();
+        Assert.Equal("No helpers yet. Chests and summons bring some.", OpenTraining());
+        CommonInventoryData.pInstance.AddItem(17012);
+        Assert.Equal("Choose your helpers", OpenTraining());
+
+        // Opens the training of a party member, returns its hint, and closes it again.
+        string OpenTraining()
+        {
+            stage.Run.TapAndWait(Finder.OfType<UICharacterInventory>()!._PartyCards[1]);
+            UICharacterDetails details = stage.WaitFor<UICharacterDetails>();
+            stage.Run.TapAndWait(details._BtnTrain!);
+            string hint = details._TrainingUI!._TrainPrice!.pText;
+            stage.Run.SaveScreenshot("training " + hint[..2]);
+            stage.Run.TapAndWait(details._TrainingUI._CloseBtn!);
+            stage.Run.TapAndWait(details._BtnClose!);
+            return hint;
+        }
+    }
+
+    [Fact]
     public void The_leaders_are_hidden_while_the_power_ups_are_open()
     {
         OpenPreBattle();

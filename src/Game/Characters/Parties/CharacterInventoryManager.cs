@@ -85,6 +85,11 @@ public partial class CharacterInventoryManager : Singleton<CharacterInventoryMan
     public bool IsItemInAnyParty(int inID) =>
         mOtherPartyMembers.Contains(inID) || IsItemInCurrentParty(inID) || (!pPartyEditStatus && mTitanPartyMembers.Contains(inID));
 
+    /// <summary>Returns the cards that training can use up: those that are no leaders and in no party.</summary>
+    public UserItemData[] GetSpareCards() => Array.FindAll(
+        CommonInventoryData.pInstance.GetItems(ItemCategory.CHARACTER_CATEGORYID) ?? [],
+        card => !card.Item.HasCategory(ItemCategory.WUMBLE_LEADER) && !IsItemInAnyParty(card.UserInventoryID));
+
     protected override void OnFrame()
     {
         // Parties consist of owned characters. Until the inventory is loaded, every party would seem empty.

@@ -9,6 +9,9 @@ public partial class CharacterTrainingManager
 {
     public LocaleString _SelectHeroText = new("Select Heroes to train with");
 
+    /// <summary>Shown if all of the player's cards are needed in parties.</summary>
+    public LocaleString _NoHelperText = new("No helpers yet. Chests and summons bring some.");
+
     /// <summary>Card that was clicked last.</summary>
     private UserItemData? _SelectedCardData;
     private TrainingPreview? mPreview;
@@ -121,6 +124,10 @@ public partial class CharacterTrainingManager
         Upgrade(character, attributes, ascendCurrency: 0, preview.pCost, Currency.SOFT_CURRENCY);
         pMaxLevelReached = false;
     }
+
+    /// <summary>Whether the player has a card with which a character can be trained.</summary>
+    public static bool HasHelper(UserItemData? character) =>
+        CharacterInventoryManager.pInstance != null && Array.Exists(CharacterInventoryManager.pInstance.GetSpareCards(), card => card != character);
 
     /// <summary>Called when the offer of money has closed.</summary>
     public void OnBuyClosestPopup() => EnablePanels();

@@ -59,12 +59,14 @@ public partial class UICharacterTraining : UICharacterGrowth
         }
     }
 
-    /// <summary>Shows the price, or the hint to choose a hero if it is null.</summary>
+    /// <summary>Shows the price. If it is null, tells the player to choose a hero, or where to get one if there is none to choose.</summary>
     public void ShowPrice(int? price)
     {
         if (_TrainPrice != null)
         {
-            _TrainPrice.pText = price is { } coins ? GameUtilities.FormatNumber(coins) : pManager._SelectHeroText.GetLocalizedString();
+            _TrainPrice.pText = price is { } coins
+                ? GameUtilities.FormatNumber(coins)
+                : (CharacterTrainingManager.HasHelper(pManager.pCurrentCharacterItem) ? pManager._SelectHeroText : pManager._NoHelperText).GetLocalizedString();
             if (_TrainPrice._Background != null)
             {
                 _TrainPrice._Background.Enabled = price is not null;

@@ -20,14 +20,8 @@ public partial class MainHubState
 
     private static bool HasLeader() => CharacterInventoryManager.pInstance != null && CharacterInventoryManager.pInstance.pLeaderInParty is not null;
 
-    /// <summary>Whether the player has a card that the tutorials can consume: one that is not a leader and in no party.</summary>
-    private static bool HasSpareCard()
-    {
-        CharacterInventoryManager? parties = CharacterInventoryManager.pInstance;
-        UserItemData[] cards = CommonInventoryData.pInstance.GetItems(ItemCategory.CHARACTER_CATEGORYID) ?? [];
-        return parties != null
-            && Array.Exists(cards, card => !card.Item.HasCategory(ItemCategory.WUMBLE_LEADER) && !parties.IsItemInAnyParty(card.UserInventoryID));
-    }
+    /// <summary>Whether the player has a card that the tutorials can consume.</summary>
+    private static bool HasSpareCard() => CharacterInventoryManager.pInstance != null && CharacterInventoryManager.pInstance.GetSpareCards().Length > 0;
 
     /// <summary>Loads a tutorial. <paramref name="onDone"/> is called even if that fails.</summary>
     private static void LoadTutorial<T>(
