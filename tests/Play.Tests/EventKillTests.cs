@@ -124,6 +124,7 @@ public sealed class EventKillTests : IDisposable
                 {
                     run.Backend.Faults.Clear();
                     run.Hand.Tap(button);
+                    run.Hand.Wait(0.3f);
                 }
                 else if (run.IsSceneReady("Login"))
                 {
@@ -201,6 +202,7 @@ public sealed class EventKillTests : IDisposable
         else if (UI._GlobalExclusiveUI is UIGenericDB)
         {
             run.Hand.Tap(Newcomer.FindMessageButton()!);
+            run.Hand.Wait(0.3f);
         }
         else if (offerScreen != null && offerScreen._SyncPopup!.pVisibleInHierarchy)
         {
