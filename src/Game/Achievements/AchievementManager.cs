@@ -36,6 +36,8 @@ public class AchievementManager : Singleton<AchievementManager>
         }
     }
 
+    public void SetAchievement(int achievementTaskID) => AchievementSteps.Add(achievementTaskID);
+
     public void SetAchievement(AchievementTask[] achievementTasks) => UserAchievementTask.Set(achievementTasks);
 
     public AchievementTitleInfo? FindAchievementInfo(int groupId) => _AchievementInfoList.Find(info => info._ID == groupId);

@@ -29,5 +29,5 @@ public sealed class AchievementSteps() : TaskSteps<TaskStep>("achievementSteps")
 {
     public static AchievementSteps Kind { get; } = new();
 
-    public static void Add(int achievementTaskID, string relatedID) => Kind.Add(new TaskStep(achievementTaskID, relatedID));
+    public static void Add(int achievementTaskID, string relatedID = "") => Kind.Add(new TaskStep(achievementTaskID, relatedID));
 }
