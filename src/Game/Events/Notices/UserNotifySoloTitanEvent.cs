@@ -9,16 +9,7 @@ public class UserNotifySoloTitanEvent : UserNotifyBrm
     protected override void OnStarted()
     {
         base.OnStarted();
-        if (StateManager.pInstance != null)
-        {
-            StateManager.pInstance.OnStateChanged += OnStateChanged;
-        }
-    }
-
-    protected override void OnDestroyed()
-    {
-        base.OnDestroyed();
-        StopListening();
+        StartRoutine(AnnounceFirstTitan());
     }
 
     protected override void OnWaitBeginImpl()
@@ -34,29 +25,15 @@ public class UserNotifySoloTitanEvent : UserNotifyBrm
             static end => UISoloTitanEventNotification.OnExit -= end);
     }
 
-    /// <summary>Called for the first state in this scene, to which the player comes from a battle or from the start of the game.</summary>
-    private void OnStateChanged(HubState state, List<object?> parameters)
-    {
-        StopListening();
-        if (state == HubState.LEVEL_SELECTION && BossBattleManager.pInstance != null && BossBattleManager.pInstance.pBossEventProgress.EventID < 0)
-        {
-            StartRoutine(AnnounceFirstTitan());
-        }
-    }
-
-    private void StopListening()
-    {
-        if (StateManager.pInstance != null)
-        {
-            StateManager.pInstance.OnStateChanged -= OnStateChanged;
-        }
-    }
-
-    /// <summary>The victory that unlocks the titans often leads to the map, and the player may not return to the forest for a long time.</summary>
+    /// <summary>
+    /// Announces the first titan on the map if the scene opens there: the victory that unlocks the titans often leads to the map, and the
+    /// player may not return to the forest for a long time.
+    /// </summary>
     private static IEnumerator AnnounceFirstTitan()
     {
         yield return Wait.While(static () => UI._GlobalExclusiveUI != null || ResourceManager.pLevelLoadingScreen);
-        if (StateManager.pInstance != null && StateManager.pInstance.pState == HubState.LEVEL_SELECTION && JoinNewEvent())
+        if (StateManager.pInstance != null && StateManager.pInstance.pState == HubState.LEVEL_SELECTION
+            && BossBattleManager.pInstance != null && BossBattleManager.pInstance.pBossEventProgress.EventID < 0 && JoinNewEvent())
         {
             ScreenRequest.Offer(UISoloTitanEventNotification.ShowSoloTitanEventNotification);
         }
