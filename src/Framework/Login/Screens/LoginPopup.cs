@@ -18,7 +18,7 @@ public class LoginPopup : UI
     public string _StandIn = "";
 
     /// <summary>A question that is asked first; the registration opens only if the player accepts. Without it, the registration opens at once.</summary>
-    public UI? _Offer;
+    public UIWidget? _Offer;
 
     public UIButton? _BtnAccept;
     public UIButton? _BtnDecline;
@@ -87,10 +87,7 @@ public class LoginPopup : UI
         if (_Offer == null)
         {
             ShowScreens();
-            return;
         }
-        _Offer.pVisible = true;
-        _Offer.pEventReceiver.OnClick += OnClick;
     }
 
     protected override void OnClick(UIWidget widget, PointerEvent eventData)
