@@ -76,14 +76,8 @@ public partial class UiCharacterSummon
         {
             count += widget == null ? 0 : UpdateCount(widget);
         }
-        if (_NoTokens != null)
-        {
-            _NoTokens.pVisible = count == 0;
-        }
-        if (_TapHint != null)
-        {
-            _TapHint.pVisible = count > 0;
-        }
+        SetVisible(_NoTokens, count == 0);
+        SetVisible(_TapHint, count > 0);
     }
 
     private static int UpdateCount(UIWidget widget)

@@ -16,6 +16,12 @@ public partial class CharacterTrainingManager
     private UserItemData? _SelectedCardData;
     private TrainingPreview? mPreview;
 
+    /// <summary>Tells the player to choose helpers, or where to get some if there is none to choose.</summary>
+    public LocaleString pHelperHint =>
+        CharacterInventoryManager.pInstance != null && Array.Exists(CharacterInventoryManager.pInstance.GetSpareCards(), card => card != pCurrentCharacterItem)
+            ? _SelectHeroText
+            : _NoHelperText;
+
     /// <summary>Handles a click on a card in a list, or in a slot of the panel for ascending.</summary>
     public void HandleOnItemSelected(UserItemData data)
     {
@@ -124,10 +130,6 @@ public partial class CharacterTrainingManager
         Upgrade(character, attributes, ascendCurrency: 0, preview.pCost, Currency.SOFT_CURRENCY);
         pMaxLevelReached = false;
     }
-
-    /// <summary>Whether the player has a card with which a character can be trained.</summary>
-    public static bool HasHelper(UserItemData? character) =>
-        CharacterInventoryManager.pInstance != null && Array.Exists(CharacterInventoryManager.pInstance.GetSpareCards(), card => card != character);
 
     /// <summary>Called when the offer of money has closed.</summary>
     public void OnBuyClosestPopup() => EnablePanels();

@@ -59,14 +59,12 @@ public partial class UICharacterTraining : UICharacterGrowth
         }
     }
 
-    /// <summary>Shows the price. If it is null, tells the player to choose a hero, or where to get one if there is none to choose.</summary>
+    /// <summary>Shows the price, or a hint about helpers if it is null.</summary>
     public void ShowPrice(int? price)
     {
         if (_TrainPrice != null)
         {
-            _TrainPrice.pText = price is { } coins
-                ? GameUtilities.FormatNumber(coins)
-                : (CharacterTrainingManager.HasHelper(pManager.pCurrentCharacterItem) ? pManager._SelectHeroText : pManager._NoHelperText).GetLocalizedString();
+            _TrainPrice.pText = price is { } coins ? GameUtilities.FormatNumber(coins) : pManager.pHelperHint.GetLocalizedString();
             if (_TrainPrice._Background != null)
             {
                 _TrainPrice._Background.Enabled = price is not null;
