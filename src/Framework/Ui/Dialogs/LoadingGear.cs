@@ -9,7 +9,7 @@ public class LoadingGear : UI
     /// <summary>The visible part of the screen.</summary>
     public SceneObject _Sign;
 
-    public float _DelaySeconds = 0.8f;
+    private const float DELAY_SECONDS = 0.8f;
 
     /// <summary>Loads that follow each other within this time count as one.</summary>
     private const float MAX_GAP_SECONDS = 0.1f;
@@ -41,5 +41,5 @@ public class LoadingGear : UI
         mHiddenSince = pNow;
     }
 
-    private void ShowSign() => _Sign.IsActive = pNow - mBusySince >= _DelaySeconds;
+    private void ShowSign() => _Sign.IsActive = pNow - mBusySince >= DELAY_SECONDS;
 }
