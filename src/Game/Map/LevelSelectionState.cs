@@ -68,7 +68,7 @@ public partial class LevelSelectionState : BaseStateLogic
         // It is still empty.
         mLevelSelectionUI.pVisible = false;
         LoadLootThenShowLevels();
-        pStateManager.Preload(HubState.PRE_BATTLE);
+        UiPreBattle.Preload();
     }
 
     /// <summary>Points a running tutorial at the first level and locks the others.</summary>

@@ -23,11 +23,6 @@ public class BaseStateLogic : Component
         pLoadedAssets = [];
     }
 
-    /// <summary>Loads the state's screens while the player is still in another state of the same scene.</summary>
-    public virtual void Preload()
-    {
-    }
-
     public virtual void DeInitialize()
     {
         Owner.IsActive = false;

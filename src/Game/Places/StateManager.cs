@@ -75,23 +75,9 @@ public partial class StateManager : Singleton<StateManager>
         }
     }
 
-    /// <summary>Loads what a state needs before the player enters it: its scene if that is another one, otherwise its screens.</summary>
-    public void Preload(HubState state)
-    {
-        StateData? data = _States.Find(entry => entry._State == state);
-        if (data is null)
-        {
-            return;
-        }
-        if (data._SceneName.Length > 0 && data._SceneName != Runtime.Current.Scenes.Active.Name)
-        {
-            ResourceManager.PreloadLevel(data._SceneName, null);
-        }
-        else if (data._StateLogic != null)
-        {
-            data._StateLogic.Preload();
-        }
-    }
+    /// <summary>Loads the scene of a state before the player enters it.</summary>
+    public void PreloadScene(HubState state, ResourceEventHandler? callback = null) =>
+        ResourceManager.PreloadLevel(_States.Find(entry => entry._State == state)!._SceneName, callback);
 
     /// <summary>Returns the parameters of the current state, or during a scene change those of the next state.</summary>
     public List<object?>? GetCurrentStateParams() =>

@@ -9,8 +9,6 @@ namespace Brindlemoor.GameFlow;
 /// <summary>Base of the states in which the player checks the party before a battle. The battle is paid for only when its scene has been loaded.</summary>
 public abstract class BattlePreparationState : BaseStateLogic
 {
-    private const string BATTLE_SCENE = "Gameplay";
-
     private static readonly JsonSerializerOptions Options = new() { IncludeFields = true };
 
     /// <summary>The battle whose scene is being loaded, or null.</summary>
@@ -41,7 +39,7 @@ public abstract class BattlePreparationState : BaseStateLogic
         mAdditionalUI.Add(screen);
         OnScreenLoaded(screen);
         screen.Setup();
-        pStateManager.Preload(HubState.BATTLE);
+        pStateManager.PreloadScene(HubState.BATTLE);
     });
 
     protected virtual void OnScreenLoaded(UiPreBattle screen)
@@ -92,7 +90,7 @@ public abstract class BattlePreparationState : BaseStateLogic
         if (mPendingBattle is not null)
         {
             UICursorManager.ShowExclusiveLoadingGear(true);
-            ResourceManager.PreloadLevel(BATTLE_SCENE, OnBattleSceneLoaded);
+            pStateManager.PreloadScene(HubState.BATTLE, OnBattleSceneLoaded);
         }
     }
 

@@ -5,7 +5,7 @@ namespace Brindlemoor.GameFlow;
 /// <summary>The state before a level's battle, which costs the leader energy.</summary>
 public class PreBattleState : BattlePreparationState
 {
-    public string _UIPreBattlePath = "RS_DATA/pfuiprebattle/PfUiPreBattle";
+    public string _UIPreBattlePath = UiPreBattle.PATH;
 
     private UiPreBattle? mPreBattle;
     private bool mBottomBarLoaded;
@@ -15,12 +15,6 @@ public class PreBattleState : BattlePreparationState
     {
         base.Initialize(stateParams);
         LoadScreen(_UIPreBattlePath);
-    }
-
-    public override void Preload()
-    {
-        ResourceManager.KeepInScene(_UIPreBattlePath);
-        UiPreBattle.PreloadParts();
     }
 
     protected override void OnScreenLoaded(UiPreBattle screen)

@@ -11,6 +11,7 @@ namespace Brindlemoor.Screens;
 /// </summary>
 public partial class UiPreBattle : UI
 {
+    public const string PATH = "RS_DATA/pfuiprebattle/PfUiPreBattle";
     private const string INVENTORY_PATH = "RS_DATA/pfuicharacterinventory/PfUICharacterInventory";
     private const string PROGRESSION_PATH = "RS_DATA/pfuiprebattleprogression/PfUiPreBattleProgression";
 
@@ -51,12 +52,8 @@ public partial class UiPreBattle : UI
     private bool IsChoosingLeader =>
         mUICharacterInventory != null && mUICharacterInventory._LeadersContainer != null && mUICharacterInventory._LeadersContainer.IsActive;
 
-    /// <summary>Loads the parts of the screen before it opens.</summary>
-    public static void PreloadParts()
-    {
-        ResourceManager.KeepInScene(INVENTORY_PATH);
-        ResourceManager.KeepInScene(PROGRESSION_PATH);
-    }
+    /// <summary>Loads the screen and its parts before they are needed.</summary>
+    public static void Preload() => Array.ForEach([PATH, INVENTORY_PATH, PROGRESSION_PATH], ResourceManager.KeepInScene);
 
     /// <summary>Loads the parts of the screen. If one fails to load, the player can retry or go back.</summary>
     public void Setup()

@@ -17,7 +17,7 @@ public partial class GameManager
         UiRewardDisplay.Preload();
         if (StateManager.pInstance != null)
         {
-            StateManager.pInstance.Preload(HubState.MAIN);
+            StateManager.pInstance.PreloadScene(HubState.MAIN);
         }
     }
 
