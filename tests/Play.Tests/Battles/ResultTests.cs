@@ -1,3 +1,4 @@
+using Backend.Faults;
 using Brindlemoor.Battles;
 using Brindlemoor.Characters;
 using Brindlemoor.GameFlow;
@@ -142,6 +143,8 @@ public sealed class ResultTests : IDisposable
         Reach(3);
         run.Enter(FirstLand, Easy, Easy._Levels[3]);
         GameManager.pInstance!._CollectedLootBoxList = [new LootRarity { _Rarity = RarityType.RARE, _ItemID = 17302 }];
+        // Long enough for the gear to appear, if the player had to wait for it.
+        run.Game.Backend.Faults.Add(new Fault(FaultKind.Late, "pfuiresultscreen", Seconds: 1));
         run.Game.End(isWon: true);
         run.WaitAndOpenChestsUntil(static () => HasNoGear() && IsSeen<UiResultScreenWin>() && Results._WinUi._NextButton.pInteractableInHierarchy
             && UI._GlobalExclusiveUI == Results);
