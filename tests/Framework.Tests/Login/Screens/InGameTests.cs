@@ -48,7 +48,8 @@ public sealed class InGameTests
         LoginPopup offer = LoginScreenStage.Create<LoginPopup>("PfRegisterOffer");
         stage.Hand.Wait(0.1f);
         Assert.False(LoginScreenStage.Screens._UIRegister.pVisibleInHierarchy);
-        stage.Tap(offer._BtnDecline!);
+        stage.Hand.Type("", KeyCode.Escape);
+        stage.Hand.Wait(0.1f);
         Assert.True(offer == null);
 
         offer = LoginScreenStage.Create<LoginPopup>("PfRegisterOffer");
