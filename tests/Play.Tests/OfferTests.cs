@@ -177,7 +177,7 @@ public sealed class OfferTests : IDisposable
     }
 
     [Fact]
-    public void A_pack_can_be_bought_before_its_contents_are_loaded()
+    public void An_offer_appears_before_its_contents_are_loaded()
     {
         using GameRun run = StartGame();
         StartAllOffers();

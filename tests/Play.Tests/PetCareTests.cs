@@ -41,7 +41,7 @@ public sealed class PetCareTests : IDisposable
     public void The_screen_of_colours_can_be_closed_in_the_frame_in_which_it_opens()
     {
         OpenCareBar();
-        string colors = string.Join(" ", Enumerable.Range(0, 3).Select(static part => Pet.pData!.GetColor(part)));
+        Color[] colors = GetColors();
         SanctuaryManager.pInstance!.LoadPetCustomizationScreen("");
         Run.WaitUntil(static () => Finder.OfType<UiPetLooks>() != null);
         // A copy, because the first one may have existed for a frame already.
@@ -52,8 +52,10 @@ public sealed class PetCareTests : IDisposable
         closeButton.OnPointerUp(press);
         closeButton.OnPointerClick(press);
         Run.WaitUntil(() => screen == null);
-        Assert.Equal(colors, string.Join(" ", Enumerable.Range(0, 3).Select(static part => Pet.pData!.GetColor(part))));
+        Assert.Equal(colors, GetColors());
         Assert.Empty(Run.Errors);
+
+        static Color[] GetColors() => Array.ConvertAll([0, 1, 2], static part => Pet.pData!.GetColor(part));
     }
 
     [Fact]

@@ -1,8 +1,8 @@
 namespace Veltrix.Ui;
 
 /// <summary>
-/// Turns while the game is busy. The sign appears only after a moment, so that short loads don't make it flicker. Input is blocked
-/// from the start.
+/// Shown while the game is loading. It blocks input at once, but its sign appears only after a moment, so that short loads don't make
+/// it flicker.
 /// </summary>
 public class LoadingGear : UI
 {

@@ -85,7 +85,7 @@ public partial class CharacterInventoryManager : Singleton<CharacterInventoryMan
     public bool IsItemInAnyParty(int inID) =>
         mOtherPartyMembers.Contains(inID) || IsItemInCurrentParty(inID) || (!pPartyEditStatus && mTitanPartyMembers.Contains(inID));
 
-    /// <summary>Returns the cards that training can use up: those that are no leaders and in no party.</summary>
+    /// <summary>Returns the cards that training can use up: those that are neither leaders nor in a party.</summary>
     public UserItemData[] GetSpareCards() => Array.FindAll(
         CommonInventoryData.pInstance.GetItems(ItemCategory.CHARACTER_CATEGORYID) ?? [],
         card => !card.Item.HasCategory(ItemCategory.WUMBLE_LEADER) && !IsItemInAnyParty(card.UserInventoryID));

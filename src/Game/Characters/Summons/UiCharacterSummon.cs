@@ -93,7 +93,7 @@ public partial class UiCharacterSummon : UI
         }
         else if (widget == _SummonArea)
         {
-            // Players who try the crystal first are shown what it is waiting for.
+            // Players who tap the crystal first are shown how to use a token.
             ShowDragHint();
         }
         else if (widget == _BtnInventory)
