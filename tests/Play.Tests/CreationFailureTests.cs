@@ -87,10 +87,12 @@ public sealed class CreationFailureTests
         Assert.Equal((0, 17005), (CreationStage.Eggs, Assert.Single(CreationStage.Creatures).Item.ItemID));
     }
 
-    [Fact]
-    public void The_player_can_choose_any_species_even_if_some_load_late()
+    [Theory]
+    [InlineData(FaultKind.Error)]
+    [InlineData(FaultKind.Garbage)]
+    public void The_player_can_choose_any_species_even_if_some_load_late(FaultKind kind)
     {
-        using var stage = new CreationStage(new Fault(FaultKind.Error, "/GetItem", Times: 2));
+        using var stage = new CreationStage(new Fault(kind, "/GetItem", Times: 2));
         Assert.Null(stage.ReachHub());
         Assert.Equal("Spring Otter", CreationStage.Creatures[0].Item.ItemName);
     }

@@ -15,7 +15,10 @@ public static class ItemService
     {
         ServiceRequest request = WebService.NewRequest(WebService.mItemStoreURL, GET_ITEM, callback, userData);
         request.AddParam(PARAM_ITEM_ID, itemId);
-        ServiceCall<ItemData>.Create(request).DoGet();
+        ServiceCall<ItemData> call = ServiceCall<ItemData>.Create(request);
+        // An empty response means that there is no such item, but a damaged one says nothing about it.
+        call.pMustBeReadable = true;
+        call.DoGet();
     }
 
     /// <summary>Loads an <see cref="ArrayOfItemData"/>; the caller has to add the definitions to the cache.</summary>

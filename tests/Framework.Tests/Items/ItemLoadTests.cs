@@ -28,11 +28,11 @@ public sealed class ItemLoadTests : IDisposable
         Assert.Empty(ItemData.pLoadingList);
     }
 
-    /// <summary>A lost response doesn't mean that the item doesn't exist.</summary>
+    /// <summary>A lost or damaged response doesn't mean that the item doesn't exist.</summary>
     [Theory]
     [InlineData(null, "GetItem GetItem")]
     [InlineData("", "GetItem")]
-    [InlineData("<I><id>5", "GetItem")]
+    [InlineData("<I><id>5", "GetItem GetItem")]
     public void A_missing_item_is_requested_again_only_if_the_request_failed(string? response, string calls)
     {
         if (response is not null)
