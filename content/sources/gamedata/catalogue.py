@@ -158,7 +158,7 @@ ITEMS = {
     ],
     "Hats": [
         (17621, "Paper Crown", "IconPaperCrown", "800 coins", "Folded from page one of a fairy tale.", {"limit": 1}),
-        (17622, "Sunflower Hat", "IconSunflowerHat", "500 coins", "Turns your head towards the sun.", {"limit": 1, "rank": 2}),
+        (17622, "Sunflower Hat", "IconSunflowerHat", "500 coins", "Turns your head towards the sun.", {"limit": 1, "rank": 3}),
         (17623, "Acorn Cap", "IconAcornCap", "", "On loan from a squirrel, who has others.", {"limit": 1}),
     ],
     "Jackets": [

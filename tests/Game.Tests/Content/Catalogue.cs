@@ -28,6 +28,8 @@ internal sealed class Catalogue
 
     public XElement Rewards { get; } = Table("LevelRewards");
 
+    public XElement RankGifts { get; } = Table("RankGifts");
+
     public int[] Sold => Numbers(Stores, "is", "id");
 
     /// <summary>Items of the dressing room, which can be worn without being bought.</summary>
@@ -57,6 +59,12 @@ internal sealed class Catalogue
 internal sealed class CatalogueItem(XElement element)
 {
     public int Id { get; } = (int)element.Element("id")!;
+
+    /// <summary>How many a player can own; null if there is no limit.</summary>
+    public int? Limit { get; } = (int?)element.Element("im");
+
+    /// <summary>The player's rank from which it is sold.</summary>
+    public int Rank { get; } = (int?)element.Element("rid") ?? 1;
 
     public string Name { get; } = (string?)element.Element("itn") ?? "";
 

@@ -146,6 +146,20 @@ public sealed class CatalogueTests : IDisposable
         AssertNoFaults();
     }
 
+    /// <summary>The gift comes only with the next victory, so a player who has just reached the rank could buy the same thing before.</summary>
+    [Fact]
+    public void What_players_can_own_once_is_not_sold_at_the_rank_that_brings_it_as_a_gift()
+    {
+        foreach (XElement gift in catalogue.RankGifts.Elements())
+        {
+            int[] items = [.. gift.Descendants("ii").Select(static id => (int)id)];
+            Report("is sold too early", items.Where(id => catalogue.Sold.Contains(id)
+                && catalogue.ById[id] is { Limit: 1 } item
+                && item.Rank <= (int)gift.Attribute("Rank")!));
+        }
+        AssertNoFaults();
+    }
+
     private static IEnumerable<string> LevelsOf(GameData world) =>
         from land in world._LandData
         from difficulty in land._DifficultyLevels.Index()
