@@ -6,6 +6,8 @@ namespace Brindlemoor.Events;
 /// <summary>Announces a new titan. A player who has seen this takes part in its event.</summary>
 public class UserNotifySoloTitanEvent : UserNotifyBrm
 {
+    private static bool pIsOnMap => StateManager.pInstance != null && StateManager.pInstance.pState == HubState.LEVEL_SELECTION;
+
     protected override void OnStarted()
     {
         base.OnStarted();
@@ -31,9 +33,13 @@ public class UserNotifySoloTitanEvent : UserNotifyBrm
     /// </summary>
     private static IEnumerator AnnounceFirstTitan()
     {
-        yield return Wait.While(static () => UI._GlobalExclusiveUI != null || ResourceManager.pLevelLoadingScreen);
-        if (StateManager.pInstance != null && StateManager.pInstance.pState == HubState.LEVEL_SELECTION
-            && BossBattleManager.pInstance != null && BossBattleManager.pInstance.pBossEventProgress.EventID < 0 && JoinNewEvent())
+        yield return Wait.While(static () => ResourceManager.pLevelLoadingScreen);
+        if (!pIsOnMap || BossBattleManager.pInstance == null || BossBattleManager.pInstance.pBossEventProgress.EventID >= 0)
+        {
+            yield break;
+        }
+        yield return Wait.While(static () => UI._GlobalExclusiveUI != null);
+        if (pIsOnMap && JoinNewEvent())
         {
             ScreenRequest.Offer(UISoloTitanEventNotification.ShowSoloTitanEventNotification);
         }
