@@ -60,6 +60,7 @@ internal sealed class FlowStage : IDisposable
         StateManager hub = new SceneObject("Hub").Add<StateManager>();
         hub._States.Add(new StateData { _State = HubState.BATTLE, _StateLogic = new SceneObject("Battle state").Add<BaseStateLogic>() });
         hub._States.Add(new StateData { _State = HubState.LEVEL_SELECTION, _StateLogic = new SceneObject("Levels").Add<BaseStateLogic>() });
+        hub._States.Add(new StateData { _State = HubState.MAIN, _SceneName = "Hub" });
         hub.SetState(HubState.BATTLE, Level, Config);
 
         SceneObject scene = new("Battle") { IsActive = false };
