@@ -59,7 +59,7 @@ public sealed class FirstLoginTests
         bool wasBarSeen = false;
         run.WaitUntil(() =>
         {
-            wasBarSeen |= Finder.OfType<UILoading>() != null;
+            wasBarSeen |= Finder.OfType<UILoading>() is var screen && screen != null && screen._ProgressBar != null;
             return run.IsSceneReady("Login");
         });
         Assert.False(wasBarSeen);
@@ -76,6 +76,17 @@ public sealed class FirstLoginTests
         });
         Assert.Equal(shown.Order(), shown);
         Assert.InRange(shown[^1], 0.9f, 1f);
+    }
+
+    /// <summary>The first load screen prepares both.</summary>
+    [Fact]
+    public void The_title_has_a_cursor_and_pictures_for_the_download()
+    {
+        using var run = new GameRun();
+        run.Game.Scenes.Load("Startup");
+        run.WaitUntil(() => run.IsSceneReady("Login"));
+        Assert.True(UICursorManager.pCursorManager!.pVisible);
+        run.WaitUntil(static () => LoadScreenData.GetLoadScreenWithTag("Prefetch") is not null);
     }
 
     [Fact]
