@@ -136,6 +136,24 @@ public sealed class ResultTests : IDisposable
         Assert.Equal(HubState.BATTLE, HubStage.Hub.pState);
     }
 
+    /// <summary>The first tap ends the pause, and only the second one fills the bar.</summary>
+    [Fact]
+    public void A_single_tap_does_not_skip_the_growth_of_the_level_bar()
+    {
+        var position = new Vector2(540f, 1500f);
+        // Far enough from the next level.
+        UserRankData.AddPoints(UserRankData.GetUserRank(2).Value);
+        run.Enter(FirstLand, Easy, Easy._Levels[0]);
+        run.Game.End(isWon: true);
+        run.WaitUntil(static () => IsSeen<UiResultScreenXpReward>());
+        UiResultScreenXpReward experience = Results._WinUi._UiXpReward;
+        run.Hand.Wait(0.3f);
+        run.Hand.Tap(position);
+        Assert.False(experience.pIsComplete);
+        run.Hand.Tap(position);
+        Assert.True(experience.pIsComplete);
+    }
+
     /// <summary>What follows is loaded while the player still sees the end of the battle.</summary>
     [Fact]
     public void No_loading_gear_turns_between_two_battles()

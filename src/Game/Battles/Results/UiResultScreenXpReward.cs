@@ -123,12 +123,12 @@ public class UiResultScreenXpReward : UIWidget
             SoundChannel.Play(_FillSFX, SOUND_POOL);
         }
         float progress = animation.To > animation.From ? 0f : 1f;
-        // A tap fills the bar at once.
-        while (progress < 1f && !VlxInput.GetMouseButtonDown(0))
+        while (progress < 1f)
         {
             _XpMeter.pProgress = animation.From + ((animation.To - animation.From) * progress);
             yield return null;
-            progress += _XPBarFillSpeed * Runtime.Current.Time.Delta;
+            // A tap fills the bar at once, but not the tap that has ended the pause before.
+            progress = VlxInput.GetMouseButtonDown(0) ? 1f : progress + (_XPBarFillSpeed * Runtime.Current.Time.Delta);
         }
         _XpMeter.pProgress = animation.To;
     }
