@@ -10,6 +10,9 @@ public partial class UiRewardDisplay
     private const string CARD = "RewardCard";
     private const string CHOSEN = "Selected";
 
+    /// <summary>Height of what only the cards of heroes have below their frame.</summary>
+    private const float STARS_AND_NAME_HEIGHT = 82f;
+
     public UIButton _SellButton;
     public UIButton _CancelButton;
 
@@ -153,6 +156,10 @@ public partial class UiRewardDisplay
         }
         ElementRect sheet = _RewardCardMenu.pRectTransform;
         int rows = (_RewardCardMenu.pChildWidgets.Count + grid.Count - 1) / grid.Count;
+        if (!pCards.Skip((rows - 1) * grid.Count).Any(static card => card._StarsParent != null && card._StarsParent.pVisible))
+        {
+            grid.Padding = grid.Padding with { Bottom = grid.Padding.Bottom - STARS_AND_NAME_HEIGHT };
+        }
         float edges = sheet.Size.Y - _RewardCardMenu._ViewPortRectTransform.Size.Y + grid.Padding.Size.Y;
         float requiredHeight = edges + (rows * (grid.CellSize.Y + grid.Spacing.Y)) - grid.Spacing.Y;
         sheet.SizeDelta = sheet.SizeDelta with { Y = sheet.SizeDelta.Y - Math.Max(sheet.Size.Y - requiredHeight, 0f) };
@@ -187,11 +194,6 @@ public partial class UiRewardDisplay
             canSell |= card.pCanBeSold;
         }
         _SellButton.pVisible &= canSell;
-        if (_OkButton != null && !_SellButton.pVisible)
-        {
-            // Without the sell button, the OK button is centred.
-            _OkButton.pAnchoredPosition = _OkButton.pAnchoredPosition with { X = 0f };
-        }
     }
 
     private void ShowSellHint()
