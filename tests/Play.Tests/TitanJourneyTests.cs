@@ -292,6 +292,8 @@ public sealed partial class TitanJourneyTests : IDisposable
         Run.Hand.Tap(BattleManager.pInstance!._UiBattle!._EndTapWidget!);
         UiResultScreenWin results = Run.WaitForVictory();
         Run.SaveScreenshot("titan-results");
+        // Titans bring no gems.
+        Assert.False(results._UiXpReward._GemReward.Owner.IsActive);
         Run.Hand.Tap(results._OkBtn);
         Run.WaitUntil(() => HubStage.Hub.pState == HubState.SOLO_TITAN && Run.IsSceneReady("Hub") && Screen != null);
         Run.Hand.Wait(0.5f);

@@ -33,6 +33,7 @@ public sealed class ResultTests : IDisposable
         UiResultScreenWin results = run.Game.WaitForVictory();
         Assert.Equal((canReplay, hasNext), (results._ReplayButton.pInteractable, results._NextButton.pInteractable));
         Assert.Equal((canReplay, hasNext), (results._ReplayButton.Owner.IsActive, results._NextButton.Owner.IsActive));
+        Assert.Equal(canReplay ? "To the levels" : "Continue", results._OkBtn.pText);
         run.Game.Tap(button);
         run.WaitUntil(() => HubStage.Hub.pState == expectedState && run.IsSceneReady("Hub"));
         Assert.Equal(next, info.pLevelIndex);
@@ -96,7 +97,9 @@ public sealed class ResultTests : IDisposable
         Assert.True(Results._WinUi._ResultBanner.pVisible);
         run.Hand.Tap(position);
         run.Hand.Tap(position);
-        Assert.False(Results._WinUi._ResultBanner.pVisible);
+        // The chest is loading, and the screen stays as it is.
+        Assert.True(Finder.OfType<UiRewardDisplay>() != null);
+        Assert.True(Results._WinUi._ResultBanner.pVisible && !Results._WinUi._TitleBanner.pVisible);
         run.WaitUntil(static () => IsSeen<UiRewardDisplay>() && Finder.OfType<UiRewardDisplay>()!._LootBoxCount.pVisible);
         run.Hand.Wait(1f);
         Assert.False(Finder.OfType<UiRewardDisplay>()!._CardInfo.pVisible);
@@ -127,6 +130,8 @@ public sealed class ResultTests : IDisposable
         run.Enter(FirstLand, Easy, Easy._Levels[0]);
         run.Game.End(isWon: true);
         run.WaitUntil(static () => IsSeen<UiResultScreenXpReward>());
+        // Without a gift, the button is enabled while the pointer is still down.
+        Results._WinUi.mRewards = [];
         run.Hand.Wait(0.3f);
         Assert.False(Results._WinUi._UiXpReward.pIsComplete);
         run.Hand.Hold(ScreenCoordinates.GetCenter(Results._WinUi._OkBtn.pRectTransform), 0.4f);

@@ -46,6 +46,7 @@ public class UiResultScreenLose : UI
     {
         SetText(_XpCollected, GameUtilities.FormatNumber(xp));
         _GemsCollected.pText = GameUtilities.FormatNumber(gems);
+        _GemsCollected.Owner.IsActive = gems > 0;
         _CoinsCollected.pText = GameUtilities.FormatNumber(coins);
         mReviveItemID = reviveID;
         mDefeatID = ServerTime.pCurrentTime.Ticks.ToString(CultureInfo.InvariantCulture);

@@ -14,6 +14,7 @@ namespace Brindlemoor.Screens;
 public partial class UiResultScreenWin : UI
 {
     private const float BOX_TIMEOUT_SECONDS = 10f;
+    private const float SECONDS_BEFORE_GIFT = 1f;
 
     public UIWidget _ResultBanner;
     public UIWidget _TitleBanner;
@@ -31,6 +32,7 @@ public partial class UiResultScreenWin : UI
     public float _DelayAfterXPReward = 0.1f;
     public AudioClip? _WinFX;
     public LocaleString _ErrorText = new("Something went wrong");
+    public LocaleString _LevelsText = new("To the levels");
 
     private UIWumbleDisplay? mHero;
     private bool mNextAllowed = true;
@@ -64,6 +66,11 @@ public partial class UiResultScreenWin : UI
         // Buttons that will never be enabled are hidden and take up no space.
         _ReplayButton.Owner.IsActive = mReplayAllowed && !UiResultScreen.IsSkipTicketUsed;
         _NextButton.Owner.IsActive = mNextAllowed && !UiResultScreen.IsSkipTicketUsed;
+        if (_ReplayButton.Owner.IsActive)
+        {
+            // Beside the other buttons, it must be clear where this one leads.
+            _OkBtn.pText = _LevelsText.GetLocalizedString();
+        }
         _LevelNames.ForEach(name => name.pText = levelInfo._Level?._Name ?? "");
         pVisible = true;
         if (_Hero != null)
@@ -104,7 +111,6 @@ public partial class UiResultScreenWin : UI
     /// <summary>Called by name from the dialog that reports missing boxes.</summary>
     public void SkipToRewardClosed()
     {
-        ShowTitle();
         HandleOnRewardsClosed();
     }
 
@@ -136,7 +142,6 @@ public partial class UiResultScreenWin : UI
         }
         // The player has seen the banner by now, so a tap goes on.
         yield return TapWait.Seconds(_DelayAfterWinBanner * 2f / 3f);
-        ShowTitle();
         _UiXpReward.pVisible = false;
         if (GameManager.pGameMode == GameMode.SOLO_TITAN || (GameData.pIsFirstBattleDone && !pBoxes.Any()))
         {
@@ -146,12 +151,6 @@ public partial class UiResultScreenWin : UI
         {
             OpenRewards(OnBoxesLoaded, HandleOnRewardsClosed);
         }
-    }
-
-    private void ShowTitle()
-    {
-        _ResultBanner.pVisible = false;
-        _TitleBanner.pVisible = true;
     }
 
     private IEnumerator ShowXP()
@@ -166,7 +165,8 @@ public partial class UiResultScreenWin : UI
         {
             yield return null;
         }
-        yield return Wait.Seconds(_DelayAfterXPReward);
+        // A gift covers this sheet, so the player first has time to look at it.
+        yield return pRankItems.Any() ? TapWait.Seconds(SECONDS_BEFORE_GIFT) : Wait.Seconds(_DelayAfterXPReward);
         _OkBtn.pState = WidgetState.INTERACTIVE;
         _ReplayButton.pState = mReplayAllowed && !UiResultScreen.IsSkipTicketUsed ? WidgetState.INTERACTIVE : WidgetState.DISABLED;
         _NextButton.pState = mNextAllowed && !UiResultScreen.IsSkipTicketUsed ? WidgetState.INTERACTIVE : WidgetState.DISABLED;

@@ -57,8 +57,9 @@ public class UiResultScreenXpReward : UIWidget
         SetNumber(_XpReward, pXPReward);
         SetNumber(_CoinReward, pCoinsReward);
         SetNumber(_GemReward, pGemsReward);
-        // The first battle is a lesson and brings no experience.
+        // The first battle is a lesson and brings no experience, and a titan brings no gems.
         _XpReward.Owner.IsActive = pXPReward > 0;
+        _GemReward.Owner.IsActive = pGemsReward > 0;
         _ToNext.pVisible = false;
         _LevelUpPopUp.pVisible = false;
         StartRoutine(ShowMeterFill());
