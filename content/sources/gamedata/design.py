@@ -7,8 +7,8 @@ from named import Named
 CONTENT = Path(__file__).resolve().parents[2]
 TABLES = CONTENT / "builtin/gamedata"
 WORLD = CONTENT / "bundles/data/GameData"
-# The heroes that new players own. The first three fight beside the creature that hatches; the others are for the lesson on training heroes.
-STARTERS = ["Brook Otter", "Fern Fawn", "Gale Owl", "Candle Imp", "Thorn Beetle"]
+# The heroes that new players own. The first three fight beside the creature that hatches; the lesson on training heroes uses up the fourth.
+STARTERS = ["Brook Otter", "Fern Fawn", "Gale Owl", "Thorn Beetle", "Candle Imp"]
 # The creatures that can hatch from the player's egg.
 LEADERS = ["Ember Fox", "Moss Fawn", "Spring Otter", "Storm Owl"]
 
