@@ -33,6 +33,20 @@ public sealed class TitanHuntTests
     }
 
     [Fact]
+    public void A_titan_whose_announcement_could_not_be_loaded_is_announced_later()
+    {
+        using var stage = new HubStage(later: TitanJourneyTests.TimeUntilTitanIsAwake());
+        NoticeRun.WinLevels(4);
+        stage.Run.Backend.Faults.Add(new Fault(FaultKind.Error, "pfuisolotitaneventnotification"));
+        NoticeRun.ReenterHub();
+        Assert.DoesNotContain(typeof(UISoloTitanEventNotification), stage.Run.PassNotices());
+        stage.Run.Backend.Faults.Clear();
+        NoticeRun.ReenterHub();
+        stage.Run.PassNoticesTo<UISoloTitanEventNotification>();
+        Assert.True(Events.CanFightTitan());
+    }
+
+    [Fact]
     public void Each_reward_of_a_hunt_is_paid_once_and_the_next_titan_follows()
     {
         DirectoryInfo folder = Directory.CreateTempSubdirectory("quillhaven-hunt-");

@@ -16,7 +16,7 @@ public class UserNotifySoloTitanEvent : UserNotifyBrm
 
     protected override void OnWaitBeginImpl()
     {
-        if (!pIsInMainHub || !JoinNewEvent())
+        if (!pIsInMainHub || !HasNewEvent())
         {
             OnWaitEnd();
             return;
@@ -39,14 +39,14 @@ public class UserNotifySoloTitanEvent : UserNotifyBrm
             yield break;
         }
         yield return Wait.While(static () => UI._GlobalExclusiveUI != null);
-        if (pIsOnMap && JoinNewEvent())
+        if (pIsOnMap && HasNewEvent())
         {
             ScreenRequest.Offer(UISoloTitanEventNotification.ShowSoloTitanEventNotification);
         }
     }
 
-    /// <summary>Joins the current event. Returns false if there is none, or if the player can't join it or has already done so.</summary>
-    private static bool JoinNewEvent()
+    /// <summary>Updates the current event. Returns false if there is none, or if the player can't join it or has already done so.</summary>
+    private static bool HasNewEvent()
     {
         BossBattleManager? titans = BossBattleManager.pInstance;
         if (titans == null)
@@ -61,11 +61,6 @@ public class UserNotifySoloTitanEvent : UserNotifyBrm
         {
             titans.GetNewBossBattleEvent();
         }
-        if (titans.pActiveBossBattleEvent is null || !titans.ShouldTriggerNewEvent())
-        {
-            return false;
-        }
-        titans.SetupNewSoloTitanEvent();
-        return true;
+        return titans.pActiveBossBattleEvent is not null && titans.ShouldTriggerNewEvent();
     }
 }

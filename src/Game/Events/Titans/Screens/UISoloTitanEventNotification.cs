@@ -3,7 +3,7 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Events;
 
-/// <summary>Tells the player that a new titan has come.</summary>
+/// <summary>Tells the player that a new titan has come, and lets the player join its event.</summary>
 public class UISoloTitanEventNotification : TitanScreen
 {
     public const string _SoloTitanEventNotificationPath = "RS_DATA/pfuisolotitaneventnotification/PfUISoloTitanEventNotification";
@@ -51,6 +51,11 @@ public class UISoloTitanEventNotification : TitanScreen
 
     private void Open()
     {
+        // Only now: if this screen can't be loaded, the titan is announced again on the next occasion.
+        if (pEvents.ShouldTriggerNewEvent())
+        {
+            pEvents.SetupNewSoloTitanEvent();
+        }
         SetExclusive();
         ShowTitan();
     }
