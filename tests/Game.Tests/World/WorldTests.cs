@@ -31,6 +31,16 @@ public sealed class WorldTests : IDisposable
             enemy => Assert.InRange(enemy._Level, (GetMaxLevel(enemy._StarLevel - 1) * 2 / 5) + 1, GetMaxLevel(enemy._StarLevel) * 7 / 5));
 
     [Fact]
+    public void No_box_gives_a_character_above_the_highest_level_of_its_star() =>
+        Assert.All(DataManager.GetRows(tables._DropsConfigData), drop =>
+        {
+            Assert.InRange(drop._LevelRangeCommon.Max, 1, GetMaxLevel((StarLevel)drop._StarRangeCommon.Min));
+            Assert.InRange(drop._LevelRangeRare.Max, 1, GetMaxLevel((StarLevel)drop._StarRangeRare.Min));
+            Assert.InRange(drop._LevelRangeEpic.Max, 1, GetMaxLevel((StarLevel)drop._StarRangeEpic.Min));
+            Assert.InRange(drop._LevelRangeLegendary.Max, 1, GetMaxLevel((StarLevel)drop._StarRangeLegendary.Min));
+        });
+
+    [Fact]
     public void Required_power_and_loot_rise_with_level_difficulty_and_land()
     {
         foreach (Func<LevelData, float> measure in new Func<LevelData, float>[] { level => level._PowerRequired, GetLootValue })
