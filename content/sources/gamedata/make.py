@@ -122,7 +122,7 @@ def level(land_number, land, label, level_index):
 
     yield f'        <Item _Name={quoteattr(name)} _Description={quoteattr(description)}'
     yield (f'          _EnergyRequired="{energy}" _PowerRequired="{int(party_power // 10) * 10}" _AllyType="BOTH"'
-           f' _LootBoxRange="1 3" _LootBoxDropChance="{40 + 4 * level_index}" _OpeningSFX="SndPageTurn" _LevelMusic="MusBattle"{story("_IntroStorySequencePath", name, "before")}>')
+           f' _LootBoxRange="1 3" _LootBoxDropChance="{100 if level_index == len(levels) - 1 else 40 + 4 * level_index}" _OpeningSFX="SndPageTurn" _LevelMusic="MusBattle"{story("_IntroStorySequencePath", name, "before")}>')
     yield f'          <_PlayableStoryCharacters _CharacterIds="{allies}" _Level="{ally_level}" _StarLevel="STAR_{star}" _AbilityLevel="{star}"/>'
     yield "          <_ModifierSelectionList>" + "".join(f'<Item _Name={quoteattr(board)} _Weight="1"/>' for board in boards.split(", ")) + "</_ModifierSelectionList>"
     yield "          <_Waves>"
