@@ -259,6 +259,23 @@ public sealed class FieldTests
         Assert.All(stage.Enemies, static enemy => Assert.Equal(enemy.pCharacterData.pInfo!._Size, enemy._UiCharacterBattle!.pSize));
     }
 
+    /// <summary>A Gale Owl (4) between Brook Otters (2), and three Ink Goblins (21), fight together in the first lands.</summary>
+    [Theory]
+    [InlineData(2, 4, 2)]
+    [InlineData(21, 21, 21)]
+    public void The_health_bars_in_front_do_not_cover_the_face_of_the_enemy_behind(params int[] wave)
+    {
+        using var stage = new FieldStage();
+        stage.PlaceEnemies(wave);
+        UiCharacterBattle[] figures = [.. stage.Enemies.Select(static enemy => enemy._UiCharacterBattle!)];
+        Rect figure = figures[1]._DollHolder!.WorldRect;
+        // All figures have their face around the middle of their height.
+        var face = new Rect(figure.Center.X - (figure.Height * 0.2f), figure.Y + (figure.Height * 0.4f), figure.Height * 0.4f, figure.Height * 0.2f);
+        Assert.All(
+            new[] { figures[0], figures[2] }.SelectMany(static figure => new[] { figure._HealthBar!, figure._Countdown! }),
+            sign => Assert.False(face.Overlaps(sign.pRectTransform.WorldRect), $"{sign.pRectTransform.WorldRect} covers {face}"));
+    }
+
     /// <summary>The texts and icons that rise from a fighter stay below the buttons and between the edges of the screen until they disappear.</summary>
     [Theory]
     [InlineData(103)]
