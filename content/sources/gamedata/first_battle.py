@@ -12,8 +12,8 @@ from shops import STARTER
 FILE = CONTENT / "builtin/lessons/FirstBattle.template.xml"
 
 # Name, level, turns until the first special ability (-1: as many as the ability needs by default). The first one stands in
-# front.
-PARTY = [("Gale Owl", 2, 2), ("Brook Otter", 2, -1), ("Fern Fawn", 2, -1)]
+# front. The player receives these heroes after the battle at level 1, so they must not fight at a higher one.
+PARTY = [("Gale Owl", 1, 2), ("Brook Otter", 1, -1), ("Fern Fawn", 1, -1)]
 # Ink Goblins take almost exactly the damage that the party's cards show: they have little armour, don't dodge, and none of the
 # party is weak against water. Only Paper Otters would do as well, but they look like one of the party. The first word defeats
 # one goblin, the other one strikes back, and the second word defeats that one.

@@ -35,6 +35,7 @@ public sealed class FirstBattleTests
             tips.Distinct().Where(static tip => tip.EndsWith("tiles left", StringComparison.Ordinal)));
 
         var battle = new PlayedBattle(run, stage, static () => StateManager.FindParam<SelectedLevelInfo>()!);
+        int[] levels = [.. Battle._UserCharacters.Select(static hero => hero.pCharacterData.pLevel)];
         battle.Fight(3);
         Assert.False(GameData.pIsFirstBattleDone);
         run.WaitUntil(static () => Battle._UiBattle!._EndTapWidget!.pVisible);
@@ -52,6 +53,7 @@ public sealed class FirstBattleTests
         run.SaveScreenshot("first battle results", 0.5f);
         Assert.Equal(("3,000", "100"), (results._UiXpReward._CoinReward.pText, results._UiXpReward._GemReward.pText));
         stage.GoToEgg();
+        Assert.Equal(levels, new[] { 17002, 17003, 17004 }.Select(static hero => DataManager.GetLevel(CommonInventoryData.pInstance.FindItem(hero)!)));
         run.SaveScreenshot("first battle egg");
         Assert.False(IsReminded());
         Assert.Empty(run.Errors);
