@@ -17,6 +17,15 @@ public partial class UiBattle
     /// <summary>Height that an icon above the text adds to <see cref="TIP_RISE"/>.</summary>
     private const float TIP_ICON_RISE = 40f;
 
+    /// <summary>Minimum vertical distance between tips that appear over a fighter at about the same time.</summary>
+    private const float TIP_DISTANCE = 80f;
+
+    /// <summary>Seconds after which a tip has risen far enough for another one to appear at the same position.</summary>
+    private const float TIP_CLEARING_TIME = 0.4f;
+
+    /// <summary>Positions of the last tips, with the time at which each appeared.</summary>
+    private readonly List<(Vector3 Position, float Time)> mRecentTips = [];
+
     public UIWidget? _FloatingTextTemplate;
 
     /// <summary>Template for numbers that are shown with the icon of their stat.</summary>
@@ -57,13 +66,26 @@ public partial class UiBattle
         float margin = MathF.Max(MIN_TIP_MARGIN, tip._Text!.PreferredWidth / 2f * MAX_TIP_SCALE) * scale.X;
         float x = Math.Clamp(text.mPosition.X, visibleArea.X + margin, visibleArea.Right - margin);
         float rise = (isStat || effects?._Sprite == null ? TIP_RISE : TIP_RISE + TIP_ICON_RISE) * scale.Y;
-        tip.Transform.Position = text.mPosition with { X = x, Y = MathF.Min(text.mPosition.Y, pButtonBottom - rise) };
+        tip.Transform.Position = AvoidRecentTips(text.mPosition with { X = x, Y = MathF.Min(text.mPosition.Y, pButtonBottom - rise) }, TIP_DISTANCE * scale.Y);
         tip.pTextColor = text.mColor;
         if (tip._Background != null)
         {
             tip._Background.Enabled = effects?._Sprite != null;
             tip._Background.Sprite = effects?._Sprite;
         }
+    }
+
+    /// <summary>Lowers the position of a new tip if it would cover a recent one.</summary>
+    private Vector3 AvoidRecentTips(Vector3 position, float distance)
+    {
+        float now = Runtime.Current.Time.Now;
+        mRecentTips.RemoveAll(tip => now - tip.Time >= TIP_CLEARING_TIME);
+        while (mRecentTips.Exists(tip => MathF.Abs(tip.Position.X - position.X) < distance && MathF.Abs(tip.Position.Y - position.Y) < distance))
+        {
+            position.Y -= distance;
+        }
+        mRecentTips.Add((position, now));
+        return position;
     }
 
     /// <summary>Shows an energy bolt between two points of the screen.</summary>

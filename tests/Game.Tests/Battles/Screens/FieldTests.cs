@@ -314,6 +314,21 @@ public sealed class FieldTests
         Assert.True(markCount > 0);
     }
 
+    /// <summary>A burn can hurt an enemy just after it has dodged an attack.</summary>
+    [Fact]
+    public void A_dodge_and_a_loss_of_health_can_be_read_at_the_same_time()
+    {
+        using var stage = new FieldStage();
+        stage.PlaceEnemies([103]);
+        stage.Enemies[0].pFighter.View.Dodged(stage.Party[0].pFighter);
+        stage.Wait(0.1f);
+        stage.Damage(stage.Enemies[0], 49f);
+        stage.Wait(0.3f);
+        float[] heights = [.. stage.Field._EffectsHolder!.Owner.GetAllBelow<TextElement>().Select(static text => text.Element.WorldRect.Center.Y)];
+        Assert.Equal(2, heights.Length);
+        Assert.True(MathF.Abs(heights[0] - heights[1]) > 50f, $"The texts are at {heights[0]} and {heights[1]}.");
+    }
+
     [Fact]
     public void A_titan_has_its_own_slot_and_health_bar()
     {
