@@ -70,7 +70,7 @@ public sealed class LoudnessTests : IDisposable
         StartBattle();
         run.Hand.Wait(3f);
         run.End(isWon: false);
-        run.WaitUntil(static () => IsSeen<UiResultScreenLose>() && Results._LoseUi._ReviveBtn.pVisible);
+        run.WaitUntil(static () => IsSeen<UiResultScreenLose>() && Results._LoseUi._ReviveBtn.pInteractable);
         Assert.Equal(1, CountPlayingChannels(GameManager.pInstance!._LevelSounds._DefeatSFX!.Name));
         Record("defeat", () => run.Hand.Wait(5f));
         Record("silence", () => run.Hand.Wait(2f));

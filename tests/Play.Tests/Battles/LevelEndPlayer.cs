@@ -142,7 +142,7 @@ internal sealed class LevelEndPlayer(GameRun run, string plan, Fault? fault, Ans
     }
 
     private UIWidget? FindExitButton() => !IsSeen<UiResultScreenLose>() ? Results._WinUi._OkBtn
-        : step < plan.Length && (Results._LoseUi._ReviveBtn.pVisible || idleSeconds < MaxOfferSeconds) ? Results._LoseUi._ReviveBtn
+        : step < plan.Length && (Results._LoseUi._ReviveBtn.pInteractable || idleSeconds < MaxOfferSeconds) ? Results._LoseUi._ReviveBtn
         : Results._LoseUi._GiveUpBtn;
 
     /// <summary>Responds to a message. The services work again when the player retries, or has gone back often enough.</summary>

@@ -250,7 +250,7 @@ public sealed class ResultFailureTests : IDisposable
     {
         run.Enter();
         run.Game.End(isWon: false);
-        run.WaitUntil(static () => IsSeen<UiResultScreenLose>() && Results._LoseUi._ReviveBtn.pVisible);
+        run.WaitUntil(static () => IsSeen<UiResultScreenLose>() && Results._LoseUi._ReviveBtn.pInteractable);
     }
 
     /// <summary>Enters the first battle with a chest found, and returns what the player must own after winning it.</summary>

@@ -194,7 +194,7 @@ public sealed class ResultTests : IDisposable
         {
             (int coins, int? experience) = (Money.pGameCurrency, UserRankData.pInstance!.AchievementPointTotal);
             run.Game.End(isWon: false);
-            run.WaitUntil(static () => IsSeen<UiResultScreenLose>() && Results._LoseUi._ReviveBtn.pVisible);
+            run.WaitUntil(static () => IsSeen<UiResultScreenLose>() && Results._LoseUi._ReviveBtn.pInteractable);
             run.Game.SaveScreenshot($"Result defeat {defeat}");
             Assert.Contains($"{price}", Results._LoseUi._ReviveBtn.pText, StringComparison.Ordinal);
             Assert.Equal(
@@ -212,12 +212,27 @@ public sealed class ResultTests : IDisposable
         Assert.True(PlayerProgress.GetPlayerProgress()!.HasCompletedLevel(0, 1));
     }
 
+    /// <summary>The button appears where the player has tapped to leave the battle.</summary>
+    [Fact]
+    public void A_double_tap_after_a_defeat_buys_no_revival()
+    {
+        run.Enter(FirstLand, Easy, Easy._Levels[1]);
+        int gems = Money.pCashCurrency;
+        run.Game.End(isWon: false);
+        run.WaitUntil(static () => IsSeen<UiResultScreenLose>() && Results._LoseUi._ReviveBtn.pVisible);
+        run.Hand.Wait(0.5f);
+        run.Hand.Tap(ScreenCoordinates.GetCenter(Results._LoseUi._ReviveBtn.pRectTransform));
+        run.Hand.Wait(1f);
+        Assert.Equal(gems, Money.pCashCurrency);
+        Assert.True(Results._LoseUi._ReviveBtn.pInteractable);
+    }
+
     [Fact]
     public void Without_gems_the_player_can_give_up()
     {
         run.Enter(FirstLand, Easy, Easy._Levels[3]);
         run.Game.End(isWon: false);
-        run.WaitUntil(static () => IsSeen<UiResultScreenLose>() && Results._LoseUi._ReviveBtn.pVisible);
+        run.WaitUntil(static () => IsSeen<UiResultScreenLose>() && Results._LoseUi._ReviveBtn.pInteractable);
         Money.SetMoney(new UserGameCurrency(0, 3));
         run.Tap(Results._LoseUi._ReviveBtn);
         UIBuyClosestItem gemOffer = run.WaitFor<UIBuyClosestItem>();
@@ -235,7 +250,7 @@ public sealed class ResultTests : IDisposable
     {
         run.Enter(FirstLand, Easy, Easy._Levels[3]);
         run.Game.End(isWon: false);
-        run.WaitUntil(static () => IsSeen<UiResultScreenLose>() && Results._LoseUi._ReviveBtn.pVisible);
+        run.WaitUntil(static () => IsSeen<UiResultScreenLose>() && Results._LoseUi._ReviveBtn.pInteractable);
         run.Game.Backend.State.Execute($"UPDATE wallet SET gems = 3 WHERE user = {UserInfo.pInstance!.UserID}");
         run.Tap(Results._LoseUi._ReviveBtn);
         run.WaitUntil(static () => IsSeen<UIGenericDB>() && Results._LoseUi._CurrentGems.pText == "3");

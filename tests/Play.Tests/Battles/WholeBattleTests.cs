@@ -59,7 +59,7 @@ public sealed class WholeBattleTests : IDisposable
         if (!isWon)
         {
             // After the revival, autoplay takes the first turn as usual.
-            run.WaitUntil(static () => ResultRun.IsSeen<UiResultScreenLose>() && ResultRun.Results._LoseUi._ReviveBtn.pVisible);
+            run.WaitUntil(static () => ResultRun.IsSeen<UiResultScreenLose>() && ResultRun.Results._LoseUi._ReviveBtn.pInteractable);
             run.Tap(ResultRun.Results._LoseUi._ReviveBtn);
             run.WaitUntil(static () => Manager.pBattle.Guard.IsPlayerTurn);
             ScrabbleManager.pInstance!.SetAutoplay(true);

@@ -15,6 +15,9 @@ public class UiResultScreenLose : UI
 
     private const float SECONDS_BETWEEN_RETRIES = 5f;
 
+    /// <summary>How long the price is shown before it can be paid. The button appears where the player tapped to leave the battle.</summary>
+    private const float PRICE_SECONDS = 1f;
+
     public UIWidget _GemsCollected;
     public UIWidget _CoinsCollected;
     public UIWidget? _XpCollected;
@@ -67,6 +70,7 @@ public class UiResultScreenLose : UI
         ShowPrice(item);
         _ReviveBtn.pVisible = true;
         _ReviveGemsText.pVisible = true;
+        StartRoutine(EnableRevival());
     }
 
     public void OnPurchaseComplete(CommonInventoryResponse? response)
@@ -138,7 +142,7 @@ public class UiResultScreenLose : UI
             UIWumbleDisplay.Load(static (display, _) => display.ShowDead(true), _Hero, UiResultScreen.pHero, showNonParts: false);
         }
         SoundChannel.Play(_LoseFX, "Music_Pool", inForce: true);
-        _ReviveBtn.pState = WidgetState.INTERACTIVE;
+        _ReviveBtn.pState = WidgetState.DISABLED;
         _ReviveBtn.pVisible = false;
         _ReviveGemsText.pVisible = false;
         OnMoneyUpdated();
@@ -164,6 +168,12 @@ public class UiResultScreenLose : UI
         mPriceFormat ??= _ReviveBtn.pText;
         int price = pIsPaid ? 0 : item.GetFinalCost();
         _ReviveGemsText.pText = mPriceFormat.Replace("{0}", price.ToString(CultureInfo.InvariantCulture), StringComparison.Ordinal);
+    }
+
+    private IEnumerator EnableRevival()
+    {
+        yield return Wait.UnscaledSeconds(PRICE_SECONDS);
+        _ReviveBtn.pState = WidgetState.INTERACTIVE;
     }
 
     private IEnumerator RetryItemLoad()
