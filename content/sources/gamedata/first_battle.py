@@ -22,8 +22,9 @@ WAVES = [[("Ink Goblin", 1)] * 2] * 2
 # First and last step of the lesson, the word's letters, their cells (y counts from the bottom), the letters in the hand, and
 # the message for a letter in the wrong cell. Used letters are replaced by the first ones of the next word's hand, after the
 # last word by those of the first word. So the first hand begins with vowels, and the second one with the letters of its word.
+# None of these may be left over from the first hand, because the lesson accepts only the first of two equal tiles.
 WORDS = [
-    (0, 4, "WORD", [(5, 4), (6, 4), (7, 4), (8, 4)], "ESORDAW", "Not there! Watch where the letter flies."),
+    (0, 4, "WORD", [(5, 4), (6, 4), (7, 4), (8, 4)], "ENORDAW", "Not there! Watch where the letter flies."),
     (7, 8, "STRY", [(6, 6), (6, 5), (6, 3), (6, 2)], "STRYEAN", "Not quite! Lay each letter where it shines through."),
 ]
 

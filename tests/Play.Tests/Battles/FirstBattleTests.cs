@@ -174,6 +174,16 @@ public sealed class FirstBattleTests
         Assert.NotEqual(instruction, LessonText);
     }
 
+    /// <summary>The lesson accepts only the first of two equal tiles.</summary>
+    [Fact]
+    public void The_hand_has_each_letter_of_the_second_word_only_once()
+    {
+        using var stage = new FirstBattleStage();
+        stage.WaitForLesson();
+        stage.GoTo("SecondWordFirstLetter");
+        Assert.Equal("AENRSTY", string.Concat(Board.pHand.Select(static tile => tile.pLetter).Order()));
+    }
+
     /// <summary>Players who have a creature began before there were lessons. Each other lesson is skipped once its level is won.</summary>
     [Fact]
     public void Existing_players_skip_the_first_battle_and_lessons_of_won_levels()
