@@ -141,7 +141,7 @@ public sealed class EventKillTests : IDisposable
     {
         if (scenario == "offer")
         {
-            DailyBonusAndPromo.pInstance!.StartOffers((PromoPackageTriggerType.Level, 5));
+            DailyBonusAndPromo.pInstance!.StartOffers((PromoPackageTriggerType.Level, 10));
         }
         else if (scenario == "mission")
         {

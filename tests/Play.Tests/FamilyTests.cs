@@ -220,7 +220,7 @@ public sealed class FamilyTests : IDisposable
         run.PassNotices();
         MissionSteps.Add(RewardManager.pInstance!.pActiveMissions!._ActiveMissions[0], points: steps);
         MissionSteps.Add(CrossOverEventManager.pInstance!.pActiveMissions!._ActiveMissions[0], points: steps);
-        DailyBonusAndPromo.pInstance!.StartOffers((PromoPackageTriggerType.Level, 5));
+        DailyBonusAndPromo.pInstance!.StartOffers((PromoPackageTriggerType.Level, 10));
         BossBattleManager.pInstance!.SetupNewSoloTitanEvent();
         BossBattleManager.pInstance.SetBossBattleKillCount(steps);
         BossBattleManager.pInstance.BossBattleEventStoryNotified();

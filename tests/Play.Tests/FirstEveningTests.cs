@@ -47,7 +47,7 @@ public sealed class FirstEveningTests : IDisposable
                 "1 Training", "1 UIDailyBonus", "1 UICrossOverEventNotification", "1 PowerUpSelection",
                 "2 Evolving",
                 "3 Summons",
-                "4 UISoloTitanEventNotification", "4 UILimitedTimeSalePopup",
+                "4 UISoloTitanEventNotification",
             ],
             shownEvents);
         Assert.Equal("", string.Join("\n", Run.Errors));

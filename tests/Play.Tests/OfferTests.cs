@@ -188,7 +188,7 @@ public sealed class OfferTests : IDisposable
 
     private static void StartAllOffers()
     {
-        DailyBonusAndPromo.pInstance!.StartOffers((Trigger.Level, 5));
+        DailyBonusAndPromo.pInstance!.StartOffers((Trigger.Level, 10));
         DailyBonusAndPromo.pInstance.StartOffers((Trigger.Land, 1), (Trigger.Difficulty, 1), (Trigger.Level, 5));
     }
 

@@ -7,9 +7,10 @@ BONUS_DAYS = ["500 coins", "5 Stardust", "10 gems", "2 Healing Potion", "2 Honey
 LAND, DIFFICULTY, LEVEL = 6, 7, 8
 
 # Item, store, duration in hours, text, and the conditions that start the offer: kind, value and comparison (G greater, E equal,
-# L less). Land, difficulty and level are known after a battle; in the hub, only the number of completed levels.
+# L less). Land, difficulty and level are known after a battle; in the hub, only the number of completed levels. The offers start
+# some levels apart, so that new players don't see one after the other.
 PACKAGES = [
-    ("Wayfarer's Knapsack", 155, 48, "Everything for the next stretch of the way.", [(LEVEL, 3, "G")]),
+    ("Wayfarer's Knapsack", 155, 48, "Everything for the next stretch of the way.", [(LEVEL, 9, "G")]),
     ("Trailblazer's Trunk", 155, 24, "You are getting good at this. Pack accordingly.", [(LAND, 1, "E"), (DIFFICULTY, 1, "E"), (LEVEL, 4, "G")]),
 ]
 
