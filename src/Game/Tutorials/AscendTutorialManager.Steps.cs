@@ -6,8 +6,6 @@ namespace Brindlemoor.Tutorials;
 // What the steps do with the screens.
 public partial class AscendTutorialManager
 {
-    private const string INTRO = "AscendInfoIntro";
-    private const string STARS = "AscendInfoStars";
     private const string CURRENCY = "AscendInfoCurrency";
     private const string BUTTON = "AscendButtonInfo";
 
@@ -30,7 +28,7 @@ public partial class AscendTutorialManager
         base.PrepareStep(step);
         switch (step)
         {
-            case CARD_CLICKED or INTRO or STARS:
+            case CARD_CLICKED:
                 pTarget = null;
                 break;
             case DETAILS:
