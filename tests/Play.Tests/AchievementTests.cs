@@ -2,6 +2,7 @@ using System.IO;
 using Backend.Faults;
 using Backend.State;
 using Brindlemoor;
+using Brindlemoor.Characters;
 using Brindlemoor.Events;
 using Brindlemoor.GameFlow;
 using Veltrix.Achievement;
@@ -13,6 +14,7 @@ public sealed class AchievementTests
 {
     private const int RareHeroes = 6305;
     private const int FinishedLands = 6306;
+    private const int SummonsLearned = 6301;
     private const int CommonAlbum = 6311;
     private const int RareAlbum = 6312;
     private const int EpicAlbum = 6313;
@@ -37,6 +39,23 @@ public sealed class AchievementTests
         Assert.Empty(Redeem(stage, task));
         Fetch(stage);
         Assert.Equal(RedeemStatus.Redeemed, RedeemableAchievements.GetRedeemStatus(task));
+    }
+
+    [Fact]
+    public void A_hero_summoned_without_the_lesson_completes_the_achievement_for_learning_it()
+    {
+        using var stage = new HubStage(hasLessons: true);
+        stage.WaitFor<UiMainHub>();
+        UserState.AddTutorial("LevelSelection");
+        NoticeRun.WinLevels(2);
+        NoticeRun.ReenterHub();
+        stage.Run.PassNotices();
+        stage.WaitFor<UiMainHub>();
+        stage.Run.Hand.Wait(1f);
+        stage.Run.Tap("Summons");
+        stage.Run.Hand.Tap(stage.WaitFor<UiCharacterSummon>()._CommonTokenWidget!.FindWidget("Seal")!);
+        stage.Run.ViewSummonedHero();
+        stage.Run.WaitUntil(static () => RedeemableAchievements.FindClaimableReward(SummonsLearned) is not null);
     }
 
     /// <summary>The server hadn't confirmed the report yet. If the progress was lost, the difficulty is completed again.</summary>

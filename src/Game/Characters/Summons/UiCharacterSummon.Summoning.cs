@@ -174,11 +174,16 @@ public partial class UiCharacterSummon
         }
     }
 
-    /// <summary>Keeps the character for its details, and saves the codex, in which it may be new.</summary>
+    /// <summary>Keeps the character for its details, saves the codex, in which it may be new, and reports the player's first summons.</summary>
     private void KeepCharacter(UserItemData character)
     {
         mUserItemData = character;
         GamePairData.Save();
+        if (AchievementManager.pInstance != null && !UserState.TutorialComplete(GameData.pInstance!._SummonsTutorialTutorialKey))
+        {
+            // The player has learned to summon without the tutorial, which comes later or not at all.
+            AchievementManager.pInstance.SetAchievement(AchievementType.COMPLETE_TUTORIAL);
+        }
     }
 
     /// <summary>Opens the details of the revealed character.</summary>
