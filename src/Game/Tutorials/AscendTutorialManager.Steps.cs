@@ -6,6 +6,7 @@ namespace Brindlemoor.Tutorials;
 // What the steps do with the screens.
 public partial class AscendTutorialManager
 {
+    private const string INTRO = "AscendInfoIntro";
     private const string CURRENCY = "AscendInfoCurrency";
     private const string BUTTON = "AscendButtonInfo";
 
@@ -28,7 +29,7 @@ public partial class AscendTutorialManager
         base.PrepareStep(step);
         switch (step)
         {
-            case CARD_CLICKED:
+            case CARD_CLICKED or INTRO:
                 pTarget = null;
                 break;
             case DETAILS:
