@@ -142,6 +142,10 @@ public sealed partial class TitanJourneyTests : IDisposable
         Assert.Equal(1, Events.pBossEventProgress.KillCount);
 
         // No fight can be started any more, and the hub counts down to the next titan.
+        UISoloTitanEventRewardsPopUp news = stage.WaitFor<UISoloTitanEventRewardsPopUp>();
+        Run.SaveScreenshot("titan-left-news");
+        Assert.False(news._BtnGoToEvent.Owner.IsActive);
+        Run.Hand.Tap(news._BtnTierRewardOk);
         Open(UISoloTitanEventSummary.SummaryTab.MAIN);
         int horns = Horns.pSoloTitanTokens;
         Run.SaveScreenshot("titan-left");

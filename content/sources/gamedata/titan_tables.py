@@ -64,7 +64,7 @@ def event():
     yield "  <_EventList>"
     yield (f'    <Item _EventType="SOLO_EVENT" _EventStartDate="{START:%d-%m-%Y %H:%M}" _EventDuration="{TURN_HOURS}" _EventGapDuration="{PAUSE_MINUTES}"'
            ' _TokensCap="5" _MinimumTokensAtEventStart="3" _TokenReplenishTime="600" _PlayTokensCost="1" _FriendTokensCost="1"')
-    yield ('      _EventDescription="A titan has woken up between the pages! Blow a titan horn to face it. Whenever it falls, it gets up a little stronger, and you climb the reward ladder.'
+    yield ('      _EventDescription="A titan has woken up between the pages! Blow a titan horn to face it. Whenever it falls, it gets up a little stronger, and you climb the reward ladder. The first win brings extra experience and coins.'
            ' The damage you do counts, too: the three best hunters win prizes when the hunt is over."')
     yield ('      _EventStoryText="Long before the first word was written, the titans roamed the empty pages. The storytellers sang them to sleep, and wrote their tales around them. '
            'Now ink drips into their dreams, and one after another they wake up. They are not evil. But they are very, very grumpy.">')

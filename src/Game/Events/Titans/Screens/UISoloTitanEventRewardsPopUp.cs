@@ -56,7 +56,7 @@ public class UISoloTitanEventRewardsPopUp : UI
         // Inactive buttons take up no space, so the others stay in the middle.
         _BtnOk.Owner.IsActive = !isTierNew;
         _BtnTierRewardOk.Owner.IsActive = isTierNew;
-        _BtnGoToEvent.Owner.IsActive = pEvents.IsParticipatedSoloTitanEventActive();
+        _BtnGoToEvent.Owner.IsActive = pEvents.CanFightTitan();
         if (isTierNew)
         {
             ShowRewards(reward);
