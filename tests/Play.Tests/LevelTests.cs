@@ -59,7 +59,7 @@ public sealed class LevelTests : IDisposable
         Assert.Equal(loot, FindCards("Loot").Select(static card => card.pText));
         Tap(overview._EventTabList[1]._TabWidget);
         stage.Run.SaveScreenshot("overview enemies");
-        Assert.Equal(["Duke Smudge", "Ink Goblin", "Candle Imp", "Scribble Goblin"], FindCards("Enemies").Select(static card => card.pText));
+        Assert.Equal(["Duke Smudge", "Ink Goblin", "Paper Fox", "Scribble Goblin"], FindCards("Enemies").Select(static card => card.pText));
         Tap(levels._Menu.pChildWidgets[0]);
         Assert.False(overview._BossInfo.pVisible);
         Assert.Equal(2, FindCards("Enemies").Length);

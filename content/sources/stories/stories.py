@@ -103,7 +103,7 @@ STORIES = {
         frame("Shore", "The lady has had enough. She leaves the bath, and she forgets her duck.",
               figure("LadyBlotch", 300, 900, 0.6), prop("duck", 260, 430, 270), hero(-180, 430, 760, "left"), sound="Joy"),
         frame("Shore", "The water is blue again, and every wave brings a letter home.",
-              word("WAVES", 0, 1000, 160, "up", 14), figure("BrookOtter", -250, 430, 1.4, mood="cheer"), figure("DewdropImp", 270, 430, 1.35, mood="cheer", left=True)),
+              word("WAVES", 0, 1000, 160, "up", 14), figure("BrookOtter", -250, 430, 1.4, mood="cheer"), figure("GaleOwl", 270, 430, 1.35, mood="cheer", left=True)),
         frame("Mountain", "But who has lit a fire up on Quillpeak? And why does it smell of burnt paper?",
               rain("letters"), picture("Glow", 0, 420, 900, colour="#FF9A40C0"), prop("fire", 0, 600, 380, "up"), figure("CinderScribe", -310, 470, 1.2), figure("CinderScribe", 310, 470, 1.2, left=True), light="dusk", sound="Storm"),
     ],

@@ -160,6 +160,29 @@ public sealed class CatalogueTests : IDisposable
         AssertNoFaults();
     }
 
+    /// <summary>In the stories of the first two lands, these heroes are the player's friends.</summary>
+    [Fact]
+    public void The_first_heroes_and_the_allies_are_no_enemies_in_the_first_two_lands()
+    {
+        GameData world = AllContent.Load(game).SelectMany(static item => item.Objects).OfType<SceneObject>()
+            .Select(static asset => asset.Get<GameData>()).Single(static data => data != null)!;
+        DataManager tables = game.Assets.LoadBuiltIn<SceneObject>("PfDataManager")!.Get<DataManager>()!;
+        int[] firstHeroes = Catalogue.Numbers(catalogue.Starter, "CommonInventoryRequest", "iid");
+        LevelData[] levels = [.. world._LandData.Take(2).SelectMany(static land => land.AllLevels)];
+        HashSet<int> friends =
+        [
+            .. firstHeroes.Select(id => tables.GetCharacterStats(id)?._Index ?? 0).Where(static index => index > 0),
+            .. levels.SelectMany(static level => level._PlayableStoryCharacters._CharacterIds),
+        ];
+        Assert.InRange(friends.Count, 6, 12);
+        Report("is an enemy", from level in levels
+                              from wave in level._Waves
+                              from enemy in wave._Characters
+                              where friends.Contains(enemy._Id)
+                              select $"{enemy._Name} in {level._Name}");
+        AssertNoFaults();
+    }
+
     private static IEnumerable<string> LevelsOf(GameData world) =>
         from land in world._LandData
         from difficulty in land._DifficultyLevels.Index()

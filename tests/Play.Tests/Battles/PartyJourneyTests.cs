@@ -67,7 +67,7 @@ public sealed class PartyJourneyTests : IDisposable
     {
         LandData land = GameData.pInstance!._LandData[1];
         DifficultyLevel difficulty = land._DifficultyLevels[0];
-        var selected = new SelectedLevelInfo { _Land = land, _Difficulty = difficulty, _Level = difficulty._Levels[0] };
+        var selected = new SelectedLevelInfo { _Land = land, _Difficulty = difficulty, _Level = difficulty._Levels[2] };
         List<string> words = [];
         var battle = new PlayedBattle(stage, () =>
         {
