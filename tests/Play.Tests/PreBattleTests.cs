@@ -266,6 +266,24 @@ public sealed class PreBattleTests : IDisposable
         stage.Run.WaitUntil(static () => Allies[0]._Toggle.pVisible && Screen.pSelectedAlly is not null);
     }
 
+    /// <summary>While the list of power-ups is open, a tap at the battle button only closes the list.</summary>
+    [Fact]
+    public void A_double_click_on_done_closes_the_list_of_power_ups_and_starts_no_battle()
+    {
+        OpenPreBattle();
+        Assert.False(Bar._DoneButton.pVisible);
+        stage.Run.Tap("FirstPlace");
+        stage.Run.SaveScreenshot("done");
+        Assert.True(Bar._DoneButton.pVisible);
+        Vector2 point = ScreenCoordinates.GetCenter(Bar._BattleButton.pRectTransform);
+        stage.Run.Hand.Tap(point);
+        stage.Run.Hand.Tap(point);
+        stage.Run.Hand.Wait(0.5f);
+        Assert.Equal((HubState.PRE_BATTLE, false, false), (HubStage.Hub.pState, Screen._PowerupsMenu.pVisible, Bar._DoneButton.pVisible));
+        stage.Run.Hand.Tap(point);
+        stage.Run.WaitUntil(static () => HubStage.Hub.pState == HubState.BATTLE);
+    }
+
     [Fact]
     public void A_battle_that_fails_to_start_costs_no_energy()
     {

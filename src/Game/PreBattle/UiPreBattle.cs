@@ -205,6 +205,7 @@ public partial class UiPreBattle : UI
         if (pProgression != null)
         {
             pProgression._SelectedPowerUps.IsActive = !isEditing;
+            pProgression._DoneButton.pVisible = _PowerupsMenu.pVisible;
             pProgression._BattleButton.pState = pParties != null && pParties.pIsPartyUnsaved ? WidgetState.DISABLED : WidgetState.INTERACTIVE;
         }
     }

@@ -8,6 +8,9 @@ public class UiPreBattleProgression : UI
 {
     public UIButton _BattleButton;
 
+    /// <summary>Covers the battle button while the list of power-ups is open, because a tap there only closes the list.</summary>
+    public UIButton _DoneButton;
+
     /// <summary>Contains the slots for power-ups.</summary>
     public SceneObject _SelectedPowerUps;
 

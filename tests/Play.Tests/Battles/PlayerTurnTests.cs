@@ -56,7 +56,9 @@ public sealed class PlayerTurnTests : IDisposable
         run.Hand.Move(letter + new Vector2(0f, 100f));
         Assert.Equal(WidgetState.DISABLED, autoplay.pState);
         run.Hand.Release();
+        run.Game.SaveScreenshot("autoplay off");
         run.Tap(autoplay);
+        run.Game.SaveScreenshot("autoplay on");
         Character hero = Manager._UserCharacters[0];
         hero.pSpecialAbilities[0].SetCooldown(0);
         Manager.InitiateSpecial(hero);

@@ -7,7 +7,7 @@ public partial class ScrabbleManager
 {
     public LocaleString _RemainingTileLeftText = new("tiles left");
     public LocaleString _LastTileLeftText = new("tile left");
-    public LocaleString _NoTileLeftText = new("No tiles left. Try the wand!");
+    public LocaleString _NoTileLeftText = new("No tiles left. Try “Auto”!");
     public LocaleString _NoStartTileText = new("Start tile needs to be occupied");
     public LocaleString _SingleTileText = new("One tile word not allowed");
     public LocaleString _InvalidWordText = new("is not a valid word");

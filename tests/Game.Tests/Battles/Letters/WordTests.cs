@@ -47,7 +47,7 @@ public sealed class WordTests
             stage.Drag(stage.Tile(letter), stage.Cell(4, y));
         }
         stage.Play();
-        Assert.Equal("No tiles left. Try the wand!", stage.Tip);
+        Assert.Equal("No tiles left. Try “Auto”!", stage.Tip);
     }
 
     [Fact]
