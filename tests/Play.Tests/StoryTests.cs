@@ -148,6 +148,30 @@ public sealed class StoryTests
         Assert.Equal(isSwitchedOff, Story == null);
     }
 
+    [Theory]
+    [InlineData(-40f)]
+    [InlineData(0f)]
+    [InlineData(40f)]
+    public void Several_taps_on_skip_press_nothing_in_the_battle_behind_it(float distanceFromCenter)
+    {
+        using var run = new BattleRun();
+        run.Game.SkipsStories = false;
+        HubStage.Hub.SetState(HubState.BATTLE, HubStage.FirstLevel, BattleRun.MakeParty());
+        run.WaitUntil(static () => Story != null);
+        run.Hand.Wait(1f);
+        run.Game.SaveScreenshot("skip");
+        Vector2 point = ScreenCoordinates.GetCenter(Finder.ByName("PfStorySkip(Clone)")!.Element!) + new Vector2(distanceFromCenter, 0f);
+        for (int tap = 0; tap < 5; tap++)
+        {
+            run.Hand.Tap(point);
+            run.Hand.Wait(0.4f);
+            Assert.Equal(
+                (false, 1f, false),
+                (ScrabbleManager.pInstance!._UIGameplayControls!._AutoplayToggle.pChecked, Runtime.Current.Time.Scale, BattleRun.Manager._UiBattle!.pIsPaused));
+        }
+        Assert.Null(Story);
+    }
+
     [Fact]
     public void The_title_leads_through_its_pictures_to_the_next_scene()
     {
