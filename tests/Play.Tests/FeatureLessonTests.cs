@@ -137,8 +137,7 @@ public sealed class FeatureLessonTests : IDisposable
     {
         Begin(Lesson.PowerUpSelection);
         DoSteps(Lesson.PowerUpSelection, 2);
-        // The first tap only closes the list.
-        Run.Tap("Battle");
+        Run.TapAndWait(Finder.OfType<UiPreBattleProgression>()!._DoneButton);
         Run.Tap("Battle");
         Run.WaitUntil(() => Run.IsSceneReady("Gameplay"));
         Begin(Lesson.PowerUpSelection, levelsWon: 3);
