@@ -79,7 +79,7 @@ public sealed class FirstBattleTests
                 break;
             case "lose":
                 stage.Run.End(isWon: false);
-                stage.Run.WaitUntil(static () => ResultRun.IsSeen<UiResultScreenLose>());
+                stage.Run.WaitUntil(static () => ResultRun.IsSeen<UiResultScreenLose>() && ResultRun.Results._LoseUi._GiveUpBtn.pInteractable);
                 stage.Run.SaveScreenshot("first battle lost");
                 stage.Run.Hand.Tap(ResultRun.Results._LoseUi._GiveUpBtn);
                 break;

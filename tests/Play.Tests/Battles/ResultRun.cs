@@ -42,7 +42,7 @@ internal static class ResultRun
     /// <summary>Leaves the results of a won or lost battle for the hub.</summary>
     public static void LeaveResults(this GameRun run)
     {
-        run.WaitAndOpenChestsUntil(static () => CanLeaveVictory || IsSeen<UiResultScreenLose>());
+        run.WaitAndOpenChestsUntil(static () => CanLeaveVictory || (IsSeen<UiResultScreenLose>() && Results._LoseUi._GiveUpBtn.pInteractable));
         run.WaitUntil(
             () =>
             {

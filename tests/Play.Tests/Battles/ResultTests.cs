@@ -212,19 +212,20 @@ public sealed class ResultTests : IDisposable
         Assert.True(PlayerProgress.GetPlayerProgress()!.HasCompletedLevel(0, 1));
     }
 
-    /// <summary>The button appears where the player has tapped to leave the battle.</summary>
+    /// <summary>The buttons appear where the player has tapped to go on.</summary>
     [Fact]
-    public void A_double_tap_after_a_defeat_buys_no_revival()
+    public void A_double_tap_after_a_defeat_neither_buys_a_revival_nor_gives_up()
     {
         run.Enter(FirstLand, Easy, Easy._Levels[1]);
         int gems = Money.pCashCurrency;
         run.Game.End(isWon: false);
         run.WaitUntil(static () => IsSeen<UiResultScreenLose>() && Results._LoseUi._ReviveBtn.pVisible);
-        run.Hand.Wait(0.5f);
+        run.Hand.Wait(0.4f);
         run.Hand.Tap(ScreenCoordinates.GetCenter(Results._LoseUi._ReviveBtn.pRectTransform));
+        run.Hand.Tap(ScreenCoordinates.GetCenter(Results._LoseUi._GiveUpBtn.pRectTransform));
         run.Hand.Wait(1f);
-        Assert.Equal(gems, Money.pCashCurrency);
-        Assert.True(Results._LoseUi._ReviveBtn.pInteractable);
+        Assert.Equal((gems, HubState.BATTLE), (Money.pCashCurrency, HubStage.Hub.pState));
+        Assert.True(Results._LoseUi._ReviveBtn.pInteractable && Results._LoseUi._GiveUpBtn.pInteractable);
     }
 
     [Fact]

@@ -15,8 +15,8 @@ public class UiResultScreenLose : UI
 
     private const float SECONDS_BETWEEN_RETRIES = 5f;
 
-    /// <summary>How long the price is shown before it can be paid. The button appears where the player tapped to leave the battle.</summary>
-    private const float PRICE_SECONDS = 1f;
+    /// <summary>How long the buttons are disabled at first. They appear where the player has tapped to go on, and a second tap must not press one.</summary>
+    private const float READING_SECONDS = 1f;
 
     public UIWidget _GemsCollected;
     public UIWidget _CoinsCollected;
@@ -70,7 +70,7 @@ public class UiResultScreenLose : UI
         ShowPrice(item);
         _ReviveBtn.pVisible = true;
         _ReviveGemsText.pVisible = true;
-        StartRoutine(EnableRevival());
+        StartRoutine(EnableLater(_ReviveBtn));
     }
 
     public void OnPurchaseComplete(CommonInventoryResponse? response)
@@ -142,7 +142,8 @@ public class UiResultScreenLose : UI
             UIWumbleDisplay.Load(static (display, _) => display.ShowDead(true), _Hero, UiResultScreen.pHero, showNonParts: false);
         }
         SoundChannel.Play(_LoseFX, "Music_Pool", inForce: true);
-        _ReviveBtn.pState = WidgetState.DISABLED;
+        _GiveUpBtn.pState = _ReviveBtn.pState = WidgetState.DISABLED;
+        StartRoutine(EnableLater(_GiveUpBtn));
         _ReviveBtn.pVisible = false;
         _ReviveGemsText.pVisible = false;
         OnMoneyUpdated();
@@ -170,10 +171,10 @@ public class UiResultScreenLose : UI
         _ReviveGemsText.pText = mPriceFormat.Replace("{0}", price.ToString(CultureInfo.InvariantCulture), StringComparison.Ordinal);
     }
 
-    private IEnumerator EnableRevival()
+    private static IEnumerator EnableLater(UIButton button)
     {
-        yield return Wait.UnscaledSeconds(PRICE_SECONDS);
-        _ReviveBtn.pState = WidgetState.INTERACTIVE;
+        yield return Wait.UnscaledSeconds(READING_SECONDS);
+        button.pState = WidgetState.INTERACTIVE;
     }
 
     private IEnumerator RetryItemLoad()
