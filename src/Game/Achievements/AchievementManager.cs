@@ -81,9 +81,9 @@ public class AchievementManager : Singleton<AchievementManager>
 
     private void OnLevelReady(string level)
     {
+        CommonLevelBrm.OnLevelReady -= OnLevelReady;
         if (GameData.pInstance != null && UserState.TutorialComplete(GameData.pInstance._SummonsTutorialTutorialKey))
         {
-            CommonLevelBrm.OnLevelReady -= OnLevelReady;
             SetAchievement(AchievementType.COMPLETE_TUTORIAL);
         }
     }

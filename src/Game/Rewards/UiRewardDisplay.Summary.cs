@@ -10,7 +10,7 @@ public partial class UiRewardDisplay
     private const string CARD = "RewardCard";
     private const string CHOSEN = "Selected";
 
-    /// <summary>Height of what only the cards of heroes have below their frame.</summary>
+    /// <summary>Height of the stars and the name, which only the cards of heroes have below their frame.</summary>
     private const float STARS_AND_NAME_HEIGHT = 82f;
 
     public UIButton _SellButton;

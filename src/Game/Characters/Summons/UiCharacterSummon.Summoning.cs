@@ -174,14 +174,14 @@ public partial class UiCharacterSummon
         }
     }
 
-    /// <summary>Keeps the character for its details, saves the codex, in which it may be new, and reports the player's first summons.</summary>
+    /// <summary>Keeps the character for its details, saves the codex, in which it may be new, and reports that the player knows how to summon.</summary>
     private void KeepCharacter(UserItemData character)
     {
         mUserItemData = character;
         GamePairData.Save();
         if (AchievementManager.pInstance != null && !UserState.TutorialComplete(GameData.pInstance!._SummonsTutorialTutorialKey))
         {
-            // The player has learned to summon without the tutorial, which comes later or not at all.
+            // Without the tutorial, which comes later or not at all. One report is enough, and further ones do no harm.
             AchievementManager.pInstance.SetAchievement(AchievementType.COMPLETE_TUTORIAL);
         }
     }
