@@ -47,6 +47,25 @@ public sealed class TitanHuntTests
     }
 
     [Fact]
+    public void A_titan_that_leaves_while_its_announcement_is_loading_is_not_announced()
+    {
+        using var stage = new HubStage(later: TitanJourneyTests.TimeUntilTitanIsAwake());
+        NoticeRun.WinLevels(4);
+        stage.Run.Backend.Faults.Add(new Fault(FaultKind.Late, "pfuisolotitaneventnotification"));
+        NoticeRun.ReenterHub();
+        stage.Run.WaitUntil(() =>
+        {
+            stage.Run.CloseNotice();
+            return stage.Run.Backend.Faults.DelayedRequestCount > 0;
+        });
+        // The next titan comes some minutes after this one has left.
+        ServerTime.AddOffsetTime(TimeSpan.FromHours(1.55).TotalSeconds);
+        Assert.False(Events.IsBossBattleEventActive());
+        Assert.DoesNotContain(typeof(UISoloTitanEventNotification), stage.Run.PassNotices());
+        ServerTime.ResetOffsetTime();
+    }
+
+    [Fact]
     public void Each_reward_of_a_hunt_is_paid_once_and_the_next_titan_follows()
     {
         DirectoryInfo folder = Directory.CreateTempSubdirectory("quillhaven-hunt-");

@@ -56,6 +56,12 @@ public class UISoloTitanEventNotification : TitanScreen
         {
             pEvents.SetupNewSoloTitanEvent();
         }
+        if (!pEvents.CanFightTitan())
+        {
+            // The titan has left while this screen was loading.
+            Close();
+            return;
+        }
         SetExclusive();
         ShowTitan();
     }
