@@ -191,6 +191,8 @@ public sealed class LogOutTests
     {
         using var run = new GameRun(later: TitanJourneyTests.TimeUntilTitanIsAwake());
         Assert.Null(new Newcomer(run).Start());
+        BossBattleManager.pInstance!.GetNewBossBattleEvent();
+        BossBattleManager.pInstance.SetupNewSoloTitanEvent();
         ScreenRequest.Offer(UISoloTitanEventNotification.ShowSoloTitanEventNotification);
         if (isOpen)
         {
