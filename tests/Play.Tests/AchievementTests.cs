@@ -2,9 +2,11 @@ using System.IO;
 using Backend.Faults;
 using Backend.State;
 using Brindlemoor;
+using Brindlemoor.Battles;
 using Brindlemoor.Characters;
 using Brindlemoor.Events;
 using Brindlemoor.GameFlow;
+using Play.Tests.Battles;
 using Veltrix.Achievement;
 
 namespace Play.Tests;
@@ -87,8 +89,22 @@ public sealed class AchievementTests
             progress.UpdateLandProgress(land._DifficultyLevels[0]._Levels.Length - 1, landIndex: 0);
             progress.UpdateLandProgress(land, syncToServer: true);
         }
+    }
 
-        static int CountLands(HubStage stage) => stage.Run.Backend.State.QueryValue<int>($"SELECT steps FROM taskCount WHERE taskGroup = {FinishedLands}");
+    [Fact]
+    public void A_completed_difficulty_counts_although_the_game_is_closed_on_the_result_screen()
+    {
+        using var stage = new HubStage(canRestart: true);
+        SelectedLevelInfo level = HubStage.FirstLevel;
+        level._Level = level._Difficulty!._Levels[^1];
+        NoticeRun.WinLevels(level.pLevelIndex);
+        stage.Run.Hand.Wait(1f);
+        HubStage.Hub.SetState(HubState.BATTLE, level, BattleRun.MakeParty());
+        stage.Run.WaitUntil(static () => BattleManager.pInstance != null && BattleRun.Manager.pBattle.Guard.IsFighting);
+        stage.Run.End(isWon: true);
+        stage.Run.WaitForVictory();
+        stage.Restart();
+        stage.Run.WaitUntil(() => CountLands(stage) == 1);
     }
 
     [Fact]
@@ -154,4 +170,7 @@ public sealed class AchievementTests
         stage.Run.WaitUntil(() => rewards is not null);
         return rewards!;
     }
+
+    private static int CountLands(HubStage stage) =>
+        stage.Run.Backend.State.QueryValue<int>($"SELECT steps FROM taskCount WHERE taskGroup = {FinishedLands}");
 }

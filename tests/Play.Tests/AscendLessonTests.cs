@@ -14,7 +14,7 @@ public sealed class AscendLessonTests : IDisposable
     private const int CandleImp = 17012;
 
     private static readonly string[] steps = ["SelectTeams", "SelectWumbleLeader", "SelectAscendTab", "SelectEmptySlot", "SelectCharacter"];
-    private static readonly string[] texts = ["AscendInfoIntro", "AscendInfoCurrency", "AscendButtonInfo"];
+    private static readonly string[] texts = ["AscendInfoIntro", "AscendInfoStars", "AscendInfoCurrency", "AscendButtonInfo"];
 
     private readonly HubStage stage = new(hasLessons: true, canRestart: true);
 

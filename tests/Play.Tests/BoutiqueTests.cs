@@ -42,7 +42,7 @@ public sealed class BoutiqueTests : IDisposable
         Buy("Peppermint Ink");
         OpenShelf("Backgrounds");
         model = TryOn("Inkwash Evening");
-        Assert.Equal((false, "InkwashEvening"), (model.Owner.IsActive, Shop._UIStorePreview._ChosenIcon.pSprite!.Name));
+        Assert.Equal((false, "RS_DATA/inkwashevening/InkwashEvening"), (model.Owner.IsActive, Shop._UIStorePreview._ChosenIcon.pSprite!.Name));
         stage.Run.Hand.Tap(Shop._UIStorePreview._BackButton!);
         Buy("Inkwash Evening");
         Assert.Equal("Paper Crown, Peppermint Ink, Inkwash Evening", Worn);

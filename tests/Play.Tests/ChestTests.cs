@@ -38,8 +38,7 @@ public sealed class ChestTests : IDisposable
         stage.Run.Hand.Wait(1.5f);
         stage.Run.SaveScreenshot("ChestCard");
         stage.Run.Hand.Tap(display._ClaimAllButton);
-        // The list doesn't wait for the animation of a card, because none comes out.
-        stage.Run.WaitUntil(() => display.pIsComplete, seconds: 1.5f);
+        stage.Run.WaitUntil(() => display.pIsComplete);
         stage.Run.SaveScreenshot("ChestCards");
         UserItemData[] wonCards = [.. display._RewardCardMenu.pChildWidgets.Select(static card => card.pData).OfType<UserItemData>()];
         Assert.NotEmpty(wonCards);

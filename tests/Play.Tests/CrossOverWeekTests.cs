@@ -20,9 +20,6 @@ public sealed class CrossOverWeekTests
             run.SaveScreenshot("challenges-intro");
             run.Hand.Tap(screen._IntroPopUp._BackButton!.Owner);
             run.SaveScreenshot("challenges");
-            Assert.True(
-                GamePairData.pPairData!.KeyExists(CrossOverEventManager.NOTICE_KEY),
-                "A notice would still announce the event that the player has already opened.");
             string before = Challenges[0]._TaskCode!;
             run.Hand.Tap(screen.pCrossOverChallengeList[0]._SwapBtn.Owner);
             run.SaveScreenshot("challenges-swap");

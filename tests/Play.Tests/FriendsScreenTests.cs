@@ -281,6 +281,21 @@ public sealed class FriendsScreenTests : IDisposable
         Assert.Equal(BuddyStatus.PendingApprovalFromOther, BuddyList.pInstance!.GetBuddyStatus("c098563f-7e9a-58d9-9dcf-95db57bae5f0"));
     }
 
+    [Fact]
+    public void A_refused_request_is_not_sent_again_from_the_same_profile()
+    {
+        Run.PassNotices();
+        const string Popular = "38535732-af3e-5f48-a044-a8cd02c21f93";
+        UIPlayerProfile.DisplayPlayerProfile(Popular);
+        UIPlayerProfile profile = stage.WaitFor<UIPlayerProfile>();
+        Run.WaitUntil(() => profile._BtnAddFriend.pVisible);
+        Run.Hand.Tap(profile._BtnAddFriend);
+        UIGenericDB answer = stage.WaitFor<UIGenericDB>();
+        Assert.Equal(GameData.pInstance!._FriendFriendsListFullTxt.GetLocalizedString(), answer._TxtDialog!.pText);
+        Run.Hand.Tap(answer._BtnOK!);
+        Assert.Equal((true, WidgetState.DISABLED), (profile._BtnAddFriend.pVisible, profile._BtnAddFriend.pState));
+    }
+
     /// <summary>A row that is reused at the other end of the list must show its new friend, even if data of the previous one arrives late.</summary>
     [Fact]
     public void Reused_rows_show_the_right_friends_after_scrolling()

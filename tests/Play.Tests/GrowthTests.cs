@@ -354,7 +354,7 @@ public sealed class GrowthTests : IDisposable
         UIWidget foodWidget = popup._Menu.FindWidget(name)!;
         stage.Run.TapAndWait(foodWidget);
         stage.Run.TapAndWait(popup._FeedBtn);
-        stage.Run.WaitUntil(() => foodWidget.pSprite!.Name == "IcoBRMFoodEmpty");
+        stage.Run.WaitUntil(() => foodWidget.pSprite!.Name.EndsWith("/IcoBRMFoodEmpty", StringComparison.Ordinal));
         Wait();
         Assert.Equal(("x0", WidgetState.DISABLED, WidgetState.DISABLED), (foodWidget.pText, foodWidget.pState, popup._FeedBtn.pState));
         int berriesBefore = Inventory.GetQuantity(Berries);

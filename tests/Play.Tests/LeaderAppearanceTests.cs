@@ -12,7 +12,7 @@ namespace Play.Tests;
 /// <summary>The leader is shown with its own name and clothes where it is trained and fed, and when it announces a special attack.</summary>
 public sealed class LeaderAppearanceTests : IDisposable
 {
-    private const int PINK = 17602, CAP = 17623, FANG_RUNE = 17501;
+    private const int PINK = 17602, CAP = 17623;
     private const string NAME = "Ginger";
 
     private readonly HubStage stage = new();
@@ -36,7 +36,7 @@ public sealed class LeaderAppearanceTests : IDisposable
         AssertDressed(feedPopup);
         stage.Run.Hand.Tap(feedPopup._BackButton!);
 
-        stage.Run.GiveGifts(5000, new ItemAmount(17012, 3), new ItemAmount(FANG_RUNE, 1));
+        stage.Run.GiveGifts(5000, new ItemAmount(17012, 3));
         CharacterTrainingManager.pInstance!.LoadUI(CharacterTab.GENERAL, Leader, null);
         stage.WaitFor<UICharacterDetails>();
         CharacterTrainingManager.pInstance.ShowTrainingUI(TrainingType.TRAIN);
@@ -51,13 +51,7 @@ public sealed class LeaderAppearanceTests : IDisposable
         stage.Run.SaveScreenshot("leader result");
         AssertDressed(result);
         stage.Run.TapAndWait(result.FindWidget("Anywhere")!);
-        UICharacterDetails details = Finder.OfType<UICharacterDetails>()!;
-        stage.Run.Hand.Tap(details._BtnRunes!.Owner);
-        stage.Run.Hand.Wait(0.5f);
-        stage.Run.Hand.Tap(Finder.AllOfType<UiRuneListMenuItem>().First(static slot => slot.pData is UserItemData { Item.ItemID: FANG_RUNE }));
-        stage.Run.Tap("BtnEquip");
-        Assert.Equal(NAME, details._RunesUI!._RuneDetailsUI!._CharacterNameText!.Text);
-        stage.Run.Hand.Tap(details._BtnClose!);
+        stage.Run.Hand.Tap(Finder.OfType<UICharacterDetails>()!._BtnClose!);
 
         HubStage.Hub.SetState(HubState.PRE_BATTLE, HubStage.FirstLevel);
         stage.Run.Hand.Tap(stage.WaitFor<UiPreBattleProgression>()._BattleButton);

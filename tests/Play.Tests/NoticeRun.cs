@@ -50,12 +50,6 @@ internal static class NoticeRun
     {
         UI? screen = UI._GlobalExclusiveUI;
         CommonLevelBrm? level = Finder.OfType<CommonLevelBrm>();
-        if (screen is UISoloTitanEventNotification && HubStage.Hub.pState == HubState.LEVEL_SELECTION)
-        {
-            // The first titan is also announced there.
-            run.Hand.Tap(screen._BackButton!);
-            return true;
-        }
         if (screen == null || level == null || level.pWaitListCompleted || HubStage.Hub.pState != HubState.MAIN)
         {
             return false;

@@ -82,25 +82,13 @@ public sealed class PreBattleTests : IDisposable
     }
 
     [Fact]
-    public void A_player_without_spare_heroes_learns_where_helpers_for_a_training_come_from()
+    public void A_training_begins_with_a_hint_where_helpers_come_from()
     {
         OpenPreBattle();
-        Assert.Equal("No helpers yet. Chests and summons bring some.", OpenTraining());
-        CommonInventoryData.pInstance.AddItem(17012);
-        Assert.Equal("Choose your helpers", OpenTraining());
-
-        // Opens the training of a party member, returns its hint, and closes it again.
-        string OpenTraining()
-        {
-            stage.Run.TapAndWait(Finder.OfType<UICharacterInventory>()!._PartyCards[1]);
-            UICharacterDetails details = stage.WaitFor<UICharacterDetails>();
-            stage.Run.TapAndWait(details._BtnTrain!);
-            string hint = details._TrainingUI!._TrainPrice!.pText;
-            stage.Run.SaveScreenshot("training " + hint[..2]);
-            stage.Run.TapAndWait(details._TrainingUI._CloseBtn!);
-            stage.Run.TapAndWait(details._BtnClose!);
-            return hint;
-        }
+        stage.Run.TapAndWait(Finder.OfType<UICharacterInventory>()!._PartyCards[1]);
+        stage.Run.TapAndWait(stage.WaitFor<UICharacterDetails>()._BtnTrain!);
+        stage.Run.SaveScreenshot("training without helpers");
+        Assert.Equal("Choose helpers. Chests and summons bring more.", Finder.OfType<UICharacterDetails>()!._TrainingUI!._TrainPrice!.pText);
     }
 
     [Fact]
@@ -211,7 +199,7 @@ public sealed class PreBattleTests : IDisposable
         stage.Run.WaitUntil(() => stage.Run.IsSceneReady("Hub") && CharacterInventoryManager.pIsReady);
         OpenPreBattle();
         stage.Run.WaitUntil(() => Allies[^1].pUserId == friend.UserID);
-        Assert.Equal((false, "03h:59m"), (Allies[^1].pInteractable, Allies[^1]._LockWidget.pText));
+        Assert.Equal((false, "03:59"), (Allies[^1].pInteractable, Allies[^1]._LockWidget.pText));
         stage.Run.WaitUntil(static () => Allies[3].pCharacter is not null, seconds: 2f);
         BuddyManagerBrm.pInstance!.AddBuddyCooldownData(new BuddyCooldownData(friend.UserID, ServerTime.pCurrentTime.AddSeconds(3600)), inSave: false);
         OpenPreBattle();

@@ -235,7 +235,7 @@ public sealed class TeamTests : IDisposable
         stage.Run.SaveScreenshot("team last places");
         stage.Run.Hand.Tap(Team._UICharactersMenu.pChildWidgets.First(static slot => slot.pData is "AllowBuy"));
         UiBuyPopup offer = stage.WaitFor<UiBuyPopup>();
-        Assert.Equal("Make room for 5 more heroes?", offer._PurchaseTextWidget!.pText);
+        Assert.Equal("Before a battle, every hero needs a place. Make room for 5 more?", offer._PurchaseTextWidget!.pText);
         stage.Run.Hand.Tap(offer._BuyWidget);
         stage.Run.SaveScreenshot("team more places");
         stage.Run.Tap("Yes");

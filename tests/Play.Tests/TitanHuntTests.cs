@@ -20,19 +20,6 @@ public sealed class TitanHuntTests
     private static BossBattleManager Events => BossBattleManager.pInstance!;
 
     [Fact]
-    public void The_first_titan_is_announced_on_the_map()
-    {
-        using var stage = new HubStage(later: TitanJourneyTests.TimeUntilTitanIsAwake());
-        NoticeRun.WinLevels(4);
-        HubStage.Hub.SetState(HubState.SCENE_TRANSITION, new SceneTransitionData("Hub", HubState.LEVEL_SELECTION, []));
-        UISoloTitanEventNotification notice = stage.WaitFor<UISoloTitanEventNotification>();
-        Assert.Equal(HubState.LEVEL_SELECTION, HubStage.Hub.pState);
-        stage.Run.SaveScreenshot("first titan");
-        stage.Run.Hand.Tap(notice._BtnGoToEvent);
-        stage.Run.WaitUntil(static () => HubStage.Hub.pState == HubState.SOLO_TITAN);
-    }
-
-    [Fact]
     public void A_titan_whose_announcement_could_not_be_loaded_is_announced_later()
     {
         using var stage = new HubStage(later: TitanJourneyTests.TimeUntilTitanIsAwake());

@@ -48,14 +48,11 @@ public sealed class WelcomeLetterTests : IDisposable
     }
 
     [Fact]
-    public void The_letter_is_shown_later_if_the_game_is_closed_or_the_first_levels_are_not_won()
+    public void The_letter_is_shown_during_the_lessons_too_and_again_if_the_game_is_closed()
     {
-        new HubStage(Directory.CreateDirectory(PlayedFolder).FullName).Dispose();
-        using (var stage = new HubStage(PlayedFolder, TimeSpan.FromDays(1)))
+        new HubStage(Directory.CreateDirectory(PlayedFolder).FullName, hasLessons: true).Dispose();
+        using (var stage = new HubStage(PlayedFolder, TimeSpan.FromDays(1), hasLessons: true))
         {
-            Assert.Equal(0, CountLetters(stage));
-            NoticeRun.WinLevels();
-            NoticeRun.ReenterHub();
             stage.Run.PassNoticesTo<UIGenericDB>();
             Assert.Equal("A letter for you", Finder.OfType<UIGenericDB>()!._TxtTitle!.pText);
             stage.Run.SaveScreenshot("letter");

@@ -109,15 +109,5 @@ internal sealed class SimulatedBoard
         return (new PlayedTurn(HasWords: true, attackShare, modifiers), attackShare + (0.2f * modifiers.Count));
     }
 
-    private void Refill()
-    {
-        if (hand.Count == 0)
-        {
-            hand.AddRange(bag.GetFullSet(handSize));
-        }
-        while (hand.Count < handSize && bag.GetRandomTile() is { } tile)
-        {
-            hand.Add(tile);
-        }
-    }
+    private void Refill() => hand.AddRange(bag.GetRefill(hand, handSize - hand.Count));
 }

@@ -131,16 +131,21 @@ public class AdMobProvider : AdPlugin
     {
         pInstance = this;
         base.OnStarted();
-        mRewardedVideo.Loaded += () => pRewardAdLoaded = true;
-        mRewardedVideo.FailedToLoad += () => mRewardedAdFailed = true;
-        mRewardedVideo.Opening += () => mRewardedAdOpened = true;
-        mRewardedVideo.Rewarded += () => mRewardedAdFinished = true;
-        mRewardedVideo.Closed += () => mRewardedAdClosed = true;
-        mInterstitial.Loaded += () => mInterstitialAdLoaded = true;
+        mRewardedVideo.Loaded += () => pRewardAdLoaded = Note("Reward Ad is Loaded");
+        mRewardedVideo.FailedToLoad += () => mRewardedAdFailed = Note("Ad failed to Load");
+        mRewardedVideo.Opening += () => mRewardedAdOpened = Note("Ad is Opened");
+        mRewardedVideo.Rewarded += () => mRewardedAdFinished = Note("OnRewardAdFinished Called");
+        mRewardedVideo.Closed += () => mRewardedAdClosed = Note("Ad is Closed");
+        mInterstitial.Loaded += () => mInterstitialAdLoaded = Note("Called Ad On Loaded");
         mInterstitial.FailedToLoad += static () => VlxDebug.Log("On Interstitial Ad failed to load");
-        mInterstitial.Opening += OnAdOpened;
+        mInterstitial.Opening += () =>
+        {
+            VlxDebug.Log("Ad is Opened");
+            OnAdOpened();
+        };
         mInterstitial.Closed += () =>
         {
+            VlxDebug.Log("Ad is Closed");
             ReloadInterstitialAds();
             OnAdClosed();
         };
@@ -171,6 +176,7 @@ public class AdMobProvider : AdPlugin
 
     protected override void OnAdRequested()
     {
+        VlxDebug.Log("AD requested ");
         base.OnAdRequested();
         ReloadInterstitialAds();
         ReloadRewardedVideoAd();
@@ -187,6 +193,13 @@ public class AdMobProvider : AdPlugin
         {
             pInstance = null;
         }
+    }
+
+    /// <summary>Logs what has happened to an ad. Returns true, for the flag that stands for it.</summary>
+    private static bool Note(string text)
+    {
+        VlxDebug.Log(text);
+        return true;
     }
 
     private static bool ReadAndClear(ref bool flag)

@@ -48,7 +48,8 @@ public class AdMobProviderBanner : VlxBehaviour
         ResetBannerAd();
         mBanner = new LocalAd();
         mBanner.Loaded += OnLoaded;
-        mBanner.FailedToLoad += () => CallLater(RELOAD, _ReloadDelayTime);
+        mBanner.FailedToLoad += OnFailedToLoad;
+        VlxDebug.Log("AdMob Banner Requested..Now Loading");
         mBanner.Load(mBannerUnitID);
     }
 
@@ -65,9 +66,16 @@ public class AdMobProviderBanner : VlxBehaviour
 
     private void OnLoaded()
     {
+        VlxDebug.Log("Banner Ad is Loaded");
         if (mShouldShow)
         {
             mBanner?.Show();
         }
+    }
+
+    private void OnFailedToLoad()
+    {
+        VlxDebug.Log("Ad failed to Load");
+        CallLater(RELOAD, _ReloadDelayTime);
     }
 }

@@ -21,7 +21,7 @@ public partial class AvatarSpellCast
     {
         if (inEvent == ResourceLoadEvent.ERROR)
         {
-            VlxDebug.LogError("Error !!! Morph item not available");
+            EngineLog.Error("Error !!! Morph item not available");
         }
         else if (inEvent == ResourceLoadEvent.COMPLETE)
         {

@@ -125,7 +125,16 @@ public class ItemTextureResData : ItemResNameData
 {
     public Texture? _Texture => _ResObject as Texture;
 
-    public override EngineObject? LoadRes(AssetBundle bd) => BundleLoader.LoadTexture(bd, _ResName);
+    /// <summary>Loads the image and names it after its path, so that it can be found in the memory report.</summary>
+    public override EngineObject? LoadRes(AssetBundle bd)
+    {
+        Texture? texture = BundleLoader.LoadTexture(bd, _ResName);
+        if (texture != null)
+        {
+            texture.Name = _ResBundleName + "/" + _ResName;
+        }
+        return texture;
+    }
 }
 
 /// <summary>An item's voice clip.</summary>

@@ -16,6 +16,10 @@ public abstract partial class LevelController : Component
 
     public bool _SaveSceneWhenVisited = true;
 
+    /// <summary>Data that a scene may contain; this game does not use it.</summary>
+    public AchievementOnVisit? _VisitAchievementData;
+    public List<NPCStartData>? _NPCStartData;
+
     private readonly Progress mProgress = new();
     private readonly List<(string Task, Func<bool> IsReady)> mTasks = [];
     private bool mIsLeaving;

@@ -20,7 +20,7 @@ public static class MemDump
     {
         string name = $"MemDump_{ResourceManager.pCurrentLevel}{identifier}.txt";
         string path = Path.Combine(Runtime.Current.UserFolder.Root, string.Concat(name.Split([.. Path.GetInvalidFileNameChars(), '/', '\\', ':'])));
-        List<Entry> textures = Enlist<Texture>(t => new Entry(t.Name, $"{t.Width}x{t.Height}", MobileUtilities.GetTextureMemoryInt(t)));
+        List<Entry> textures = Enlist<Texture>(t => new Entry(t.Name, $"{t.Width}x{t.Height} (RGBA32)", MobileUtilities.GetTextureMemoryInt(t)));
         List<Entry> clips = Enlist<AudioClip>(c => new Entry(c.Name, "", MobileUtilities.GetClipMemory(c)));
         List<Entry> meshes = Describe(FindMeshes(), DescribeMesh);
         // Materials and animations count as 0 bytes: their little data is part of the heap, whose size is reported separately.

@@ -5,8 +5,12 @@ namespace Veltrix.Device;
 /// <summary>Lists the loaded assets and objects with their sizes, and those that were added since a snapshot.</summary>
 public class MemoryProfiler
 {
-    /// <summary>A loaded asset or object.</summary>
-    public readonly record struct ObjMemDef(long _Size, bool _IsADependency, string _ObjType, string _Name);
+    /// <summary>A loaded asset or object. Compared by size, then by whether it is a dependency, then by name and type.</summary>
+    public readonly record struct ObjMemDef(long _Size, bool _IsADependency, string _ObjType, string _Name) : IComparable<ObjMemDef>
+    {
+        public int CompareTo(ObjMemDef other) =>
+            (_Size, _IsADependency, _Name, _ObjType).CompareTo((other._Size, other._IsADependency, other._Name, other._ObjType));
+    }
 
     /// <summary>The object of the profiler's view, which is destroyed when the profiler is closed.</summary>
     public SceneObject? _OwnerGO;
@@ -28,7 +32,7 @@ public class MemoryProfiler
     /// <summary>Updates the list and compares it with the last snapshot.</summary>
     public void TakeLightSnapShot()
     {
-        pSnapshot = [.. Enlist().OrderByDescending(entry => entry._Size).ThenBy(entry => entry._Name, StringComparer.Ordinal)];
+        pSnapshot = [.. Enlist().OrderDescending()];
         Dictionary<(string, string), int> previousCounts = [];
         foreach (ObjMemDef entry in mLastSnapshot)
         {

@@ -98,6 +98,7 @@ public partial class SanctuaryManager
         }
         else
         {
+            VlxDebug.LogError("Failed to load Avatar Equipment....");
             GameUtilities.ShowMessage(_LoadFailedText.GetLocalizedString());
         }
     });

@@ -63,7 +63,7 @@ public partial class SanctuaryManager
     public Vector3 _PicturePositionOffset = new(0f, 3f, 3f);
     public Vector3 _PictureLookAtOffset = new(0.05f, 1.5f, 0f);
     public int[] _NeedEnergyMeterTutorialTask = [];
-    public int[] _TeenMission = [1044];
+    public int _TeenMission = 1044;
 
     /// <summary>Tutorial about riding, which is shown once the pet is old enough.</summary>
     public TutorialManager? _MountTutorial;

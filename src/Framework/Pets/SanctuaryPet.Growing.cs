@@ -94,15 +94,21 @@ public partial class SanctuaryPet
     /// </summary>
     public bool CheckForSkillCompleted()
     {
-        if (pCurAgeData is not { } age || pData is null or { pStage: RaisedPetStage.ADULT })
+        if (pCurAgeData is not { } age || pData is null)
         {
             return false;
         }
         float requiredLevels = age._MinTotalSkillLevelToNextAge;
+        VlxDebug.LogFastM(LOG_MASK, "Check pet skills, needed = ", requiredLevels);
+        if (pData.pStage == RaisedPetStage.ADULT)
+        {
+            return false;
+        }
         (float reachedLevels, float missingLevels, float partialLevels) = (0f, 0f, 0f);
         foreach (PetSkillRequirements requirement in age._SkillsRequired)
         {
             float level = GetSkillLevel(requirement._Skill);
+            VlxDebug.LogFastM(LOG_MASK, "---- Checking ", requirement._Skill, " = ", level);
             if (level >= requirement._Level)
             {
                 reachedLevels += level;
@@ -114,7 +120,13 @@ public partial class SanctuaryPet
             }
         }
         pSkillLevel = missingLevels > 0f && reachedLevels >= requiredLevels - missingLevels ? partialLevels + (requiredLevels - missingLevels) : reachedLevels;
-        return missingLevels == 0f && reachedLevels >= requiredLevels;
+        if (missingLevels > 0f)
+        {
+            return false;
+        }
+        bool isReady = reachedLevels >= requiredLevels;
+        VlxDebug.LogFastM(LOG_MASK, isReady ? "Check pet skills Met total = " : "Check pet skills NOT MET total = ", reachedLevels);
+        return isReady;
     }
 
     /// <summary>Resets the skills that the pet needs to grow from its current age.</summary>

@@ -78,6 +78,10 @@ public partial class SanctuaryPet
                 WearSaddle(obj, newTexture);
                 break;
             case RaisedPetAccType.Materials:
+                if (obj == null)
+                {
+                    VlxDebug.Log("Accessory materials is null", LOG_MASK);
+                }
                 ReplaceObject(type, obj);
                 UpdateMaterials(obj);
                 break;
@@ -194,6 +198,7 @@ public partial class SanctuaryPet
         }
         mAccObjects.Remove(RaisedPetAccType.Hat);
         Transform? head = FindBoneTransform(GetHeadBoneName());
+        VlxDebug.Log(hat == null ? "Applying hat = null" : "Applying hat " + hat.Name, LOG_MASK);
         if (hat != null && head != null)
         {
             mAccObjects[RaisedPetAccType.Hat] = hat;
@@ -215,11 +220,13 @@ public partial class SanctuaryPet
             {
                 mOriginalTexture = data.pTexture == null ? GetTexture(part, pTypeInfo?.FindMaterialIndex(data) ?? 0) : data.pTexture;
             }
+            VlxDebug.Log("Applying texture " + texture.Name, LOG_MASK);
             mAccObjects[RaisedPetAccType.Texture] = texture;
             (data.pTexture, data.pTextureBMP) = (texture, null);
             SetSkinTexture(part, texture);
             return;
         }
+        VlxDebug.Log("Removing texture", LOG_MASK);
         mAccObjects.Remove(RaisedPetAccType.Texture);
         (data.pTexture, data.pTextureBMP) = (null, null);
         InitTextureFromData();
@@ -245,6 +252,7 @@ public partial class SanctuaryPet
         }
         else
         {
+            VlxDebug.Log("Applying Bump Map texture " + texture.Name, LOG_MASK);
             mAccObjects[RaisedPetAccType.BumpMap] = texture;
         }
         for (int i = 0; shown != null && part != null && i < part.Materials.Count; i++)
@@ -272,6 +280,7 @@ public partial class SanctuaryPet
         {
             Utilities.SetObjectTexture(bone.Owner, 0, texture);
         }
+        VlxDebug.Log(saddle == null ? "Applying Saddle = null" : "Applying Saddle " + saddle.Name, LOG_MASK);
         ReplaceObject(RaisedPetAccType.Saddle, saddle);
         if (saddle != null)
         {

@@ -3,7 +3,7 @@ namespace Veltrix.Product;
 /// <summary>The graphics quality levels of the game, lowest first. A lower level draws fewer particles.</summary>
 public static class QualityLevels
 {
-    private static readonly (string Name, float ParticleShare)[] Levels = [("Low", 0.25f), ("Medium", 0.6f), ("High", 1f)];
+    private static readonly (string Name, float ParticleShare)[] Levels = [("Fastest", 0.25f), ("Fast", 0.6f), ("Good", 1f)];
 
     private static int mCurrent = Levels.Length - 1;
 

@@ -167,8 +167,12 @@ public partial class SoundChannel
     /// </summary>
     private bool StartClip(SoundChannel? owner)
     {
-        mStreamInstance?.Stop();
-        mStreamInstance = null;
+        if (mStreamInstance is not null)
+        {
+            VlxDebug.LogFastM(LOG_MASK, "############################## STOPPING PREVIOUS STREAM INSTANCE FOR NEXT PLAY, POOL: ", _Pool);
+            mStreamInstance.Stop();
+            mStreamInstance = null;
+        }
         VlxDebug.LogFastM(
             LOG_MASK, "############################## ", mIsStreaming ? "STREAMING PLAY: " : "NON-STREAMING PLAY: ", pClipName, ", POOL: ", _Pool);
         if (mIsStreaming)

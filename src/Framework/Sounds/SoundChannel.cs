@@ -71,6 +71,10 @@ public partial class SoundChannel : VlxBehaviour
                 pAudioSource.Clip = value;
             }
             mIsStreaming = value != null && value.Length < PLACEHOLDER_LENGTH;
+            if (mIsStreaming)
+            {
+                VlxDebug.LogFastM(LOG_MASK, "++++++++++++++++++++++++++++++++++ Stream clip set to: ", value!.Name);
+            }
         }
     }
 

@@ -34,7 +34,7 @@ public class StorePreview(Ui.UIWidget? loading, UIStorePreview owner)
     }
 
     /// <summary>Shows a page, or the last one if the index is too high. With <paramref name="force"/>, the current page is shown again.</summary>
-    public void ShowPage(int newPageIndex, bool force = false)
+    public void ShowPreview(int newPageIndex, bool force)
     {
         if (mPages.Count == 0 || newPageIndex < 0 || (newPageIndex == mIndex && !force))
         {
@@ -46,7 +46,7 @@ public class StorePreview(Ui.UIWidget? loading, UIStorePreview owner)
         pPage!.ShowItem();
     }
 
-    public void ShowFirstItemPreview() => ShowPage(0);
+    public void ShowFirstItemPreview() => ShowPreview(0, force: false);
 
     public void GotoNextPage() => TurnPage(1);
 
@@ -66,7 +66,7 @@ public class StorePreview(Ui.UIWidget? loading, UIStorePreview owner)
     {
         if (!mLoading)
         {
-            ShowPage(mIndex + step);
+            ShowPreview(mIndex + step, force: false);
         }
     }
 
@@ -104,7 +104,7 @@ public class StorePreview(Ui.UIWidget? loading, UIStorePreview owner)
             AddPage(avatarPage);
         }
         ShowLoading(false);
-        ShowPage(0);
+        ShowPreview(0, force: false);
         owner.UpdatePageButtons();
     }
 

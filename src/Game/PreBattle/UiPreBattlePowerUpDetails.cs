@@ -19,7 +19,7 @@ public class UiPreBattlePowerUpDetails : UIWidget
     {
         var powerUp = (PowerUp)pData!;
         _PowerUp.SetDetails(powerUp);
-        _Name.Text = powerUp.pTitle;
+        _Name.Text = powerUp._Name;
         _Description.Text = powerUp._DescriptionText.GetLocalizedString();
         // A power-up that the player doesn't own can only be bought.
         _Toggle.pVisible = powerUp.pQuantity > 0;

@@ -11,9 +11,6 @@ public partial class UiRewardDisplay
 {
     private const string SOUND_POOL = "SFX_Pool";
 
-    /// <summary>How long the last card stays before the list of all cards appears.</summary>
-    private const float LAST_CARD_SECONDS = 1f;
-
     public string _LootBoxInAnimParam = "lootboxIn";
     public string _EjectCardAnimParam = "ejectCard";
     public string _SkipEjectAnimParam = "skipEject";
@@ -162,7 +159,7 @@ public partial class UiRewardDisplay
         }
     }
 
-    /// <summary>Skips the remaining cards. The list of all cards appears soon after the box has opened.</summary>
+    /// <summary>Skips the remaining cards. The list of all cards appears when the animation has ended.</summary>
     private void ClaimAll()
     {
         mEjectingCard = true;
@@ -170,15 +167,13 @@ public partial class UiRewardDisplay
         _LootBoxCount.pVisible = false;
         _ClaimAllButton.pState = WidgetState.DISABLED;
         Trigger(_EjectCardAnimParam);
-        // No card comes out, so there is nothing to wait for.
-        Trigger(_SkipEjectAnimParam);
         SoundChannel.Play(_CardSFX, SOUND_POOL);
         mRemainingRewardCount = 0;
     }
 
     private IEnumerator ShowAllLoot()
     {
-        yield return TapWait.Seconds(LAST_CARD_SECONDS);
+        yield return Wait.UnscaledSeconds(1f);
         _CardInfo.pVisible = false;
         _Prize.IsActive = true;
         _ClaimAllButton.pVisible = false;

@@ -47,7 +47,11 @@ public partial class UiRewardDisplay : UI
         mRequest = ScreenRequest.For<UiRewardDisplay>(
             mAssetPath,
             display => display.Open(callback, container, allowSell),
-            () => onGivenUp?.Invoke());
+            () =>
+            {
+                VlxDebug.Log("Failed To Load RewardDrop Prefab");
+                onGivenUp?.Invoke();
+            });
         mRequest.Send();
     }
 

@@ -98,7 +98,7 @@ public partial class UIGameSettings : UI
         else if (widget == _BtnExitGame)
         {
             // Only leaving a battle loses progress.
-            Confirm(_EndTitle, IsInBattle ? _GiveUpMessage : _EndMessage, nameof(ExitGame));
+            Confirm(IsInBattle ? _GiveUpTitle : _EndTitle, IsInBattle ? _GiveUpMessage : _EndMessage, nameof(ExitGame));
         }
         else if (widget == _BtnPrivacyPolicy && _PrivacyPolicyURL.Length > 0)
         {

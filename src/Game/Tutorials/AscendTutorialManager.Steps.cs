@@ -7,6 +7,7 @@ namespace Brindlemoor.Tutorials;
 public partial class AscendTutorialManager
 {
     private const string INTRO = "AscendInfoIntro";
+    private const string STARS = "AscendInfoStars";
     private const string CURRENCY = "AscendInfoCurrency";
     private const string BUTTON = "AscendButtonInfo";
 
@@ -29,7 +30,7 @@ public partial class AscendTutorialManager
         base.PrepareStep(step);
         switch (step)
         {
-            case CARD_CLICKED or INTRO:
+            case CARD_CLICKED or INTRO or STARS:
                 pTarget = null;
                 break;
             case DETAILS:

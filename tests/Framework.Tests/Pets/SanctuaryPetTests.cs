@@ -129,12 +129,16 @@ public sealed class SanctuaryPetTests
     {
         using var stage = new FoxStage(RaisedPetStage.BABY);
         stage.InitFox();
+        VlxDebug._Mask = SanctuaryPet.LOG_MASK;
         stage.Type._AgeData[0]._SkillsRequired = [new() { _Skill = PetSkills.PLAY, _Level = 2f }];
         stage.Type._AgeData[0]._MinTotalSkillLevelToNextAge = 2f;
         stage.Record.UpdateSkillData("PLAY", 1f, save: false);
         Assert.Equal((false, 1f), (stage.Fox.CheckForSkillCompleted(), stage.Fox.pSkillLevel));
         stage.Record.UpdateSkillData("PLAY", 2f, save: false);
         Assert.True(stage.Fox.CheckForSkillCompleted());
+        Assert.Equal(
+            ["Check pet skills, needed = 2", "---- Checking PLAY = 2", "Check pet skills Met total = 2"],
+            stage.Meadow.Process.Log.Select(static entry => entry.Text).TakeLast(3));
 
         Assert.Equal((false, false, 0), (stage.Fox.SetAge(9, true, false, null), stage.Fox.SetAge(-1, true, false, null), stage.Fox.pAge));
         Assert.True(stage.Fox.GrowToNextAge());

@@ -91,6 +91,18 @@ public sealed class BoardTests
         Assert.Null(new TileBag(new FixedRandom()).GetRandomTile());
     }
 
+    [Theory]
+    [InlineData("R", "NNA")]
+    [InlineData("E", "NNN")]
+    public void A_refilled_hand_has_a_vowel(string hand, string drawn)
+    {
+        static LetterData Letter(string name) => new() { _Name = name, _Letter = name[0], _IsVowel = name is "A" or "E" };
+        var bag = new TileBag(new FixedRandom());
+        bag.FillBag(new TileDistribution { _Tiles = [Tiles("N", 9), Tiles("A", 1)] }, Letter);
+        Assert.Equal(drawn, string.Concat(bag.GetRefill([new TileData(Letter(hand))], 3).Select(tile => tile._LetterData._Letter)));
+        Assert.Equal(7, bag.GetNumberOfTilesRemaining());
+    }
+
     private static TileInfo Tiles(string letter, int total) => new() { _Letter = new LetterLabel(letter), _Total = total };
 
     private static (Board Board, GridPosition[] Move) Read(string text)

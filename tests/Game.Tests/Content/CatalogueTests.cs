@@ -41,8 +41,6 @@ public sealed class CatalogueTests : IDisposable
         GameData world = all.OfType<SceneObject>().Select(static asset => asset.Get<GameData>()).Single(static data => data != null)!;
         Report("is a power-up without an effect: _PowerUps of GameData lacks it", GetItemsIn(ItemCategory.POWER_UP).Where(item =>
             !Array.Exists(world._PowerUps, powerUp => powerUp._Id == item.Id)));
-        Report("has another name in battles: see _TitleText in GameData.template.xml", GetItemsIn(ItemCategory.POWER_UP).Where(item =>
-            Array.Exists(world._PowerUps, powerUp => powerUp._Id == item.Id && powerUp.pTitle != item.Name)));
         int[] categories =
         [
             world._WumblesCategoryId,

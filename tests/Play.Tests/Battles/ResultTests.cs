@@ -84,9 +84,9 @@ public sealed class ResultTests : IDisposable
         Assert.Equal(0, CommonInventoryData.pInstance.GetQuantity(17302));
     }
 
-    /// <summary>The second tap comes too early for the chest, which appears in the same place.</summary>
+    /// <summary>The chest appears in the place where the player has tapped.</summary>
     [Fact]
-    public void Two_taps_on_the_banner_lead_to_the_closed_chest()
+    public void Taps_on_the_banner_neither_shorten_it_nor_open_the_chest()
     {
         var position = new Vector2(540f, 600f);
         run.Enter(FirstLand, Easy, Easy._Levels[0]);
@@ -97,9 +97,9 @@ public sealed class ResultTests : IDisposable
         Assert.True(Results._WinUi._ResultBanner.pVisible);
         run.Hand.Tap(position);
         run.Hand.Tap(position);
-        // The chest is loading, and the screen stays as it is.
-        Assert.True(Finder.OfType<UiRewardDisplay>() != null);
         Assert.True(Results._WinUi._ResultBanner.pVisible && !Results._WinUi._TitleBanner.pVisible);
+        run.WaitUntil(static () => Results._WinUi._TitleBanner.pVisible);
+        Assert.False(Results._WinUi._ResultBanner.pVisible);
         run.WaitUntil(static () => IsSeen<UiRewardDisplay>() && Finder.OfType<UiRewardDisplay>()!._LootBoxCount.pVisible);
         run.Hand.Wait(1f);
         Assert.False(Finder.OfType<UiRewardDisplay>()!._CardInfo.pVisible);
@@ -121,9 +121,9 @@ public sealed class ResultTests : IDisposable
         Assert.Equal(("7", "+3"), (levelUpPopup._LevelUpLevel.pText, levelUpPopup._PlayerPartySize.pText));
     }
 
-    /// <summary>A press on the button that is still disabled fills the level bar. It must not count as a click when the button is enabled.</summary>
+    /// <summary>A press on the button that is still disabled must not count as a click when the button is enabled.</summary>
     [Fact]
-    public void A_tap_ends_the_pauses_after_a_victory_but_skips_no_screen()
+    public void Taps_neither_shorten_the_growth_of_the_level_bar_nor_skip_the_sheet()
     {
         // Far enough from the next level.
         UserRankData.AddPoints(UserRankData.GetUserRank(2).Value);
@@ -132,31 +132,16 @@ public sealed class ResultTests : IDisposable
         run.WaitUntil(static () => IsSeen<UiResultScreenXpReward>());
         // Without a gift, the button is enabled while the pointer is still down.
         Results._WinUi.mRewards = [];
+        Vector2 button = ScreenCoordinates.GetCenter(Results._WinUi._OkBtn.pRectTransform);
         run.Hand.Wait(0.3f);
+        run.Hand.Tap(button);
+        run.Hand.Tap(button);
         Assert.False(Results._WinUi._UiXpReward.pIsComplete);
-        run.Hand.Hold(ScreenCoordinates.GetCenter(Results._WinUi._OkBtn.pRectTransform), 0.4f);
+        run.Hand.Hold(button, 1.5f);
         run.Hand.Wait(0.2f);
         Assert.True(Results._WinUi._UiXpReward.pIsComplete);
         Assert.True(Results._WinUi._OkBtn.pInteractableInHierarchy);
         Assert.Equal(HubState.BATTLE, HubStage.Hub.pState);
-    }
-
-    /// <summary>The first tap ends the pause, and only the second one fills the bar.</summary>
-    [Fact]
-    public void A_single_tap_does_not_skip_the_growth_of_the_level_bar()
-    {
-        var position = new Vector2(540f, 1500f);
-        // Far enough from the next level.
-        UserRankData.AddPoints(UserRankData.GetUserRank(2).Value);
-        run.Enter(FirstLand, Easy, Easy._Levels[0]);
-        run.Game.End(isWon: true);
-        run.WaitUntil(static () => IsSeen<UiResultScreenXpReward>());
-        UiResultScreenXpReward experience = Results._WinUi._UiXpReward;
-        run.Hand.Wait(0.3f);
-        run.Hand.Tap(position);
-        Assert.False(experience.pIsComplete);
-        run.Hand.Tap(position);
-        Assert.True(experience.pIsComplete);
     }
 
     /// <summary>What follows is loaded while the player still sees the end of the battle.</summary>
@@ -192,14 +177,12 @@ public sealed class ResultTests : IDisposable
         int gems = Money.pCashCurrency;
         foreach ((int price, int defeat) in new[] { (10, 1), (20, 2) })
         {
-            (int coins, int? experience) = (Money.pGameCurrency, UserRankData.pInstance!.AchievementPointTotal);
+            int coins = Money.pGameCurrency;
             run.Game.End(isWon: false);
             run.WaitUntil(static () => IsSeen<UiResultScreenLose>() && Results._LoseUi._ReviveBtn.pInteractable);
             run.Game.SaveScreenshot($"Result defeat {defeat}");
             Assert.Contains($"{price}", Results._LoseUi._ReviveBtn.pText, StringComparison.Ordinal);
-            Assert.Equal(
-                ($"{Money.pGameCurrency - coins}", $"{UserRankData.pInstance.AchievementPointTotal - experience}"),
-                (Results._LoseUi._CoinsCollected.pText, Results._LoseUi._XpCollected!.pText));
+            Assert.Equal($"{Money.pGameCurrency - coins}", Results._LoseUi._CoinsCollected.pText);
             run.Tap(Results._LoseUi._ReviveBtn);
             run.WaitUntil(static () => Manager.pBattle.Guard.IsPlayerTurn);
             Assert.True(Finder.OfType<UiResultScreen>() == null && UI._GlobalExclusiveUI == null);

@@ -73,7 +73,7 @@ public sealed class TenLevelsTests
         }
         if (HubStage.Hub.pState != HubState.PRE_BATTLE)
         {
-            run.WaitUntil(() => !run.CloseNotice() && Finder.OfType<UiLevelSelect>() != null && UI._GlobalExclusiveUI == null);
+            run.WaitUntil(static () => Finder.OfType<UiLevelSelect>() != null && UI._GlobalExclusiveUI == null);
             run.Hand.Wait(1f);
             UiLevelSelect levels = Finder.OfType<UiLevelSelect>()!;
             if (!levels._Menu.pChildWidgets.Exists(row => row.pData == difficulty._Levels[0]))

@@ -50,10 +50,12 @@ public class UIUserAgreement : UIModal
         }
         else if (widget == _BtnAniTermsConditions)
         {
+            VlxDebug.Log("Clicked TermsAndConditions");
             Open(_TermsAndConditionsURL);
         }
         else if (widget == _BtnPrivacyPolicy)
         {
+            VlxDebug.Log("Clicked PrivacyPolicy");
             Open(_PrivacyPolicyURL);
         }
     }

@@ -175,13 +175,7 @@ public partial class ScrabbleManager
             mTutorialTileCount += letters.Length;
             return letters;
         }
-        // The last letters may be too few vowels or consonants for a full set.
-        List<TileData> drawn = mTrayTiles.Count == 0 ? mTileBag.GetFullSet(_MaxActiveTiles) : [];
-        while (drawn.Count < _MaxActiveTiles - mTrayTiles.Count && mTileBag.GetRandomTile() is { } tile)
-        {
-            drawn.Add(tile);
-        }
-        return drawn;
+        return mTileBag.GetRefill([.. mTrayTiles.Select(static tile => tile._TileData!)], _MaxActiveTiles - mTrayTiles.Count);
     }
 
     private LetterTile CreateTile(string name)

@@ -23,7 +23,7 @@ public partial class UiModifierTooltip : UI
         Show(modifier._ModifierUseSprite, modifier._Name.GetLocalizedString(), modifier._Description.GetLocalizedString(), screenPoint);
 
     public void Show(PowerUp powerup, Vector2 screenPoint) =>
-        Show(powerup._Icon, powerup.pTitle, powerup._DescriptionText.GetLocalizedString(), screenPoint);
+        Show(powerup._Icon, powerup._Name, powerup._DescriptionText.GetLocalizedString(), screenPoint);
 
     protected override void OnInitialize()
     {

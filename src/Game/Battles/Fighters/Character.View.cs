@@ -66,7 +66,7 @@ public partial class Character : IFighterView
             StatChangeEffects? iconEffects = stat == StatType.HEALTH
                 ? null
                 : new StatChangeEffects { _Sprite = DataManager.pInstance.GetStatConfig(stat)?._Icon };
-            string text = change.ToString("N0", System.Globalization.CultureInfo.InvariantCulture);
+            string text = change.ToString("0", System.Globalization.CultureInfo.InvariantCulture);
             Enqueue(text, change > 0f ? FloatingText.Good : FloatingText.Bad, _UiCharacterBattle!._Doll!.pPosition, iconEffects);
         }
         StatChangedEvent?.Invoke(stat, change);

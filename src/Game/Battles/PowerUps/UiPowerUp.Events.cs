@@ -122,7 +122,7 @@ public partial class UiPowerUp
         }
         if (_TextPowerupTitle != null)
         {
-            _TextPowerupTitle.Text = powerUp.pTitle;
+            _TextPowerupTitle.Text = powerUp._Name;
         }
         if (_TextPowerupDescription != null)
         {

@@ -32,9 +32,13 @@ public partial class LevelReport
         return pPendingReports.FindAll(static report => report.mIsScreenClosed);
     }
 
+    /// <summary>
+    /// Records the victory, unless the scene is already ending, as in a log-out: the achievement for a completed land couldn't be
+    /// reported then. The next scene records it, or the next start.
+    /// </summary>
     private void RecordMissedVictory()
     {
-        if (!mIsSaving)
+        if (!mIsSaving && AchievementManager.pInstance != null)
         {
             RecordVictory(static () => { });
         }

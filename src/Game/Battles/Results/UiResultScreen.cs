@@ -114,10 +114,10 @@ public class UiResultScreen : UI
         {
             SetBossBattleAnalytics();
         }
-        (int coins, int gems, int xp) = (GetRewardAmount(RewardType.Coins), GetRewardAmount(RewardType.VCash), GetRewardAmount(RewardType.Points));
+        (int coins, int gems) = (GetRewardAmount(RewardType.Coins), GetRewardAmount(RewardType.VCash));
         if (!mGameWon)
         {
-            ShowDefeat(coins, gems, xp);
+            ShowDefeat(coins, gems);
             return;
         }
         if (!GameData.pIsFirstBattleDone && LevelFUEManager.pInstance != null)
@@ -125,7 +125,7 @@ public class UiResultScreen : UI
             (coins, gems) = (LevelFUEManager.pInstance._RewardedCoins, LevelFUEManager.pInstance._RewardedGems);
         }
         _WinUi.mRewards = mRewards;
-        _WinUi.SetXPReward(coins, gems, xp);
+        _WinUi.SetXPReward(coins, gems, GetRewardAmount(RewardType.Points));
         _WinUi.Load(mSelectedLevelInfo, pLootRarityList);
 
         int GetRewardAmount(int type) => mRewards.LastOrDefault(reward => reward.PointTypeID == type)?.Amount ?? 0;
@@ -141,11 +141,11 @@ public class UiResultScreen : UI
         else
         {
             pVisible = true;
-            ShowDefeat(0, 0, 0);
+            ShowDefeat(0, 0);
         }
     }
 
-    private void ShowDefeat(int coins, int gems, int xp)
+    private void ShowDefeat(int coins, int gems)
     {
         int reviveItemID = GameManager.pInstance == null ? 0 : GameManager.pInstance.GetReviveItemID();
         if (reviveItemID == 0 || GameManager.pGameMode == GameMode.SOLO_TITAN)
@@ -153,7 +153,7 @@ public class UiResultScreen : UI
             StateManager.pInstance!.SetState(HubState.MAIN);
             return;
         }
-        _LoseUi.SetRewardsAndReviveID(coins, gems, reviveItemID, xp);
+        _LoseUi.SetRewardsAndReviveID(coins, gems, reviveItemID);
         _LoseUi.pVisible = true;
         // After a victory, the hub shows the offers.
         if (mNewOffers is [var offer, ..])

@@ -20,7 +20,6 @@ public class UiResultScreenLose : UI
 
     public UIWidget _GemsCollected;
     public UIWidget _CoinsCollected;
-    public UIWidget? _XpCollected;
     public UIButton _GiveUpBtn;
     public UIButton _ReviveBtn;
 
@@ -45,9 +44,8 @@ public class UiResultScreenLose : UI
     /// <summary>Whether a revival is in the inventory already, for example because its purchase was paid but got no response.</summary>
     private bool pIsPaid => CommonInventoryData.pInstance.GetQuantity(mReviveItemID) > 0;
 
-    public void SetRewardsAndReviveID(int coins, int gems, int reviveID, int xp = 0)
+    public void SetRewardsAndReviveID(int coins, int gems, int reviveID)
     {
-        SetText(_XpCollected, GameUtilities.FormatNumber(xp));
         _GemsCollected.pText = GameUtilities.FormatNumber(gems);
         _GemsCollected.Owner.IsActive = gems > 0;
         _CoinsCollected.pText = GameUtilities.FormatNumber(coins);

@@ -31,9 +31,6 @@ public partial class UiResultScreenWin
             mResultScreenLootBoxReward.OnOkButtonClicked -= HandleOnRewardsClosed;
         }
         pVisible = true;
-        // Until now the banner has stayed, so that the screen is not empty while the chest loads.
-        _ResultBanner.pVisible = false;
-        _TitleBanner.pVisible = true;
         SoundChannel.Play(_WinFX, "Music_Pool", inForce: true);
         StartRoutine(ShowXP());
     }

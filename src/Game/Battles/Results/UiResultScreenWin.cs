@@ -14,7 +14,6 @@ namespace Brindlemoor.Screens;
 public partial class UiResultScreenWin : UI
 {
     private const float BOX_TIMEOUT_SECONDS = 10f;
-    private const float SECONDS_BEFORE_GIFT = 1f;
 
     public UIWidget _ResultBanner;
     public UIWidget _TitleBanner;
@@ -28,8 +27,8 @@ public partial class UiResultScreenWin : UI
     public UIButton _OkBtn;
     public UIButton _ReplayButton;
     public UIButton _NextButton;
-    public float _DelayAfterWinBanner = 1.8f;
-    public float _DelayAfterXPReward = 0.1f;
+    public float _DelayAfterWinBanner = 1.2f;
+    public float _DelayAfterXPReward = 0.3f;
     public AudioClip? _WinFX;
     public LocaleString _ErrorText = new("Something went wrong");
     public LocaleString _LevelsText = new("To the levels");
@@ -111,6 +110,7 @@ public partial class UiResultScreenWin : UI
     /// <summary>Called by name from the dialog that reports missing boxes.</summary>
     public void SkipToRewardClosed()
     {
+        ShowTitle();
         HandleOnRewardsClosed();
     }
 
@@ -140,8 +140,8 @@ public partial class UiResultScreenWin : UI
         {
             mHero.SetAnimationTrigger("tCheer");
         }
-        // The player has seen the banner by now, so a tap goes on.
-        yield return TapWait.Seconds(_DelayAfterWinBanner * 2f / 3f);
+        yield return Wait.Seconds(_DelayAfterWinBanner * 2f / 3f);
+        ShowTitle();
         _UiXpReward.pVisible = false;
         if (GameManager.pGameMode == GameMode.SOLO_TITAN || (GameData.pIsFirstBattleDone && !pBoxes.Any()))
         {
@@ -151,6 +151,12 @@ public partial class UiResultScreenWin : UI
         {
             OpenRewards(OnBoxesLoaded, HandleOnRewardsClosed);
         }
+    }
+
+    private void ShowTitle()
+    {
+        _ResultBanner.pVisible = false;
+        _TitleBanner.pVisible = true;
     }
 
     private IEnumerator ShowXP()
@@ -165,8 +171,7 @@ public partial class UiResultScreenWin : UI
         {
             yield return null;
         }
-        // A gift covers this sheet, so the player first has time to look at it.
-        yield return pRankItems.Any() ? TapWait.Seconds(SECONDS_BEFORE_GIFT) : Wait.Seconds(_DelayAfterXPReward);
+        yield return Wait.Seconds(_DelayAfterXPReward);
         _OkBtn.pState = WidgetState.INTERACTIVE;
         _ReplayButton.pState = mReplayAllowed && !UiResultScreen.IsSkipTicketUsed ? WidgetState.INTERACTIVE : WidgetState.DISABLED;
         _NextButton.pState = mNextAllowed && !UiResultScreen.IsSkipTicketUsed ? WidgetState.INTERACTIVE : WidgetState.DISABLED;

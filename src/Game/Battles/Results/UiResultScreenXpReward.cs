@@ -1,5 +1,4 @@
 using Brindlemoor.Creatures;
-using Veltrix.Inputs;
 using Veltrix.Sounds;
 using Veltrix.Ui;
 
@@ -90,7 +89,7 @@ public class UiResultScreenXpReward : UIWidget
         _XpMeter.pProgress = animations[0].From;
         if (pXPReward > 0 && animations[0].From < 1f)
         {
-            yield return TapWait.Seconds(START_DELAY);
+            yield return Wait.Seconds(START_DELAY);
             foreach (LevelBarAnimation animation in animations)
             {
                 yield return Fill(animation);
@@ -122,14 +121,11 @@ public class UiResultScreenXpReward : UIWidget
         if (animation.To > animation.From)
         {
             SoundChannel.Play(_FillSFX, SOUND_POOL);
-        }
-        float progress = animation.To > animation.From ? 0f : 1f;
-        while (progress < 1f)
-        {
-            _XpMeter.pProgress = animation.From + ((animation.To - animation.From) * progress);
-            yield return null;
-            // A tap fills the bar at once, but not the tap that has ended the pause before.
-            progress = VlxInput.GetMouseButtonDown(0) ? 1f : progress + (_XPBarFillSpeed * Runtime.Current.Time.Delta);
+            for (float progress = 0f; progress < 1f; progress += _XPBarFillSpeed * Runtime.Current.Time.Delta)
+            {
+                _XpMeter.pProgress = animation.From + ((animation.To - animation.From) * progress);
+                yield return null;
+            }
         }
         _XpMeter.pProgress = animation.To;
     }

@@ -1,3 +1,4 @@
+using System.Globalization;
 using Veltrix.Ui;
 
 namespace Brindlemoor.Battles;
@@ -122,7 +123,7 @@ public partial class UiCharacterCard : UIWidget
             Stat health = pCharacter!.pCurrentStats._Health;
             float shownHealth = Math.Clamp(health.pCurrentValue, 0f, health.pTotalValue);
             _HealthBar.pProgress = health.pCurrentValue / health.pTotalValue;
-            _HealthBar.pText = $"{CharacterStrength.FormatNumber(shownHealth)}/{CharacterStrength.FormatNumber(health.pTotalValue)}";
+            _HealthBar.pText = string.Create(CultureInfo.InvariantCulture, $"{shownHealth:0.##}/{health.pTotalValue:0.##}");
         }
     }
 

@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Brindlemoor.Battles;
 
 /// <summary>A number that is counted up over time.</summary>
@@ -51,7 +53,7 @@ public class UiTextScoreIncrementer : Component
         mRemainingAmount = end - value;
         if (_Text != null)
         {
-            _Text.Text = GameUtilities.FormatNumber(value);
+            _Text.Text = value.ToString(CultureInfo.InvariantCulture);
         }
     }
 }

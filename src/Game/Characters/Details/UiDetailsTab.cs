@@ -122,7 +122,7 @@ public class UiDetailsTab : UI
             UIWidget? row = _RuneBonusesMenu.AddWidget(bonus.Key.ToString());
             if (row != null)
             {
-                row.pText = string.Create(CultureInfo.InvariantCulture, $"{UIStatsMenu.GetStatName(bonus.Key)}: +{bonus.Sum()}");
+                row.pText = string.Create(CultureInfo.InvariantCulture, $"{bonus.Key}: +{bonus.Sum()}");
             }
         }
     }

@@ -15,9 +15,6 @@ public partial class UIPetFeedPopup : UI
     public UIFigure _IconWidget;
     public UIProgressBar _EnergyProgressBar;
     public LocaleString _TitleText = new("Feed food for more energy?");
-
-    /// <summary>Title while the leader's energy is full.</summary>
-    public LocaleString _FullText = new("Nobody is hungry now!");
     public LocaleString _InsufficientFoodDBText = new("[REVIEW] Are you sure want to purchase from store?");
 
     private const string PATH = "RS_DATA/pfuipetfeedpopup/PfUIPetFeedPopup";
@@ -135,9 +132,7 @@ public partial class UIPetFeedPopup : UI
     private void ShowEnergy(int current, int max)
     {
         _EnergyProgressBar.ShowCount(current, max);
-        bool isHungry = current < max;
-        _FeedBtn.pState = isHungry && !pMustChoose ? WidgetState.INTERACTIVE : WidgetState.DISABLED;
-        SetText(_TitleWidget, (isHungry ? _TitleText : _FullText).GetLocalizedString());
+        _FeedBtn.pState = current < max && !pMustChoose ? WidgetState.INTERACTIVE : WidgetState.DISABLED;
     }
 
     private void Close()

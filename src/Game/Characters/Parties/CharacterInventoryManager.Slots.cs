@@ -16,10 +16,6 @@ public partial class CharacterInventoryManager
 
     /// <summary>Question in the offer. It can contain {places} for the number of slots.</summary>
     public LocaleString _BuySlotItemsText = new("[Review]Buy inventory slots");
-
-    /// <summary>Question before a battle, which cannot begin while there are more characters than slots.</summary>
-    public LocaleString _FullHouseText = new("Your house is full, and the battle can't begin until everyone has a place. Make room for {places} more?");
-
     public LocaleString _BuyButtonText = new("Get +5 slots");
     public LocaleString _ShowInventoryText = new("Show Inventory");
     public LocaleString _NoSlotOfferText = new("The shop hasn't answered. Please try again in a moment.");
@@ -36,14 +32,14 @@ public partial class CharacterInventoryManager
 
     /// <summary>Offers the slots that are missing.</summary>
     public void ShowSlotItemsBuyPopup(UiBuyPopup.OnPurchaseDone? onPurchaseDone, UiBuyPopup.OnCustomButtonClicked? onCustomButtonClicked) =>
-        OfferSlots(_FullHouseText, GetCharactersInInventory() - GetTotalNumberOfInventorySlots(), onPurchaseDone, onCustomButtonClicked);
+        OfferSlots(GetCharactersInInventory() - GetTotalNumberOfInventorySlots(), onPurchaseDone, onCustomButtonClicked);
 
     /// <summary>Offers more slots. Has no effect while the player selects cards for sale or edits a party.</summary>
     public void HandleOnBuySlots()
     {
         if (!pSelling && !pPartyEditStatus)
         {
-            OfferSlots(_BuySlotItemsText, _BuySlotQuantity, HandleOnPurchaseDone, null);
+            OfferSlots(_BuySlotQuantity, HandleOnPurchaseDone, null);
         }
     }
 
@@ -59,21 +55,21 @@ public partial class CharacterInventoryManager
         }
     }
 
-    private void OfferSlots(LocaleString text, int count, UiBuyPopup.OnPurchaseDone? onDone, UiBuyPopup.OnCustomButtonClicked? onCustomButton)
+    private void OfferSlots(int count, UiBuyPopup.OnPurchaseDone? onDone, UiBuyPopup.OnCustomButtonClicked? onCustomButton)
     {
         (mOnPurchaseDoneCallback, mOnCustomButtonClicked) = (onDone, onCustomButton);
         int units = _BuySlotQuantity > 0 && count > 0 ? (count + _BuySlotQuantity - 1) / _BuySlotQuantity : 0;
         if (CommonInventoryData.pInstance.FindItem(_PurchasebleInventorySlotItemID) is { } slotItem)
         {
-            OpenSlotOffer(slotItem.Item, units, text);
+            OpenSlotOffer(slotItem.Item, units);
         }
         else
         {
-            ItemData.Load(_PurchasebleInventorySlotItemID, (_, item, _) => OpenSlotOffer(item, units, text));
+            ItemData.Load(_PurchasebleInventorySlotItemID, (_, item, _) => OpenSlotOffer(item, units));
         }
     }
 
-    private void OpenSlotOffer(ItemData? item, int units, LocaleString text)
+    private void OpenSlotOffer(ItemData? item, int units)
     {
         if (this == null)
         {
@@ -86,7 +82,7 @@ public partial class CharacterInventoryManager
             return;
         }
         string slotCount = (units * _BuySlotQuantity).ToString(CultureInfo.InvariantCulture);
-        var question = new LocaleString(text.GetLocalizedString().Replace("{places}", slotCount, StringComparison.Ordinal));
+        var question = new LocaleString(_BuySlotItemsText.GetLocalizedString().Replace("{places}", slotCount, StringComparison.Ordinal));
         UiBuyPopup? popup = UiBuyPopup.Show(item, units, _StoreID, question, mOnPurchaseDoneCallback);
         if (popup != null && mOnCustomButtonClicked is not null)
         {

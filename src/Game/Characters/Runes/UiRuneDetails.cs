@@ -38,7 +38,7 @@ public class UiRuneDetails : UiRunePanel
         RuneStats stats = RuneStats.Get(rune);
         ShowLines(_StatsBonusParent, _StatsBonusTemplate, StatTypes
             .Where(type => stats.GetStat(type)!.pCurrentValue > 0f)
-            .Select(type => string.Create(CultureInfo.InvariantCulture, $"{UIStatsMenu.GetStatName(type)}: {stats.GetStat(type)!.pCurrentValue}")));
+            .Select(type => string.Create(CultureInfo.InvariantCulture, $"{type}: {stats.GetStat(type)!.pCurrentValue}")));
         if (_Thumbnail != null)
         {
             _Thumbnail.Setup(rune, loadIcon: true);
@@ -111,7 +111,7 @@ public class UiRuneDetails : UiRunePanel
         }
         if (_CharacterNameText != null)
         {
-            _CharacterNameText.Text = CharacterData.GetDataForInventoryItem(character)?.pName ?? "";
+            _CharacterNameText.Text = character?.Item.ItemName ?? "";
         }
     }
 }

@@ -75,7 +75,7 @@ public class UiRuneUpgrade : UiRunePanel
         SetText(_SuccessProbability, $"{DataManager.pInstance.GetRuneUpgradeProbability(level + 1)}");
         SetText(_UpgradeButton, $"Upgrade - {CharacterTrainingManager.GetRuneUpgradeCost(rune)}");
         string[] lines = DataManager.pInstance.GetImportedRuneData(rune.Item.ItemID) is { } row
-            ? [string.Create(CultureInfo.InvariantCulture, $"{UIStatsMenu.GetStatName(row._PrimaryStat)} : +{row._PrimaryStatScale}")]
+            ? [string.Create(CultureInfo.InvariantCulture, $"{row._PrimaryStat} : +{row._PrimaryStatScale}")]
             : [];
         ShowLines(_StatsParent, _StatTemplate, lines);
     }

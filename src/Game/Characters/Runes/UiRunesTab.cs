@@ -155,7 +155,7 @@ public class UiRunesTab : UI
             pState = WidgetState.NOT_INTERACTIVE;
             string question = _SellConfirmString.GetLocalizedString()
                 .Replace("{COUNT}", GameUtilities.FormatNumber(CharacterInventoryManager.GetSellValue(rune)), StringComparison.Ordinal);
-            GameUtilities.DisplayGenericDB("PfUIGenericDB", question, rune.Item.ItemName, Owner, null, nameof(OnConfirmSell), nameof(OnCancelSell));
+            GameUtilities.DisplayGenericDB("PfUIGenericDB", question, "", Owner, null, nameof(OnConfirmSell), nameof(OnCancelSell));
         }
     }
 

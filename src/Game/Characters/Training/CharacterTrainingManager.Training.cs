@@ -9,18 +9,9 @@ public partial class CharacterTrainingManager
 {
     public LocaleString _SelectHeroText = new("Select Heroes to train with");
 
-    /// <summary>Shown if all of the player's cards are needed in parties.</summary>
-    public LocaleString _NoHelperText = new("No helpers yet. Chests and summons bring some.");
-
     /// <summary>Card that was clicked last.</summary>
     private UserItemData? _SelectedCardData;
     private TrainingPreview? mPreview;
-
-    /// <summary>Tells the player to choose helpers, or where to get some if there is none to choose.</summary>
-    public LocaleString pHelperHint =>
-        CharacterInventoryManager.pInstance != null && Array.Exists(CharacterInventoryManager.pInstance.GetSpareCards(), card => card != pCurrentCharacterItem)
-            ? _SelectHeroText
-            : _NoHelperText;
 
     /// <summary>Handles a click on a card in a list, or in a slot of the panel for ascending.</summary>
     public void HandleOnItemSelected(UserItemData data)

@@ -64,7 +64,7 @@ public partial class UICharacterTraining : UICharacterGrowth
     {
         if (_TrainPrice != null)
         {
-            _TrainPrice.pText = price is { } coins ? GameUtilities.FormatNumber(coins) : pManager.pHelperHint.GetLocalizedString();
+            _TrainPrice.pText = price is { } coins ? GameUtilities.FormatNumber(coins) : pManager._SelectHeroText.GetLocalizedString();
             if (_TrainPrice._Background != null)
             {
                 _TrainPrice._Background.Enabled = price is not null;

@@ -8,6 +8,7 @@ namespace Brindlemoor.Characters;
 /// </summary>
 public partial class UICharacterTrainingResult : UICharacterGrowth
 {
+    /// <summary>Shows the background of the character's element.</summary>
     public UIWidget? _BackgroundWidget;
     public UIWidget? _HealthWidget;
     public UIWidget? _AttackWidget;
@@ -25,6 +26,7 @@ public partial class UICharacterTrainingResult : UICharacterGrowth
     public LocaleString _XpIncreasedText = new("");
 
     private UserItemData mTarget = null!;
+    private ElementType? mBackground;
     private CharacterStrength mGain;
     private CharacterStrength mStrength;
     private bool mIsLeveledUp;
@@ -57,6 +59,15 @@ public partial class UICharacterTrainingResult : UICharacterGrowth
         onClosed?.Invoke();
     }
 
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        if (mBackground is { } element && GameData.pInstance != null)
+        {
+            GameData.pInstance.UnloadElementBackgroundBundle(element);
+        }
+    }
+
     private void SetCharacterDetails()
     {
         CharacterData character = pManager.GetCurrentCharacterData()!;
@@ -73,9 +84,10 @@ public partial class UICharacterTrainingResult : UICharacterGrowth
         SetVisible(_MaxLevelWidget, visible: false);
         SetVisible(_MessageWidget, visible: false);
         ShowLevel(pPreviousGrowth.TotalXP, pPreviousGrowth.Level, pPreviousGrowth.StarLevel);
-        if (_BackgroundWidget != null && GameData.pInstance != null)
+        if (_BackgroundWidget != null)
         {
-            _BackgroundWidget.pColor = GameData.pInstance.GetElementColor(character.pElementType);
+            mBackground = character.pElementType;
+            GameData.pInstance!.GetCharacterCardElementBackgroundSpriteFromBundle(character.pElementType, _BackgroundWidget);
         }
     }
 

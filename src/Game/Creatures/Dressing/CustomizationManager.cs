@@ -199,9 +199,6 @@ public class CustomizationCategory
 
     public string _Name = "";
 
-    /// <summary>The text that players see instead of the name; empty to show the name.</summary>
-    public string _Label = "";
-
     /// <summary>Id of the item category; 0 for <see cref="ALL"/> and <see cref="FAVORITES"/>.</summary>
     public int _Id;
 

@@ -19,7 +19,7 @@ public class UICustomizationCategoryMenu : UIMenu
             if (AddWidget(category._Name) is UICustomizationCategorySelect entry)
             {
                 entry.pData = category;
-                entry.pText = category._Label.Length > 0 ? category._Label : category._Name;
+                entry.pText = category._Name;
                 entry._Icon.pSprite = category._Icon;
             }
         }

@@ -72,7 +72,7 @@ public partial class UIPlayerProfile
     {
         SetVisible(_NoWumbles, visible: false);
         _WumbleName.pText = name;
-        _WumbleLevel.pText = string.Create(CultureInfo.InvariantCulture, $"{_LevelText.GetLocalizedString()} {character.pLevel}");
+        _WumbleLevel.pText = string.Create(CultureInfo.InvariantCulture, $"{_LevelText.GetLocalizedString()}{character.pLevel}");
         StarRow.Show(_StarsParent, _StarTemplate, (int)character.pStarLevel, (int)character.pStarLevel);
         _WumbleHealth.pText = CharacterStrength.FormatNumber(character.pStats._Health.pCurrentValue);
         _WumbleAttack.pText = CharacterStrength.FormatNumber(character.pStats._Attack.pCurrentValue);

@@ -118,9 +118,9 @@ public partial class UIPlayerProfile : UI
         {
             return;
         }
-        _BtnAddFriend.pState = WidgetState.INTERACTIVE;
         if (inResult is not BuddyActionResult response)
         {
+            _BtnAddFriend.pState = WidgetState.INTERACTIVE;
             FriendErrorMessages.ShowRequestFailed();
             return;
         }

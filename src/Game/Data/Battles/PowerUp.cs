@@ -11,10 +11,6 @@ public abstract partial class PowerUp : VlxBehaviour
 
     public int _Id;
     public string _Name = "";
-
-    /// <summary>Name that the player sees: that of the item. If it is empty, <see cref="_Name"/> is shown.</summary>
-    public LocaleString _TitleText = new();
-
     public Sprite? _Icon;
     public LocaleString _DescriptionText = new();
     public LocaleString _ValidTipTxt = new();
@@ -22,6 +18,4 @@ public abstract partial class PowerUp : VlxBehaviour
     public TipLocation _TipLocation;
     /// <summary>Whether it costs no item but ends the turn.</summary>
     public bool _Free;
-
-    public string pTitle => _TitleText.GetLocalizedString() is { Length: > 0 } title ? title : _Name;
 }

@@ -117,11 +117,6 @@ public partial class CrossOverEventManager
             DestroyCrossOverUI();
             mCrossoverUI = screen;
             screen.SetupUI();
-            if (GamePairData.pPairData?.KeyExists(NOTICE_KEY) == false)
-            {
-                // A player who has opened the screen needs no notification about the week.
-                GamePairData.pPairData.SetValueAndSave(NOTICE_KEY, "true");
-            }
         }, onGivenUp: RetryDialog.JustClose).Send();
     }
 

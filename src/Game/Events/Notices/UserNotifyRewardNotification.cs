@@ -45,10 +45,7 @@ public class UserNotifyRewardNotification : UserNotifyBrm
 
     protected override void OnWaitBeginImpl()
     {
-        // A player who hasn't completed the tutorials gets the messages later.
-        mMessages = pIsInMainHub && UserMessage.pInstance != null && AreTutorialsCompleted()
-            ? UserMessage.pInstance.GetMessageByType(MessageInfoType.Notification) ?? []
-            : [];
+        mMessages = pIsInMainHub && UserMessage.pInstance != null ? UserMessage.pInstance.GetMessageByType(MessageInfoType.Notification) ?? [] : [];
         mMessages.RemoveAll(ReadLetters.Contains);
         mMessageCount = 0;
         ShowMessage();

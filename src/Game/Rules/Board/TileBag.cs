@@ -1,3 +1,5 @@
+using System.Linq;
+
 namespace Brindlemoor.Battles.Rules;
 
 /// <summary>The tiles that are still to be drawn.</summary>
@@ -63,12 +65,34 @@ public sealed class TileBag(IRandom random)
     /// <summary>Draws a new hand from the bag: first the vowels, then the consonants.</summary>
     public List<TileData> GetFullSet(int count)
     {
-        List<TileData> vowels = _Tiles.FindAll(static tile => tile._LetterData._IsVowel);
-        List<TileData> consonants = _Tiles.FindAll(static tile => !tile._LetterData._IsVowel);
+        List<TileData> vowels = _Tiles.FindAll(IsVowel);
+        List<TileData> consonants = _Tiles.FindAll(static tile => !IsVowel(tile));
         int vowelCount = (int)MathF.Round(random.Range(distribution._VowelCount.Min, distribution._VowelCount.Max), MidpointRounding.AwayFromZero);
         List<TileData> drawn = GetRandomTiles(vowels, Math.Min(count, vowelCount), distribution._MaxDuplicates);
         drawn.AddRange(GetRandomTiles(consonants, count - drawn.Count, distribution._MaxDuplicates));
         _Tiles.RemoveAll(drawn.Contains);
         return drawn;
     }
+
+    /// <summary>
+    /// Draws up to <paramref name="count"/> tiles for a hand: a new hand if it is empty, otherwise random tiles. If neither has a vowel, the
+    /// last tile is one, because hardly any word would fit.
+    /// </summary>
+    public List<TileData> GetRefill(IReadOnlyCollection<TileData> hand, int count)
+    {
+        // The last letters may be too few vowels or consonants for a full set.
+        List<TileData> drawn = hand.Count == 0 ? GetFullSet(count) : [];
+        bool hasVowel = hand.Concat(drawn).Any(IsVowel);
+        while (drawn.Count < count && _Tiles.Count > 0)
+        {
+            List<TileData> vowels = hasVowel || drawn.Count < count - 1 ? [] : _Tiles.FindAll(IsVowel);
+            TileData tile = GetRandomTile(vowels.Count > 0 ? vowels : [.. _Tiles])!;
+            _Tiles.Remove(tile);
+            drawn.Add(tile);
+            hasVowel |= IsVowel(tile);
+        }
+        return drawn;
+    }
+
+    private static bool IsVowel(TileData tile) => tile._LetterData._IsVowel;
 }

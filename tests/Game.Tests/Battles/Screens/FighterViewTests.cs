@@ -40,7 +40,7 @@ public sealed class FighterViewTests
     {
         using var stage = new FieldStage();
         UiCharacterCard card = stage.Party[0].pCharacterCard!;
-        card._HealthBar!.pText = "1,050/1,050";
+        card._HealthBar!.pText = "1050/1050";
         TextElement text = card._HealthBar.Owner.GetAllBelow<TextElement>().Single();
         float GetX(int index) => text.Element.TransformPoint(new Vector3(text.GetCaret(index).X, 0f, 0f)).X;
         float space = 4f * text.Transform.WorldScale.X;
