@@ -8,7 +8,7 @@ namespace Play.Tests;
 /// <summary>A player who accepts or closes the notices shown in the hub.</summary>
 internal static class NoticeRun
 {
-    /// <summary>Sets the player's progress as if the first levels of a land, and all earlier lands, were won. Beginners get no notices.</summary>
+    /// <summary>Sets the player's progress as if the first levels of a land, and all earlier lands, were won. Beginners get only letters.</summary>
     public static void WinLevels(int levels = 5, int land = 0)
     {
         var progress = new PlayerProgress();

@@ -103,7 +103,7 @@ public class UIStoreCategoryItemsMenuBrm : UIStoreCategoryItemsMenu
         return card;
     }
 
-    private void ShowOffer(UIWidget card, StoreItemData data)
+    private static void ShowOffer(UIWidget card, StoreItemData data)
     {
         if (data.PurchaseStoreType == StoreMenuItemData.StoreType.GameStore)
         {
@@ -113,11 +113,8 @@ public class UIStoreCategoryItemsMenuBrm : UIStoreCategoryItemsMenu
         UIWidget? badge = card.FindWidget("Sale");
         SetVisible(badge, sale is { mModifier: < 1f });
         SetText(badge, string.Create(CultureInfo.InvariantCulture, $"{MathF.Round((1f - (sale?.mModifier ?? 1f)) * 100f)}% Off"));
-        if (mSummonCategory?._Name == PREMIUM)
-        {
-            DateTime end = sale?.mEndDate ?? DateTime.MaxValue;
-            SetText(card.FindWidget("ExtraChanceTimer"), GameUtilities.FormatTimeDDHHMM(ServerTime.GetSecondsLeft(end)), end != DateTime.MaxValue);
-        }
+        DateTime end = sale?.mEndDate ?? DateTime.MaxValue;
+        SetText(card.FindWidget("ExtraChanceTimer"), GameUtilities.FormatTimeDDHHMM(ServerTime.GetSecondsLeft(end)), end != DateTime.MaxValue);
     }
 
     private static void ShowRating(UIWidget card, float rating)
