@@ -131,18 +131,21 @@ public class AdMobProvider : AdPlugin
     {
         pInstance = this;
         base.OnStarted();
-        mRewardedVideo.Loaded += () => pRewardAdLoaded = Note("Reward Ad is Loaded");
-        mRewardedVideo.FailedToLoad += () => mRewardedAdFailed = Note("Ad failed to Load");
-        mRewardedVideo.Opening += () => mRewardedAdOpened = Note("Ad is Opened");
-        mRewardedVideo.Rewarded += () => mRewardedAdFinished = Note("OnRewardAdFinished Called");
-        mRewardedVideo.Closed += () => mRewardedAdClosed = Note("Ad is Closed");
-        mInterstitial.Loaded += () => mInterstitialAdLoaded = Note("Called Ad On Loaded");
+        mRewardedVideo.Loaded += static () => VlxDebug.Log("Reward Ad is Loaded");
+        mRewardedVideo.Loaded += () => pRewardAdLoaded = true;
+        mRewardedVideo.FailedToLoad += static () => VlxDebug.Log("Ad failed to Load");
+        mRewardedVideo.FailedToLoad += () => mRewardedAdFailed = true;
+        mRewardedVideo.Opening += static () => VlxDebug.Log("Ad is Opened");
+        mRewardedVideo.Opening += () => mRewardedAdOpened = true;
+        mRewardedVideo.Rewarded += static () => VlxDebug.Log("OnRewardAdFinished Called");
+        mRewardedVideo.Rewarded += () => mRewardedAdFinished = true;
+        mRewardedVideo.Closed += static () => VlxDebug.Log("Ad is Closed");
+        mRewardedVideo.Closed += () => mRewardedAdClosed = true;
+        mInterstitial.Loaded += static () => VlxDebug.Log("Called Ad On Loaded");
+        mInterstitial.Loaded += () => mInterstitialAdLoaded = true;
         mInterstitial.FailedToLoad += static () => VlxDebug.Log("On Interstitial Ad failed to load");
-        mInterstitial.Opening += () =>
-        {
-            VlxDebug.Log("Ad is Opened");
-            OnAdOpened();
-        };
+        mInterstitial.Opening += static () => VlxDebug.Log("Ad is Opened");
+        mInterstitial.Opening += OnAdOpened;
         mInterstitial.Closed += () =>
         {
             VlxDebug.Log("Ad is Closed");
@@ -193,13 +196,6 @@ public class AdMobProvider : AdPlugin
         {
             pInstance = null;
         }
-    }
-
-    /// <summary>Logs what has happened to an ad. Returns true, for the flag that stands for it.</summary>
-    private static bool Note(string text)
-    {
-        VlxDebug.Log(text);
-        return true;
     }
 
     private static bool ReadAndClear(ref bool flag)
