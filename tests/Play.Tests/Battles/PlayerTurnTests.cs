@@ -42,6 +42,29 @@ public sealed class PlayerTurnTests : IDisposable
         Assert.InRange(Finder.ByName("PfEnergyBolt(Clone)")!.Transform.Find("Comet/Halo")!.LocalScale.X, 0f, 0.1f);
     }
 
+    /// <summary>A player who doesn't notice the zoom aims at the former position of a cell, also for the last letter of a long word.</summary>
+    [Fact]
+    public void Each_cell_still_covers_its_former_center_after_the_zoom()
+    {
+        run.Enter();
+        run.Hand.Wait(4f);
+        ScrabbleManager board = ScrabbleManager.pInstance!;
+        Cell[] cells = [.. board._WordGrid!._CurrentGrid.Cast<Cell>()];
+        Vector2[] centers = GetCenters();
+        Vector2 halfCell = (GetCenter(1, 1) - GetCenter(0, 0)) / 2f;
+        foreach (Cell corner in new[] { cells[0], cells[^1] })
+        {
+            board._GridCamera!.Focus(corner.pPosition);
+            run.Hand.Wait(0.5f);
+            Vector2[] shifts = [.. GetCenters().Zip(centers, static (now, before) => Vector2.Abs(now - before))];
+            Assert.True(shifts.Max(static shift => shift.X) > 1f, "The board has not moved.");
+            Assert.All(shifts, shift => Assert.True(shift.X < MathF.Abs(halfCell.X) && shift.Y < MathF.Abs(halfCell.Y), $"{shift}"));
+        }
+
+        Vector2[] GetCenters() => [.. cells.Select(static cell => ScreenCoordinates.GetCenter(cell.pRectTransform))];
+        Vector2 GetCenter(int x, int y) => ScreenCoordinates.GetCenter(board._WordGrid!.GetCellByPosition(x, y)!.pRectTransform);
+    }
+
     /// <summary>Uses real taps on the switch. It is disabled while a letter is dragged, and after it was switched off until the turn ends.</summary>
     [Fact]
     public void Autoplay_allows_no_special_and_ends_with_the_turn_in_which_it_is_switched_off()

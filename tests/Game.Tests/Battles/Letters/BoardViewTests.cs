@@ -37,7 +37,7 @@ public sealed class BoardViewTests
         float width = BoardStage.CenterOf(stage.Cell(5, 3)).X - BoardStage.CenterOf(stage.Cell(4, 3)).X;
         Pan(stage, cell, new Vector2(60f, -40f));
         Vector2 moved = BoardStage.CenterOf(stage.Cell(4, 3)) - cell;
-        Assert.True(Vector2.Distance(moved, new Vector2(60f, -40f)) < 40f, $"the board follows the finger after its first few millimetres, but went {moved}");
+        Assert.True(moved is { X: > 10f, Y: < -8f }, $"the board follows the finger as far as its edges allow, but went {moved}");
         foreach (Vector2 offset in new[] { new Vector2(900f, 600f), new Vector2(-900f, -600f), new Vector2(-900f, -600f) })
         {
             Pan(stage, new Vector2(540f, 750f), offset);
