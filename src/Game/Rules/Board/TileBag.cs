@@ -86,7 +86,7 @@ public sealed class TileBag(IRandom random)
         while (drawn.Count < count && _Tiles.Count > 0)
         {
             List<TileData> vowels = hasVowel || drawn.Count < count - 1 ? [] : _Tiles.FindAll(IsVowel);
-            TileData tile = GetRandomTile(vowels.Count > 0 ? vowels : [.. _Tiles])!;
+            TileData tile = (vowels.Count > 0 ? GetRandomTile(vowels) : GetRandomTile())!;
             _Tiles.Remove(tile);
             drawn.Add(tile);
             hasVowel |= IsVowel(tile);

@@ -55,6 +55,23 @@ public sealed class BoardViewTests
         Assert.Equal(view._ZoomMultiplier, width / (BoardStage.CenterOf(stage.Cell(5, 3)).X - cell.X), 1e-3f);
     }
 
+    /// <summary>With a stronger zoom than in the game, so that the edges of the board don't limit the movement.</summary>
+    [Fact]
+    public void The_zoomed_board_follows_the_finger_after_its_first_few_millimetres()
+    {
+        using var stage = new BoardStage();
+        GridCamera view = stage.Manager._GridCamera!;
+        view._ZoomMultiplier = 1.2f;
+        view.Init(stage.Manager._WordGrid!.pRectTransform);
+        Vector2 cell = BoardStage.CenterOf(stage.Cell(4, 3));
+        stage.Hand.Scroll(cell, new Vector2(0f, 1f));
+        stage.Hand.Wait(0.5f);
+        cell = BoardStage.CenterOf(stage.Cell(4, 3));
+        Pan(stage, cell, new Vector2(60f, -40f));
+        Vector2 moved = BoardStage.CenterOf(stage.Cell(4, 3)) - cell;
+        Assert.True(Vector2.Distance(moved, new Vector2(60f, -40f)) < 40f, $"{moved}");
+    }
+
     /// <summary>The time before the first tap is read, which may be a long frame, doesn't count.</summary>
     [Theory]
     [InlineData(0.7f, 0.02f, true)]
