@@ -199,7 +199,7 @@ public sealed class PreBattleTests : IDisposable
         stage.Run.WaitUntil(() => stage.Run.IsSceneReady("Hub") && CharacterInventoryManager.pIsReady);
         OpenPreBattle();
         stage.Run.WaitUntil(() => Allies[^1].pUserId == friend.UserID);
-        Assert.Equal((false, "03:59"), (Allies[^1].pInteractable, Allies[^1]._LockWidget.pText));
+        Assert.Equal((false, "03h:59m"), (Allies[^1].pInteractable, Allies[^1]._LockWidget.pText));
         stage.Run.WaitUntil(static () => Allies[3].pCharacter is not null, seconds: 2f);
         BuddyManagerBrm.pInstance!.AddBuddyCooldownData(new BuddyCooldownData(friend.UserID, ServerTime.pCurrentTime.AddSeconds(3600)), inSave: false);
         OpenPreBattle();

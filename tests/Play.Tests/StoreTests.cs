@@ -46,7 +46,7 @@ public sealed class StoreTests : IDisposable
         int heroes = CommonInventoryData.pInstance.GetItems(CHARACTERS)!.Length;
         OpenCategory("Summons");
         // The seals are on sale until midnight.
-        Assert.Equal("12:59", Shop._UIStoreSummonsItemsMenu!.FindWidget("Leaf Seal")!.FindWidget("ExtraChanceTimer")!.pText);
+        Assert.Equal("12h:59m", Shop._UIStoreSummonsItemsMenu!.FindWidget("Leaf Seal")!.FindWidget("ExtraChanceTimer")!.pText);
         run.Tap("DropRateText");
         run.WaitUntil(static () => Finder.AllOfType<UIDropRateInfoDB>().Any(static rates => rates.pVisible));
         run.SaveScreenshot("odds");

@@ -132,7 +132,7 @@ public partial class UiPreBattleAllyDetails : UIWidget
         _Toggle.pVisible = !isOnCooldown;
         if (isOnCooldown)
         {
-            _LockWidget.pText = GameUtilities.FormatTimeHHMM((int)mUnlockIntervalTimer);
+            _LockWidget.pText = ServerTime.FormatTimeLeft(mCooldownEnd);
         }
     }
 }

@@ -65,6 +65,22 @@ public sealed class PlayerTurnTests : IDisposable
         Vector2 GetCenter(int x, int y) => ScreenCoordinates.GetCenter(board._WordGrid!.GetCellByPosition(x, y)!.pRectTransform);
     }
 
+    /// <summary>The potions of the first level cover their cells, so the board itself looks for the cell below the finger.</summary>
+    [Fact]
+    public void A_letter_dropped_on_a_potion_while_the_board_zooms_lands_there()
+    {
+        run.Enter();
+        run.Hand.Wait(4f);
+        ScrabbleManager board = ScrabbleManager.pInstance!;
+        Cell potion = board._WordGrid!.GetCellByPosition(8, 4)!;
+        Vector2 aim = ScreenCoordinates.GetCenter(potion.pRectTransform);
+        Vector2 corner = ScreenCoordinates.GetCenter(board._WordGrid.GetCellByPosition(0, 0)!.pRectTransform);
+        LetterTile[] hand = [.. board.pHand];
+        run.Hand.Drag(ScreenCoordinates.GetCenter(hand[0].pRectTransform), corner);
+        run.Hand.Drag(ScreenCoordinates.GetCenter(hand[1].pRectTransform), aim);
+        Assert.Equal(potion, hand[1]._Cell);
+    }
+
     /// <summary>Uses real taps on the switch. It is disabled while a letter is dragged, and after it was switched off until the turn ends.</summary>
     [Fact]
     public void Autoplay_allows_no_special_and_ends_with_the_turn_in_which_it_is_switched_off()

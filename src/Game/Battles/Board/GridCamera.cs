@@ -28,9 +28,6 @@ public partial class GridCamera : VlxBehaviour
     public float _MaxZoomInScroll = 50f;
     public float _MinZoomInScroll = -143f;
 
-    /// <summary>Frame around the band, shown while zoomed in.</summary>
-    public SceneObject? _Edges;
-
     private Move? mMove;
     private float mLastTapTime = float.NegativeInfinity;
 
@@ -124,10 +121,8 @@ public partial class GridCamera : VlxBehaviour
             float fraction = _ZoomTime > 0f ? Math.Min(move.Seconds / _ZoomTime, 1f) : 1f;
             Transform.Position = Vector3.Lerp(move.From, move.To, fraction);
             pCamera.OrthographicSize = float.Lerp(move.FromSize, move.ToSize, fraction);
-            if (_Edges != null)
-            {
-                _Edges.IsActive = pCamera.OrthographicSize < mZoomedOutSize;
-            }
+            // At once, because the board may look for the cell of a dropped letter before this camera's late frame.
+            KeepInView();
             if (fraction >= 1f)
             {
                 mMove = null;
@@ -136,7 +131,9 @@ public partial class GridCamera : VlxBehaviour
         }
     }
 
-    protected override void OnLateFrame()
+    protected override void OnLateFrame() => KeepInView();
+
+    private void KeepInView()
     {
         if (mIsInitialized && !(mIsTablet && !pZoomedIn))
         {

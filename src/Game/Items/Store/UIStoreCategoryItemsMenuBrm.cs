@@ -114,7 +114,7 @@ public class UIStoreCategoryItemsMenuBrm : UIStoreCategoryItemsMenu
         SetVisible(badge, sale is { mModifier: < 1f });
         SetText(badge, string.Create(CultureInfo.InvariantCulture, $"{MathF.Round((1f - (sale?.mModifier ?? 1f)) * 100f)}% Off"));
         DateTime end = sale?.mEndDate ?? DateTime.MaxValue;
-        SetText(card.FindWidget("ExtraChanceTimer"), GameUtilities.FormatTimeDDHHMM(ServerTime.GetSecondsLeft(end)), end != DateTime.MaxValue);
+        SetText(card.FindWidget("ExtraChanceTimer"), ServerTime.FormatTimeLeft(end), end != DateTime.MaxValue);
     }
 
     private static void ShowRating(UIWidget card, float rating)
