@@ -209,6 +209,34 @@ public sealed class StoreTests : IDisposable
         Assert.Equal((coins - price, heroes + 1), (Money.pGameCurrency, CommonInventoryData.pInstance.GetItems(CHARACTERS)!.Length));
     }
 
+    /// <summary>The player would pay the full price without being asked.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void An_unanswered_purchase_is_not_repeated_after_the_end_of_the_sale(bool isStaying)
+    {
+        OpenCategory("Summons");
+        int coins = Money.pGameCurrency;
+        // The sale ends at midnight, before the shop stops waiting for the response.
+        run.SkipTime(TimeSpan.FromDays(1) - ServerTime.pCurrentTime.TimeOfDay - TimeSpan.FromSeconds(5));
+        run.Backend.Faults.Add(new Fault(FaultKind.HangUp));
+        Buy("Leaf Seal", isContinued: false);
+        Assert.Contains("hasn't answered", Shop._SyncPopup._TxtSyncStatus!.pText);
+        if (!isStaying)
+        {
+            run.Hand.Wait(0.3f);
+            run.Hand.Tap(Shop._SyncPopup._BtnContinue!);
+        }
+        run.Hand.Wait(90f);
+        run.Backend.Faults.Clear();
+        run.Hand.Wait(20f);
+        Assert.Equal((coins, isStaying), (Money.pGameCurrency, Shop._SyncPopup.pVisible));
+        if (isStaying)
+        {
+            Assert.Contains("sale is over", Shop._SyncPopup._TxtSyncStatus!.pText);
+        }
+    }
+
     [Theory]
     [InlineData(FaultKind.CutOff)]
     [InlineData(FaultKind.HangUp)]

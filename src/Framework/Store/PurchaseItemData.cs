@@ -15,6 +15,12 @@ public class PurchaseItemData(ItemData itemData, int storeID, int quantity)
     /// <summary>Total price, in the currency of the item.</summary>
     public int pTotalCost => _ItemData.GetFinalCost() * _Quantity;
 
+    /// <summary>Total price when this purchase was created. The player has agreed to pay no more than that.</summary>
+    public int pInitialCost { get; } = itemData.GetFinalCost() * quantity;
+
+    /// <summary>Whether the price has risen since, because a sale has ended. The player then has to decide again.</summary>
+    public bool pHasPriceRisen => pTotalCost > pInitialCost;
+
     /// <summary>Whether this purchase was sent before without a response. It may be paid already; buying it again is charged only once.</summary>
     public bool pIsUnanswered => pOccasion.Length > 0
         ? CommonInventoryData.HasBegunPurchase(_ItemData.ItemID, pOccasion)

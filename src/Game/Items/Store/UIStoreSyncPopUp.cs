@@ -133,10 +133,16 @@ public partial class UIStoreSyncPopUp : UIPopup
     private IEnumerator RetryWhileOpen(PurchaseItemData purchase)
     {
         CommonInventoryData inventory = CommonInventoryData.pInstance;
-        int price = purchase.pTotalCost;
         yield return Wait.Until(() => !inventory.pIsReloadPending || !pVisible);
-        // If a sale has ended meanwhile, the price is higher and the player has to decide again.
-        if (pVisible && purchase.pIsUnanswered && purchase.pTotalCost <= price)
+        if (!pVisible || !purchase.pIsUnanswered)
+        {
+            yield break;
+        }
+        if (purchase.pHasPriceRisen)
+        {
+            SetStatus(StoreText.GetTextByID("Purchase Not Repeated"));
+        }
+        else
         {
             // If it was paid, the server only repeats its response.
             PurchaseItem(purchase);
@@ -147,10 +153,9 @@ public partial class UIStoreSyncPopUp : UIPopup
     {
         CommonInventoryData inventory = CommonInventoryData.pInstance;
         UI? exclusiveUI = _GlobalExclusiveUI;
-        int price = purchase.pTotalCost;
         yield return Wait.Until(() => !inventory.pIsReloadPending && _GlobalExclusiveUI == exclusiveUI);
         // The player may have bought it again meanwhile.
-        if (purchase.pIsUnanswered && purchase.pTotalCost <= price)
+        if (purchase.pIsUnanswered && !purchase.pHasPriceRisen)
         {
             pay(purchase);
         }

@@ -25,7 +25,6 @@ public abstract class OfferScreen : UI
     public UIStoreSyncPopUp? _SyncPopup;
 
     private PurchaseItemData? mPurchase;
-    private int mShownPrice;
     private bool mHasExited;
     private bool mHasGear;
 
@@ -42,7 +41,7 @@ public abstract class OfferScreen : UI
         {
             return;
         }
-        if (purchase.pTotalCost > mShownPrice)
+        if (purchase.pHasPriceRisen)
         {
             // A sale has ended while the dialog was open, so the player is asked again with the new price.
             Buy(purchase._ItemData, purchase._StoreID, purchase.pOccasion, SaleOverText.GetLocalizedString());
@@ -99,12 +98,11 @@ public abstract class OfferScreen : UI
         // Starts loading the contents of a pack, which are needed once it is bought.
         item.LoadBundledItems(null);
         mPurchase = new PurchaseItemData(item, storeID, 1) { pOccasion = occasion };
-        mShownPrice = mPurchase.pTotalCost;
         if (mPurchase.HasEnoughCurrency(out _) || mPurchase.pIsUnanswered)
         {
             bool isGems = item.GetPurchaseType() == ItemPurchaseType.CashCurrency;
             string price = string.Format(
-                CultureInfo.InvariantCulture, (isGems ? GemsText : CoinsText).GetLocalizedString(), GameUtilities.FormatNumber(mShownPrice));
+                CultureInfo.InvariantCulture, (isGems ? GemsText : CoinsText).GetLocalizedString(), GameUtilities.FormatNumber(mPurchase.pInitialCost));
             string question = string.Format(
                 CultureInfo.InvariantCulture, (mPurchase.pIsUnanswered ? RetryPurchaseText : pQuestion).GetLocalizedString(), item.ItemName, price);
             GameUtilities.DisplayGenericDB(DIALOG, question, title, Owner, null, nameof(Purchase), nameof(No));
