@@ -209,32 +209,47 @@ public sealed class StoreTests : IDisposable
         Assert.Equal((coins - price, heroes + 1), (Money.pGameCurrency, CommonInventoryData.pInstance.GetItems(CHARACTERS)!.Length));
     }
 
-    /// <summary>The player would pay the full price without being asked.</summary>
+    /// <summary>The purchase is repeated when the seal costs the full price again.</summary>
     [Theory]
-    [InlineData(true)]
-    [InlineData(false)]
-    public void An_unanswered_purchase_is_not_repeated_after_the_end_of_the_sale(bool isStaying)
+    [InlineData(FaultKind.HangUp, true, 0, "sale is over")]
+    [InlineData(FaultKind.HangUp, false, 0, "sale is over")]
+    [InlineData(FaultKind.CutOff, true, 188, "paid only once")]
+    [InlineData(FaultKind.CutOff, false, 188, "paid only once")]
+    public void An_unanswered_purchase_never_costs_more_than_the_sale_price(FaultKind faultKind, bool isStaying, int paid, string message)
     {
         OpenCategory("Summons");
         int coins = Money.pGameCurrency;
         // The sale ends at midnight, before the shop stops waiting for the response.
         run.SkipTime(TimeSpan.FromDays(1) - ServerTime.pCurrentTime.TimeOfDay - TimeSpan.FromSeconds(5));
-        run.Backend.Faults.Add(new Fault(FaultKind.HangUp));
-        Buy("Leaf Seal", isContinued: false);
-        Assert.Contains("hasn't answered", Shop._SyncPopup._TxtSyncStatus!.pText);
-        if (!isStaying)
-        {
-            run.Hand.Wait(0.3f);
-            run.Hand.Tap(Shop._SyncPopup._BtnContinue!);
-        }
+        run.Backend.Faults.Add(new Fault(faultKind));
+        Buy("Leaf Seal", isContinued: !isStaying);
         run.Hand.Wait(90f);
         run.Backend.Faults.Clear();
-        run.Hand.Wait(20f);
-        Assert.Equal((coins, isStaying), (Money.pGameCurrency, Shop._SyncPopup.pVisible));
-        if (isStaying)
-        {
-            Assert.Contains("sale is over", Shop._SyncPopup._TxtSyncStatus!.pText);
-        }
+        UIStoreSyncPopUp window = Shop._SyncPopup;
+        run.WaitUntil(() => window.pVisible && window._TxtSyncStatus!.pText.Contains(message, StringComparison.Ordinal));
+        run.SaveScreenshot("after the sale " + faultKind);
+        Assert.Equal(coins - paid, Money.pGameCurrency);
+    }
+
+    [Theory]
+    [InlineData(FaultKind.HangUp, 250)]
+    [InlineData(FaultKind.CutOff, 188)]
+    public void Buying_an_item_again_after_its_sale_costs_the_new_price_unless_it_is_paid(FaultKind faultKind, int paid)
+    {
+        OpenCategory("Summons");
+        int coins = Money.pGameCurrency;
+        run.SkipTime(TimeSpan.FromDays(1) - ServerTime.pCurrentTime.TimeOfDay - TimeSpan.FromSeconds(5));
+        run.Backend.Faults.Add(new Fault(faultKind, "PurchaseItems"));
+        Buy("Leaf Seal");
+        GoHome();
+        run.Hand.Wait(90f);
+        run.Backend.Faults.Clear();
+        OpenShop();
+        OpenCategory("Summons");
+        Buy("Leaf Seal", isContinued: false);
+        // After a retry, the wallet is loaded separately.
+        run.Hand.Wait(1f);
+        Assert.Equal(coins - paid, Money.pGameCurrency);
     }
 
     [Theory]

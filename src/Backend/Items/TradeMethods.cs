@@ -51,7 +51,9 @@ internal sealed class TradeMethods(Catalogue catalogue, Random random)
             total += (long)price * count;
             delivery.AddBought(item, count);
         }
-        return total <= Ledger.MaxAmount && Pay((int)total) ? delivery.Deliver(call, inventory) : null;
+        // A purchase that arrives after the end of a sale may cost more than the player has accepted.
+        int maxCost = call.Find("maxCost") is null ? Ledger.MaxAmount : call.GetNumber("maxCost");
+        return total <= Math.Min(maxCost, Ledger.MaxAmount) && Pay((int)total) ? delivery.Deliver(call, inventory) : null;
 
         bool Pay(int price) => currency == ItemPurchaseType.CashCurrency
             ? Ledger.TryCharge(call.State, call.User!.Value, 0, price)

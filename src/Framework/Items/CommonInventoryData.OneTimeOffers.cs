@@ -11,7 +11,7 @@ public partial class CommonInventoryData
 
     private static string GetCallName(int itemID) => "boughtOnce" + itemID.ToString(CultureInfo.InvariantCulture);
 
-    private void DoPurchaseOnce(string occasion, int currencyType, int storeID, PurchaseEventHandler? callback)
+    private void DoPurchaseOnce(string occasion, int currencyType, int storeID, PurchaseEventHandler? callback, int? maxCost)
     {
         int[] items = TakeUnits();
         if (items.Length == 0)
@@ -28,7 +28,7 @@ public partial class CommonInventoryData
             var purchase = OneTimeCall.GetOrCreate(
                 GetCallName(items[0]),
                 occasion,
-                () => CommonInventoryService.NewPurchaseRequest(WebService.pUserToken, items, currencyType, mContainerId, storeID));
+                () => CommonInventoryService.NewPurchaseRequest(WebService.pUserToken, items, currencyType, mContainerId, storeID, maxCost: maxCost));
             purchase.Send<CommonInventoryResponse>(WebService.mContentURL, CreateHandler("PURCHASE_ITEMS", result =>
             {
                 var response = result as CommonInventoryResponse;

@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Linq;
 
 namespace Veltrix.Items;
@@ -53,15 +54,19 @@ public partial class CommonInventoryData
     /// Whether buying the same again counts as a retry for some minutes instead of seconds, because the caller repeats an unanswered
     /// purchase itself, as the shop does.
     /// </param>
-    public void DoPurchase(int currencyType, int storeID, PurchaseEventHandler? callback, string occasion = "", bool hasLongRetryWindow = false)
+    /// <param name="maxCost">
+    /// The price that the player has accepted; null for any. The server refuses to charge more, even if a retry arrives after the end of a sale.
+    /// </param>
+    public void DoPurchase(
+        int currencyType, int storeID, PurchaseEventHandler? callback, string occasion = "", bool hasLongRetryWindow = false, int? maxCost = null)
     {
         if (occasion.Length > 0)
         {
-            DoPurchaseOnce(occasion, currencyType, storeID, callback);
+            DoPurchaseOnce(occasion, currencyType, storeID, callback, maxCost);
         }
         else
         {
-            DoPurchase(WebService.pUserToken, currencyType, storeID, callback, hasLongRetryWindow);
+            DoPurchase(WebService.pUserToken, currencyType, storeID, callback, hasLongRetryWindow, maxCost);
         }
     }
 
@@ -69,7 +74,8 @@ public partial class CommonInventoryData
     public bool IsPurchaseUnanswered(int itemID, int amount, int storeID) =>
         mUnansweredPurchases.Exists(purchase => purchase.Key == GetPurchaseKey(storeID, Enumerable.Repeat(itemID, amount)));
 
-    internal void DoPurchase(string token, int currencyType, int storeID, PurchaseEventHandler? callback, bool hasLongRetryWindow = false)
+    internal void DoPurchase(
+        string token, int currencyType, int storeID, PurchaseEventHandler? callback, bool hasLongRetryWindow = false, int? maxCost = null)
     {
         int[] items = TakeUnits();
         if (items.Length == 0)
@@ -78,10 +84,11 @@ public partial class CommonInventoryData
         }
         SendOrRepeat(
             GetPurchaseKey(storeID, items),
-            () => CommonInventoryService.NewPurchaseRequest(token, items, currencyType, mContainerId, storeID),
+            () => CommonInventoryService.NewPurchaseRequest(token, items, currencyType, mContainerId, storeID, maxCost: maxCost),
             opened: [],
             callback,
-            hasLongRetryWindow);
+            hasLongRetryWindow,
+            maxCost);
     }
 
     /// <summary>Opens one unit of an entry, and adds its prizes to the inventory before the callback is called.</summary>
@@ -169,11 +176,21 @@ public partial class CommonInventoryData
 
     /// <summary>Sends a purchase or an opening. If the same one is still unanswered, sends its call again instead of a new one.</summary>
     private void SendOrRepeat(
-        string purchaseKey, Func<ServiceRequest> createRequest, UserItemData[] opened, PurchaseEventHandler? callback, bool hasLongRetryWindow = false)
+        string purchaseKey,
+        Func<ServiceRequest> createRequest,
+        UserItemData[] opened,
+        PurchaseEventHandler? callback,
+        bool hasLongRetryWindow = false,
+        int? maxCost = null)
     {
         if (mUnansweredPurchases.Find(purchase => purchase.Key == purchaseKey) is { } unanswered)
         {
             mUnansweredPurchases.Remove(unanswered);
+            if (maxCost is { } limit)
+            {
+                // The player may have accepted a higher price since. This field isn't signed, so it is still the same call for the server.
+                unanswered.Call.Fields[CommonInventoryService.PARAM_MAX_COST] = limit.ToString(CultureInfo.InvariantCulture);
+            }
             // Counts as the last try: the player repeats the purchase already, so it is not repeated automatically.
             SendPurchase(unanswered with { HasLongRetryWindow = unanswered.HasLongRetryWindow || hasLongRetryWindow }, MAX_TRIES, callback);
         }
@@ -310,7 +327,7 @@ public partial class CommonInventoryData
 
     /// <summary>A purchase or an opening that has no response yet.</summary>
     /// <param name="Key">Identifies what is bought or opened; an unanswered purchase with the same text is repeated.</param>
-    /// <param name="Call">The signed call, which is always sent unchanged, so that the server carries it out only once.</param>
+    /// <param name="Call">The call, which is always sent with the same signature, so that the server carries it out only once.</param>
     /// <param name="Opened">The entries of which a unit is opened; empty for a purchase.</param>
     /// <param name="HasLongRetryWindow">Whether <see cref="LONG_RETRY_WINDOW_SECONDS"/> applies instead of <see cref="RETRY_WINDOW_SECONDS"/>.</param>
     private sealed record UnansweredPurchase(string Key, StoredCall Call, UserItemData[] Opened, bool HasLongRetryWindow)

@@ -9,6 +9,7 @@ public static class CommonInventoryService
     public const string PARAM_COMMON_INVENTORY_REQUEST_XML = "commonInventoryRequestXml";
     public const string PARAM_ITEM_ID_ARRAY_XML = "itemIDArrayXml";
     public const string PARAM_CURRENCY_TYPE = "currencyType";
+    public const string PARAM_MAX_COST = "maxCost";
     public const string PARAM_REQUEST = "request";
     public const string PARAM_USER_INVENTORY_COMMON_IDS = "userInventoryCommonIDs";
     public const string PARAM_COMMON_INVENTORY_ID = "commonInventoryID";
@@ -64,8 +65,10 @@ public static class CommonInventoryService
             .Create(NewPurchaseRequest(inUserToken, itemIDs, currencyType, inContainerid, storeid, inCallback, inUserData))
             .DoSet();
 
+    /// <param name="maxCost">The server refuses the purchase if it costs more; null for no limit.</param>
     internal static ServiceRequest NewPurchaseRequest(
-        string inUserToken, int[] itemIDs, int currencyType, int inContainerid, int storeid, ServiceEventHandler? inCallback = null, object? inUserData = null)
+        string inUserToken, int[] itemIDs, int currencyType, int inContainerid, int storeid, ServiceEventHandler? inCallback = null, object? inUserData = null,
+        int? maxCost = null)
     {
         string items = Utilities.ProcessSendObject(itemIDs);
         ServiceRequest request = NewRequest(inUserToken, PURCHASE_ITEMS, inCallback, inUserData);
@@ -73,6 +76,10 @@ public static class CommonInventoryService
         request.AddParam(PARAM_CURRENCY_TYPE, currencyType);
         request.AddParam(PARAM_STORE_ID, storeid);
         request.AddParam(PARAM_CONTAINER_ID, inContainerid);
+        if (maxCost is { } limit)
+        {
+            request.AddParam(PARAM_MAX_COST, limit);
+        }
         WebService.Sign(request, storeid, items, inContainerid, currencyType);
         return request;
     }

@@ -15,10 +15,10 @@ public class PurchaseItemData(ItemData itemData, int storeID, int quantity)
     /// <summary>Total price, in the currency of the item.</summary>
     public int pTotalCost => _ItemData.GetFinalCost() * _Quantity;
 
-    /// <summary>Total price when this purchase was created. The player has agreed to pay no more than that.</summary>
+    /// <summary>Total price when this purchase was created, which the player has accepted.</summary>
     public int pInitialCost { get; } = itemData.GetFinalCost() * quantity;
 
-    /// <summary>Whether the price has risen since, because a sale has ended. The player then has to decide again.</summary>
+    /// <summary>Whether the price has risen since, because a sale has ended.</summary>
     public bool pHasPriceRisen => pTotalCost > pInitialCost;
 
     /// <summary>Whether this purchase was sent before without a response. It may be paid already; buying it again is charged only once.</summary>

@@ -133,7 +133,7 @@ public class UiBuyPopup : UI
         mIsRetry = new PurchaseItemData(mItemData, mStoreID, mQuantity).pIsUnanswered;
         UICursorManager.ShowExclusiveLoadingGear(true);
         CommonInventoryData.pInstance.AddPurchaseItem(mItemData.ItemID, mQuantity);
-        CommonInventoryData.pInstance.DoPurchase(mItemData.GetPurchaseType(), mStoreID, OnPurchaseComplete);
+        CommonInventoryData.pInstance.DoPurchase(mItemData.GetPurchaseType(), mStoreID, OnPurchaseComplete, maxCost: mTotal);
     }
 
     /// <summary>Shows the pop-up again after the player has declined, or has returned from getting more money.</summary>

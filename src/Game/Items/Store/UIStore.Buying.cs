@@ -11,7 +11,8 @@ public partial class UIStore
     public virtual void BuyCurrentItem(StoreItemData storeItemData, int count)
     {
         pCurrentPurchaseItem = new PurchaseItemData(storeItemData._ItemData, storeItemData._StoreID, count);
-        if (pCurrentPurchaseItem.HasEnoughCurrency(out string? message))
+        string? message = null;
+        if (pCurrentPurchaseItem.pIsUnanswered || pCurrentPurchaseItem.HasEnoughCurrency(out message))
         {
             Pay(pCurrentPurchaseItem);
         }

@@ -48,7 +48,12 @@ public partial class UIStoreSyncPopUp : UIPopup
         {
             CommonInventoryData.pInstance.AddPurchaseItem(item.ItemID, currentPurchaseItem._Quantity);
             CommonInventoryData.pInstance.DoPurchase(
-                currency, currentPurchaseItem._StoreID, OnPurchased, currentPurchaseItem.pOccasion, hasLongRetryWindow: true);
+                currency,
+                currentPurchaseItem._StoreID,
+                OnPurchased,
+                currentPurchaseItem.pOccasion,
+                hasLongRetryWindow: true,
+                maxCost: currentPurchaseItem.pInitialCost);
         }
         else if (parent is { pData: not null })
         {
@@ -113,6 +118,10 @@ public partial class UIStoreSyncPopUp : UIPopup
                 SetStatus(StoreText.GetTextByID("Purchase Unanswered"));
                 StartRoutine(RetryWhileOpen(mPurchase));
             }
+            else if (mPurchase is { pHasPriceRisen: true, pIsUnanswered: false })
+            {
+                SetStatus(StoreText.GetTextByID("Purchase Too Late"));
+            }
             return;
         }
         mLastReceivedItems.AddRange(response.CommonInventoryIDs ?? []);
@@ -134,15 +143,7 @@ public partial class UIStoreSyncPopUp : UIPopup
     {
         CommonInventoryData inventory = CommonInventoryData.pInstance;
         yield return Wait.Until(() => !inventory.pIsReloadPending || !pVisible);
-        if (!pVisible || !purchase.pIsUnanswered)
-        {
-            yield break;
-        }
-        if (purchase.pHasPriceRisen)
-        {
-            SetStatus(StoreText.GetTextByID("Purchase Not Repeated"));
-        }
-        else
+        if (pVisible && purchase.pIsUnanswered)
         {
             // If it was paid, the server only repeats its response.
             PurchaseItem(purchase);
@@ -155,7 +156,7 @@ public partial class UIStoreSyncPopUp : UIPopup
         UI? exclusiveUI = _GlobalExclusiveUI;
         yield return Wait.Until(() => !inventory.pIsReloadPending && _GlobalExclusiveUI == exclusiveUI);
         // The player may have bought it again meanwhile.
-        if (purchase.pIsUnanswered && !purchase.pHasPriceRisen)
+        if (purchase.pIsUnanswered)
         {
             pay(purchase);
         }

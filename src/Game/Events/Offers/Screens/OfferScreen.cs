@@ -41,7 +41,7 @@ public abstract class OfferScreen : UI
         {
             return;
         }
-        if (purchase.pHasPriceRisen)
+        if (purchase is { pHasPriceRisen: true, pIsUnanswered: false })
         {
             // A sale has ended while the dialog was open, so the player is asked again with the new price.
             Buy(purchase._ItemData, purchase._StoreID, purchase.pOccasion, SaleOverText.GetLocalizedString());
