@@ -11,8 +11,7 @@ public partial class UIStore
     public virtual void BuyCurrentItem(StoreItemData storeItemData, int count)
     {
         pCurrentPurchaseItem = new PurchaseItemData(storeItemData._ItemData, storeItemData._StoreID, count);
-        string? message = null;
-        if (pCurrentPurchaseItem.pIsUnanswered || pCurrentPurchaseItem.HasEnoughCurrency(out message))
+        if (pCurrentPurchaseItem.HasEnoughCurrency(out string? message) || pCurrentPurchaseItem.pIsUnanswered)
         {
             Pay(pCurrentPurchaseItem);
         }
